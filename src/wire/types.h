@@ -1,0 +1,156 @@
+#pragma once
+
+#include <algorithm>
+#include <cstddef>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace wire {
+
+// A string that can be null. Null reads as the empty text; anything with characters is not null.
+class Text : public std::string {
+ public:
+  Text() = default;
+  Text(std::string value) : std::string(std::move(value)), present_(true) {}
+  Text(std::string_view value) : std::string(value), present_(true) {}
+  Text(const char* value) : std::string(value), present_(true) {}
+
+  bool IsNull() const { return !present_ && empty(); }
+  void SetNull() { *this = Text(); }
+  bool operator==(const Text& other) const {
+    return IsNull() == other.IsNull() && compare(other) == 0;
+  }
+
+ private:
+  bool present_ = false;
+};
+
+// A list that can be null. Null reads as an empty list; a list with elements is not null.
+template <class T>
+class List : public std::vector<T> {
+ public:
+  List() = default;
+  List(std::vector<T> items) : std::vector<T>(std::move(items)), present_(true) {}
+  List(std::initializer_list<T> items) : std::vector<T>(items), present_(true) {}
+  static List Empty() { return List(std::vector<T>()); }
+
+  bool IsNull() const { return !present_ && this->empty(); }
+  void SetNull() { *this = List(); }
+  bool operator==(const List& other) const {
+    return IsNull() == other.IsNull() &&
+           static_cast<const std::vector<T>&>(*this) == static_cast<const std::vector<T>&>(other);
+  }
+
+ private:
+  bool present_ = false;
+};
+
+// A record held by reference on the other side, so it can be null. Copies are deep.
+template <class T>
+class Box {
+ public:
+  Box() = default;
+  Box(std::nullptr_t) {}
+  Box(T value) : value_(std::make_unique<T>(std::move(value))) {}
+  Box(const Box& other) : value_(other.value_ ? std::make_unique<T>(*other.value_) : nullptr) {}
+  Box(Box&&) noexcept = default;
+  Box& operator=(const Box& other) { return *this = Box(other); }
+  Box& operator=(Box&&) noexcept = default;
+
+  bool IsNull() const { return !value_; }
+  explicit operator bool() const { return value_ != nullptr; }
+  // The record; made when there is none.
+  T& Make() {
+    if (!value_) value_ = std::make_unique<T>();
+    return *value_;
+  }
+  T* get() const { return value_.get(); }
+  T& operator*() const { return *value_; }
+  T* operator->() const { return value_.get(); }
+  bool operator==(const Box& other) const {
+    return value_ && other.value_ ? *value_ == *other.value_ : value_ == other.value_;
+  }
+
+ private:
+  std::unique_ptr<T> value_;
+};
+
+// A map that keeps the order in which keys were first put in, and that can be null like a List.
+// Look-up walks short maps and is meant for the few dozen entries that documents hold.
+template <class K, class V>
+class OrderedMap {
+ public:
+  using Entry = std::pair<K, V>;
+  using iterator = typename std::vector<Entry>::iterator;
+  using const_iterator = typename std::vector<Entry>::const_iterator;
+
+  OrderedMap() = default;
+  OrderedMap(std::initializer_list<Entry> entries) : present_(true) {
+    for (const Entry& entry : entries) (*this)[entry.first] = entry.second;
+  }
+  static OrderedMap Empty() { return OrderedMap(std::initializer_list<Entry>()); }
+
+  bool IsNull() const { return !present_ && entries_.empty(); }
+  void SetNull() { *this = OrderedMap(); }
+  bool empty() const { return entries_.empty(); }
+  size_t size() const { return entries_.size(); }
+  void clear() {
+    entries_.clear();
+    present_ = true;
+  }
+
+  iterator begin() { return entries_.begin(); }
+  iterator end() { return entries_.end(); }
+  const_iterator begin() const { return entries_.begin(); }
+  const_iterator end() const { return entries_.end(); }
+
+  template <class Q>
+  iterator find(const Q& key) {
+    return std::find_if(begin(), end(), [&](const Entry& entry) { return entry.first == key; });
+  }
+  template <class Q>
+  const_iterator find(const Q& key) const {
+    return std::find_if(begin(), end(), [&](const Entry& entry) { return entry.first == key; });
+  }
+  template <class Q>
+  bool contains(const Q& key) const {
+    return find(key) != end();
+  }
+  // The value of the key, or nothing.
+  template <class Q>
+  const V* Get(const Q& key) const {
+    auto at = find(key);
+    return at == end() ? nullptr : &at->second;
+  }
+  template <class Q>
+  V* Get(const Q& key) {
+    auto at = find(key);
+    return at == end() ? nullptr : &at->second;
+  }
+  V& operator[](const K& key) {
+    auto at = find(key);
+    if (at != end()) return at->second;
+    present_ = true;
+    return entries_.emplace_back(key, V()).second;
+  }
+  template <class Q>
+  size_t erase(const Q& key) {
+    auto at = find(key);
+    if (at == end()) return 0;
+    entries_.erase(at);
+    return 1;
+  }
+  bool operator==(const OrderedMap& other) const {
+    return IsNull() == other.IsNull() && entries_ == other.entries_;
+  }
+
+ private:
+  std::vector<Entry> entries_;
+  bool present_ = false;
+};
+
+}  // namespace wire
