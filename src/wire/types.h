@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <cstddef>
 #include <initializer_list>
 #include <memory>
@@ -21,13 +22,16 @@ class Text : public std::string {
 
   bool IsNull() const { return !present_ && empty(); }
   void SetNull() { *this = Text(); }
-  bool operator==(const Text& other) const {
-    return IsNull() == other.IsNull() && compare(other) == 0;
-  }
 
  private:
   bool present_ = false;
 };
+
+// Both sides are deduced, so that comparing with plain strings never converts them to Text.
+template <std::same_as<Text> A, std::same_as<Text> B>
+bool operator==(const A& a, const B& b) {
+  return a.IsNull() == b.IsNull() && a.compare(b) == 0;
+}
 
 // A list that can be null. Null reads as an empty list; a list with elements is not null.
 template <class T>
