@@ -1,0 +1,116 @@
+#pragma once
+
+#include <vector>
+
+#include "rules/game_data.h"
+#include "rules/moves.h"
+#include "rules/table_context.h"
+
+namespace rules {
+
+// The rules of one game between the table's views, its model and the server. It turns a tap into a
+// legal move, applies moves to the model, tells the board what to show, reports the own seat's
+// decisions, and in games without a server also runs the order of turns.
+class GameEngine {
+ public:
+  GameEngine(TableContext& table, RoomType roomType, int playerCount);
+  virtual ~GameEngine();
+
+  // Rebuilds what the engine keeps from the model: at every game start and every reconnect.
+  virtual void Initialize();
+  void SetRoomType(RoomType roomType) { roomType_ = roomType; }
+
+  // The steps of a turn. Views call them when the player acts, an animation or a clock ends.
+  // The rolled values; none while dice are on their way or nothing can be rolled.
+  virtual std::vector<int> DiceClicked(int index, int numDices) = 0;
+  virtual void RollComplete(int index, int numDices, float timeLeft) = 0;
+  virtual void TokenClicked(int index, int tokenIndex, int num) = 0;
+  virtual void TokenMoved(int index, int tokenIndex);
+  virtual void TimeUp(int index);
+  // The player took the roll back (true) or kept it.
+  virtual void Undo(bool undo) = 0;
+  // Applies an own or a received move; false when it does not fit the table.
+  virtual bool MoveToken(int index, int tokenIndex, int num, int start) = 0;
+  // Goes on with a turn after the table was rebuilt.
+  virtual void ReStartTurn(int index) = 0;
+
+  // What a move would mean. `partnerIndex` is the seat whose tokens are friends: `GetPartnerIndex`.
+  // The square that `num` takes the token to, or -1.
+  virtual int CanMove(const TokenData& token, int num, bool hasKilled) const = 0;
+  virtual bool CanKill(const TokenData& token, int pathEnd, int partnerIndex) const = 0;
+  virtual bool CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const = 0;
+  virtual bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const = 0;
+  bool CanGoal(const TokenData&, int pathEnd) const { return pathEnd == GetGoalEnd(); }
+
+  // The shape of the board.
+  virtual int GetFirstSquareForIndex(int index) const = 0;
+  virtual int GetLastSquareForIndex(int index) const = 0;
+  virtual int GetGoalSquareForIndex(int index) const = 0;
+  virtual int GetTotalSquare() const = 0;
+  virtual int GetLastSquareToGoal() const = 0;
+  virtual int GetGoalEnd() const = 0;
+  // The end of the arrow that starts there for this seat, or -1.
+  virtual int LandedOnArrow(int /*index*/, int /*position*/) const { return -1; }
+  // Whether tokens of the seat can stand there, home and goal included.
+  bool IsSquare(int index, int position) const;
+  // The tokens on a square; none for home and goal.
+  TokenList GetTokensAtPos(int position) const;
+
+  // The seat finished or left: its tokens that are not at the goal go home.
+  virtual void MoveAllTokenToHome(PlayerData& player);
+  // Gives ranks when a player left a game without a server.
+  virtual void SetOfflineranks(int playerIndex);
+
+  int GoalRequired() const;
+  int GetNextRank() { return ++firstRank_; }
+  int GetLastRank() { return lastRank_--; }
+
+  // The seat whose tokens `player` moves: its partner's once it has finished in a team.
+  PlayerData& GetMover(PlayerData& player) const;
+  // The seat that plays with `index`, in games without teams itself.
+  int GetPartnerIndex(int index) const;
+
+ protected:
+  GameData& Data() const { return *table_.gameData; }
+  GameConfiguration& Config() const { return *table_.gameConfiguration; }
+  GameBoardView& Board() const;
+  // The active seat's player if `index` may act for it: it is active itself, or the active one
+  // plays its partner's tokens. Else none.
+  PlayerData* ActingPlayer(int index) const;
+
+  // Reports an own roll that can no longer be taken back.
+  void CommitRoll(PlayerData& player, int numDices);
+  // Closes an open undo window and commits its roll.
+  void CloseUndo(BoardView& board, PlayerData& player, int numDices);
+  // True when the seat holds too few dealt dice for a roll; they are then on their way.
+  bool AwaitDices(PlayerData& player, int numDices);
+
+  // A token of `player`'s side reached the goal: counts it, finishes the seat or gives another
+  // roll.
+  void GoalReached(PlayerData& player);
+  // Grants another roll.
+  virtual void GiveRoll(PlayerData& player) = 0;
+  // Offers or plays what the active seat can still do; at the end of the turn calls `SwitchTurn`.
+  virtual void CheckTurn(int index) = 0;
+
+  // Ends the turn. Without a server the next one, or the end of the game, follows after 0.5 s.
+  virtual void SwitchTurn();
+
+  TableContext& table_;
+  RoomType roomType_;
+  int firstRank_ = 0;  // the best rank given so far
+  int lastRank_;       // the worst rank still free
+
+ private:
+  void StartNextTurn();
+  void Complete(PlayerData& player);
+
+  int switchedTurn_ = -1;
+};
+
+// The seat after `index` that still plays, or -1.
+int NextSeat(const GameData& data, int index);
+// Two dice for the start of a turn.
+wire::List<int32_t> DrawDices(TableContext& table);
+
+}  // namespace rules
