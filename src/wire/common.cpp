@@ -1,0 +1,5 @@
+#include "wire/common.h"
+
+#include "wire/formatter.h"
+
+template struct wire::Formatters<wire::CommonRecords>;

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "wire/message.h"
+#include "wire/social/club_chat.h"
+
+namespace wire {
+
+// One settled donation. In the donor's own copy the amount or face is 0 or negative.
+struct DonationsReceived {
+  int32_t type = 0;  // 6 coins, 7 gems, 8 a dice face
+  Text donorName;
+  Text donorAvatarID;
+  Text userID;
+  Text DiceId;
+  int32_t FaceId = 0;
+  int32_t coins = 0;
+  int32_t gems = 0;
+
+  static constexpr auto wire = Fields(
+      Field<&DonationsReceived::type>("TY"),
+      Field<&DonationsReceived::donorName>("DN"),
+      Field<&DonationsReceived::donorAvatarID>("AV"),
+      Field<&DonationsReceived::userID>("ID"),
+      Field<&DonationsReceived::DiceId>("DI"),
+      Field<&DonationsReceived::FaceId>("FI"),
+      Field<&DonationsReceived::coins>("CO"),
+      Field<&DonationsReceived::gems>("GM"));
+};
+
+// Claims the gift of a club offer.
+struct ClubOfferCollect {
+  Text clubCode;
+  Text timeStamp;  // text of the offer's line
+
+  static constexpr auto wire = Fields(
+      Field<&ClubOfferCollect::clubCode>("CC"),
+      Field<&ClubOfferCollect::timeStamp>("TP"));
+};
+
+// The result of a claim.
+struct ClubOfferCollectData {
+  int32_t gems = 0;
+  Text error;  // "1" to "5"; anything else is a success
+
+  static constexpr auto wire = Fields(
+      Field<&ClubOfferCollectData::gems>("GM"),
+      Field<&ClubOfferCollectData::error>("ER"));
+};
+
+// The club's offers. Reads a whole message, without its envelope.
+struct GetClubOfferDonationAck {
+  List<Box<ClubChatMessage>> Payload;
+
+  static constexpr auto wire = Fields(Field<&GetClubOfferDonationAck::Payload>("PY"));
+};
+
+// The result of a claim. Reads a whole message, without its envelope.
+struct ClaimClubOfferDonationAck {
+  Box<ClubOfferCollectData> Payload;
+
+  static constexpr auto wire = Fields(Field<&ClaimClubOfferDonationAck::Payload>("PY"));
+};
+
+using DonationsReceivedAck = Message<DonationsReceived>;   // in us/CDMA
+using GetClubOfferDonation = Message<Text>;                // out us/GCD, the club code
+using ClaimClubOfferDonation = Message<ClubOfferCollect>;  // out us/COC
+
+using ClubDonationRecords =
+    Records<DonationsReceived, ClubOfferCollect, ClubOfferCollectData, GetClubOfferDonationAck,
+            ClaimClubOfferDonationAck, DonationsReceivedAck, GetClubOfferDonation,
+            ClaimClubOfferDonation>;
+
+}  // namespace wire
