@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/component.h"
+
+namespace engine {
+
+class AnimatorData;
+
+// A state machine read from data (assets/animations): states with a length and clips that move,
+// turn, scale, tint and show the objects below; parameters; transitions; and events that call an
+// operation of a component on the same object by name. It runs the same without pictures and
+// without a window, because the game waits for its events. Hiding the object resets it; what is
+// sent to a hidden one is lost.
+class Animator : public Component {
+ public:
+  std::string machine;  // the name of the data file
+
+  Animator();
+  ~Animator() override;
+  void SetBool(std::string_view name, bool value);
+  void SetInt(std::string_view name, int value);
+  void SetFloat(std::string_view name, float value);
+  void SetTrigger(std::string_view name);
+  void ResetTrigger(std::string_view name);
+  bool GetBool(std::string_view name) const;
+  // Goes to a state at once.
+  void Play(std::string_view state);
+  const std::string& StateName() const;
+  // 1 is the end of the first run of the state.
+  float NormalisedTime() const;
+  float speed = 1;
+  std::function<void(const std::string& state)> onEnter;
+  std::function<void(const std::string& state)> onExit;
+
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnUpdate() override;
+  void OnDisabled() override;
+
+ private:
+  struct Running;
+  std::unique_ptr<Running> running_;
+};
+
+}  // namespace engine

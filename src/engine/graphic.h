@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/component.h"
+#include "engine/geometry.h"
+
+namespace engine {
+
+class Painter;
+
+// Something that is drawn on its object's rectangle and, unless told otherwise, stops touches.
+class Graphic : public Component {
+ public:
+  const Color& GetColor() const { return color_; }
+  void SetColor(const Color& color);
+  void SetAlpha(float alpha) { SetColor(color_.WithAlpha(alpha)); }
+  bool takesTouches = true;
+
+  // The size that shows it whole.
+  virtual Vec2 PreferredSize() { return {}; }
+  virtual void Draw(Painter&) {}
+
+ private:
+  Color color_;
+};
+
+// Catches touches on an area without a picture.
+class TouchArea : public Graphic {};
+
+// Fades everything below it together, and can shut it off from touches.
+class Group : public Component {
+ public:
+  float Alpha() const { return alpha_; }
+  void SetAlpha(float alpha);
+  bool interactable = true;
+  bool takesTouches = true;
+
+ private:
+  float alpha_ = 1;
+};
+
+// Hides what lies outside its rectangle.
+class Mask : public Component {};
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "engine/graphic.h"
+#include "engine/sprite.h"
+
+namespace engine {
+
+// Shows a sprite, or a plain rectangle of its colour when it has none.
+class Image : public Graphic {
+ public:
+  enum class Fill { kNone, kLeft, kRight, kBottom, kTop, kRadial };
+
+  const Sprite& GetSprite() const { return sprite_; }
+  void SetSprite(Sprite sprite);
+  void SetSprite(std::string_view path) { SetSprite(FindSprite(path)); }
+  // Shown in place of the sprite while it is set.
+  void SetOverrideSprite(Sprite sprite);
+  float FillAmount() const { return fillAmount_; }
+  void SetFillAmount(float amount);
+  void SetFill(Fill direction);
+  bool IsGrey() const { return grey_; }
+  void SetGrey(bool grey);
+  // Shifts the picture inside the rectangle by fractions of its size; it repeats.
+  Vec2 TextureOffset() const { return textureOffset_; }
+  void SetTextureOffset(Vec2 offset);
+  void SetKeepAspect(bool keep);
+  // Makes the object as large as the picture.
+  void SetNativeSize();
+
+  Vec2 PreferredSize() override;
+  void Draw(Painter& painter) override;
+
+ private:
+  Sprite sprite_, overrideSprite_;
+  Fill fill_ = Fill::kNone;
+  float fillAmount_ = 1;
+  bool grey_ = false;
+  bool keepAspect_ = false;
+  Vec2 textureOffset_;
+};
+
+}  // namespace engine

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/geometry.h"
+#include "engine/object.h"
+
+namespace engine {
+
+// One finger on the screen.
+struct Touch {
+  enum Phase { kBegan, kMoved, kStationary, kEnded, kCancelled };
+  int finger = 0;
+  Phase phase = kBegan;
+  Vec2 pixels;  // y up
+  Vec2 world;
+  Vec2 startPixels;
+  Vec2 movedPixels;  // since the last frame
+};
+
+// A component that hears touches on its object. A touch goes to the front-most graphic under the
+// finger and from there to the nearest object above that takes it: each operation says whether it
+// did. A drag begins after a few pixels and then cancels the tap.
+class Touchable : public Component {
+ public:
+  virtual bool OnPress(const Touch&) { return false; }
+  virtual void OnRelease(const Touch&) {}
+  virtual bool OnTap(const Touch&) { return false; }
+  virtual bool OnDragBegin(const Touch&) { return false; }
+  virtual void OnDrag(const Touch&) {}
+  virtual void OnDragEnd(const Touch&) {}
+};
+
+// What the player's fingers and keys do. The window (or a test) reports raw events; the frame hands
+// them on.
+class Input {
+ public:
+  // --- For the game ---
+  // Touches of this frame; one at most while multi-touch is off.
+  const std::vector<Touch>& Touches() const { return touches_; }
+  void SetMultiTouch(bool on) { multiTouch_ = on; }
+  // The back key of the phone, Escape on a desktop, went down in this frame.
+  bool BackPressed() const { return backPressed_; }
+  // A key of a keyboard, by its lower-case letter, went down in this frame.
+  bool KeyPressed(char key) const { return keys_.find(key) != std::string::npos; }
+  // The front-most object that takes touches at this point.
+  Object* At(Vec2 world) const;
+
+  // --- For the window and for tests ---
+  void Finger(int finger, Touch::Phase phase, Vec2 pixels);
+  void Back() { nextBack_ = true; }
+  void Key(char key) { nextKeys_ += key; }
+  void Wheel(Vec2 pixels, float steps);
+  // Goes to the input field that has the focus.
+  void Type(std::string_view utf8);
+  enum class EditKey { kBackspace, kDelete, kLeft, kRight, kHome, kEnd, kEnter };
+  void Edit(EditKey key);
+
+  // Begins a frame: hands the collected events on.
+  void Advance();
+
+ private:
+  std::vector<Touch> touches_, next_;
+  std::string keys_, nextKeys_;
+  bool backPressed_ = false, nextBack_ = false, multiTouch_ = true;
+  // Who took the press and the drag of a finger.
+  struct Held {
+    int finger;
+    Ref<Touchable> pressed, dragged;
+    Ref<Object> under;
+    bool dragging = false;
+    bool dragRefused = false;
+  };
+  std::vector<Held> held_;
+  void Hand(const Touch& touch);
+};
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/input.h"
+#include "engine/label.h"
+
+namespace engine {
+
+// A line that the player types into. Its children: a Label "text" and an optional Label
+// "placeholder" that is shown while it is empty.
+class InputField : public Touchable {
+ public:
+  enum class Content { kAny, kNumber, kLettersAndDigits, kPassword, kMail };
+
+  std::function<void(const std::string&)> onChange;
+  // The player finished: by the enter key, by a tap elsewhere, or because the field was hidden.
+  std::function<void(const std::string&)> onEndEdit;
+  Content content = Content::kAny;
+  int limit = 0;  // characters as a reader counts them; 0 is none
+
+  const std::string& GetText() const { return text_; }
+  void SetText(std::string_view text);
+  void Focus();
+  void Unfocus();
+  bool IsFocused() const;
+  // Inserts what the content type and the limit allow.
+  void Insert(std::string_view utf8);
+  void Edit(Input::EditKey key);
+
+  void OnCreated() override;
+  void OnUpdate() override;
+  void OnDisabled() override;
+  bool OnTap(const Touch&) override;
+
+ private:
+  void Show();
+  std::string text_;
+  size_t caret_ = 0;  // in bytes
+};
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace engine {
+
+// The phone and the outside services, one small interface each.
+class Phone {
+ public:
+};
+
+}  // namespace engine
