@@ -1,0 +1,34 @@
+#pragma once
+
+#include "wire/account/big_bet_time.h"
+#include "wire/message.h"
+#include "wire/table/game_enums.h"
+
+namespace wire {
+
+// One tier of the big bet: rooms with a high stake that are open for a limited time.
+struct BigBetInfo {
+  Text id;
+  GameMode gameMode = GameMode::None;
+  RoomType roomType = RoomType::None;
+  WinType winType = WinType::Win;
+  int32_t roomCost = 0;
+  int32_t clubPoints = 0;
+  Box<BigBetTime> time;
+  List<Text> packageIDs;
+
+  static constexpr auto wire = Fields(
+      Field<&BigBetInfo::id>("ID"),
+      Field<&BigBetInfo::gameMode>("GM"),
+      Field<&BigBetInfo::roomType>("RT"),
+      Field<&BigBetInfo::winType>("WT"),
+      Field<&BigBetInfo::roomCost>("RC"),
+      Field<&BigBetInfo::clubPoints>("CP1"),
+      Field<&BigBetInfo::time>("TI"),
+      Field<&BigBetInfo::packageIDs>("PKGID"));
+};
+using BigBetInfoAckMessage = Message<List<Box<BigBetInfo>>>;
+
+using BigBetRecords = Records<BigBetInfo, BigBetInfoAckMessage>;
+
+}  // namespace wire

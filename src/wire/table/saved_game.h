@@ -1,0 +1,61 @@
+#pragma once
+
+#include "wire/record.h"
+
+namespace wire {
+
+// An offline game that can be resumed. It is stored under the names of its members, not their keys.
+struct SaveOfflineConfig {
+  int32_t m_selfIndex = 0;
+  Text m_gameConfig;  // JSON text, like the players and tokens
+  int32_t m_activeIndex = 0;
+  Text m_player1;
+  Text m_token11;
+  Text m_token12;
+  Text m_token13;
+  Text m_token14;
+  Text m_player2;
+  Text m_token21;
+  Text m_token22;
+  Text m_token23;
+  Text m_token24;
+  Text m_player3;
+  Text m_token31;
+  Text m_token32;
+  Text m_token33;
+  Text m_token34;
+  Text m_player4;
+  Text m_token41;
+  Text m_token42;
+  Text m_token43;
+  Text m_token44;
+
+  static constexpr auto wire = Fields(
+      Field<&SaveOfflineConfig::m_selfIndex>("SI"),
+      Field<&SaveOfflineConfig::m_gameConfig>("CF"),
+      Field<&SaveOfflineConfig::m_activeIndex>("AI"),
+      Field<&SaveOfflineConfig::m_player1>("PL1"),
+      Field<&SaveOfflineConfig::m_token11>("TK11"),
+      Field<&SaveOfflineConfig::m_token12>("TK12"),
+      Field<&SaveOfflineConfig::m_token13>("TK13"),
+      Field<&SaveOfflineConfig::m_token14>("TK14"),
+      Field<&SaveOfflineConfig::m_player2>("PL2"),
+      Field<&SaveOfflineConfig::m_token21>("TK21"),
+      Field<&SaveOfflineConfig::m_token22>("TK22"),
+      Field<&SaveOfflineConfig::m_token23>("TK23"),
+      Field<&SaveOfflineConfig::m_token24>("TK24"),
+      Field<&SaveOfflineConfig::m_player3>("PL3"),
+      Field<&SaveOfflineConfig::m_token31>("TK31"),
+      Field<&SaveOfflineConfig::m_token32>("TK32"),
+      Field<&SaveOfflineConfig::m_token33>("TK33"),
+      Field<&SaveOfflineConfig::m_token34>("TK34"),
+      Field<&SaveOfflineConfig::m_player4>("PL4"),
+      Field<&SaveOfflineConfig::m_token41>("TK41"),
+      Field<&SaveOfflineConfig::m_token42>("TK42"),
+      Field<&SaveOfflineConfig::m_token43>("TK43"),
+      Field<&SaveOfflineConfig::m_token44>("TK44"));
+};
+
+using SavedGameRecords = Records<SaveOfflineConfig>;
+
+}  // namespace wire
