@@ -1,11 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
-#include "engine/component.h"
+#include "engine/binding.h"
 
 namespace engine {
 
@@ -42,9 +44,21 @@ class Animator : public Component {
   void OnUpdate() override;
   void OnDisabled() override;
 
+  static constexpr auto scene = Scene(Setting<&Animator::machine>, Setting<&Animator::speed>);
+
  private:
-  struct Running;
-  std::unique_ptr<Running> running_;
+  struct Track;
+  void Enter(int state);
+  void FireEvents(float from, float to);
+  void ShowClips();
+  bool TakeTransition();
+
+  std::shared_ptr<const AnimatorData> data_;
+  std::map<std::string, float, std::less<>> values_;
+  std::vector<Track> tracks_;
+  int state_ = -1;
+  float time_ = 0;   // in the state, through all its runs
+  int entries_ = 0;  // tells whether an event changed the state
 };
 
 }  // namespace engine

@@ -95,7 +95,9 @@ class Tween {
   std::shared_ptr<TweenState> state_;
 };
 
-// Tweens, pauses and callbacks in an order of time:
+// Tweens, pauses and callbacks in an order of time. It ends without a callback when its owner, or
+// everything that it moves, is destroyed.
+//
 //   Sequence().Append(ScaleTo(logo, 1, 0.28f).SetEase(Ease::kOutBack)).Wait(0.5f).Call(next);
 class Sequence : public Tween {
  public:
@@ -152,7 +154,9 @@ class Tweens {
  public:
   void Add(const std::shared_ptr<TweenState>& tween);
   int Kill(Target& target, bool complete);
-  void Advance(float seconds);
+  void Advance(double now);
+  // Ends what others do to the property that this one begins to change.
+  void Replace(const TweenState& begun);
   size_t Count() const { return running_.size(); }
 
  private:

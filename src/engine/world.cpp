@@ -69,7 +69,7 @@ void World::Frame(float seconds) {
   RunFixed(seconds);
   timers.Advance();
   routines.Advance();
-  Guard("tween", [&] { tweens->Advance(seconds); });
+  tweens->Advance(now_);
   Visit(kLateUpdates, &Component::OnLateUpdate);
   RunPosted();
   routines.EndFrame();

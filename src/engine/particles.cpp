@@ -1,0 +1,71 @@
+#include "engine/particles.h"
+
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+const Components<Particles> components;
+
+constexpr float kRadians = 0.017453292519943295f;
+
+}  // namespace
+
+void Particles::OnEnabled() {
+  if (playOnEnable) Play();
+}
+
+void Particles::OnDisabled() {
+  playing_ = false;
+  grains_.clear();
+}
+
+void Particles::Play() {
+  if (!IsRunning()) return;
+  playing_ = true;
+  played_ = owed_ = 0;
+  Emit(burst);
+}
+
+void Particles::Stop() { playing_ = false; }
+
+void Particles::Emit(int count) {
+  Random& random = World::Current()->random;
+  for (int i = 0; i < count; ++i) {
+    float direction = (angle + random.Float(-spread, spread)) * kRadians;
+    float fast = speed + random.Float(-speedSpread, speedSpread);
+    Grain grain;
+    grain.velocity = Vec2{std::cos(direction), std::sin(direction)} * fast;
+    grain.size = size + random.Float(-sizeSpread, sizeSpread);
+    grain.rotation = random.Float(0, 360);
+    grain.spin = random.Float(-spin, spin);
+    grain.color = GetColor();
+    if (!colors.empty()) {
+      ReadValue(colors[random.Int(0, static_cast<int>(colors.size()))], grain.color);
+    }
+    grains_.push_back(grain);
+  }
+}
+
+void Particles::OnUpdate() {
+  if (!playing_ && grains_.empty()) return;
+  float seconds = World::Current()->Delta();
+  if (playing_) {
+    played_ += seconds;
+    owed_ += rate * seconds;
+    int due = static_cast<int>(owed_);
+    owed_ -= static_cast<float>(due);
+    Emit(due);
+    if (!loop && played_ >= duration) playing_ = false;
+  }
+  for (Grain& grain : grains_) {
+    grain.age += seconds;
+    grain.velocity += gravity * seconds;
+    grain.position += grain.velocity * seconds;
+    grain.rotation += grain.spin * seconds;
+  }
+  std::erase_if(grains_, [this](const Grain& grain) { return grain.age >= life; });
+  Owner().RequestDraw();
+}
+
+}  // namespace engine
