@@ -13,6 +13,7 @@ struct AddBuddy {
       Field<&AddBuddy::index>("IN"),
       Field<&AddBuddy::userId>("UI"));
 };
+using AddBuddyMessage = Message<AddBuddy>;
 
 // Answers AddBuddy with the index of the request. Received, both fields name the answerer.
 struct BuddyResponse {
@@ -25,13 +26,16 @@ struct BuddyResponse {
       Field<&BuddyResponse::index>("IN"),
       Field<&BuddyResponse::userId>("UI"));
 };
+using BuddyResponseMessage = Message<BuddyResponse>;
 
 // Ends a friendship at the table.
 struct RemoveBuddy {
   int32_t index = 0;
 
-  static constexpr auto wire = Fields(Field<&RemoveBuddy::index>("IN"));
+  static constexpr auto wire = Fields(
+      Field<&RemoveBuddy::index>("IN"));
 };
+using RemoveBuddyMessage = Message<RemoveBuddy>;
 
 // Ends a friendship outside a game.
 struct RemoveBuddyUserserver {
@@ -44,14 +48,16 @@ struct RemoveBuddyUserserver {
       Field<&RemoveBuddyUserserver::buddyFbid>("BF"),
       Field<&RemoveBuddyUserserver::fbid>());
 };
+using RemoveBuddyUserserverMessage = Message<RemoveBuddyUserserver>;
 
-using AddBuddyMessage = Message<AddBuddy>;                            // in and out ga/AB
-using BuddyResponseMessage = Message<BuddyResponse>;                  // in and out ga/BR
-using RemoveBuddyMessage = Message<RemoveBuddy>;                      // out ga/RB
-using RemoveBuddyUserserverMessage = Message<RemoveBuddyUserserver>;  // out us/RB
-
-using BuddyRecords =
-    Records<AddBuddy, BuddyResponse, RemoveBuddy, RemoveBuddyUserserver, AddBuddyMessage,
-            BuddyResponseMessage, RemoveBuddyMessage, RemoveBuddyUserserverMessage>;
+using BuddyRecords = Records<
+    AddBuddy,
+    AddBuddyMessage,
+    BuddyResponse,
+    BuddyResponseMessage,
+    RemoveBuddy,
+    RemoveBuddyMessage,
+    RemoveBuddyUserserver,
+    RemoveBuddyUserserverMessage>;
 
 }  // namespace wire

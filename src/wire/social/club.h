@@ -1,31 +1,22 @@
 #pragma once
 
+#include "wire/competitions/leagues.h"
 #include "wire/message.h"
 
 namespace wire {
 
-enum class ClubMemDesignation : int32_t { LEADER, COLEADER, MEMBER };
-enum class ClubType : int32_t { OPEN, CLOSE };
-enum class ClubLeague : int32_t {
-  None,
-  Bronze,
-  Silver1,
-  Silver2,
-  Gold1,
-  Gold2,
-  Diamond1,
-  Diamond2,
-  Platinum1,
-  Platinum2,
-  Titan
-};
+// Role in a club.
+enum class ClubMemDesignation : int32_t { LEADER = 0, COLEADER = 1, MEMBER = 2 };
+
+// Whether joining takes the consent of a leader.
+enum class ClubType : int32_t { OPEN = 0, CLOSE = 1 };
 
 // One member of a club.
 struct MemberData {
   Text userID;
   Text gameCode;
   Text name;
-  ClubMemDesignation Designation{};
+  ClubMemDesignation Designation = ClubMemDesignation::LEADER;
   int32_t ClubPoints = 0;
   int32_t Donations = 0;
   Text AvatarID;
@@ -39,12 +30,13 @@ struct MemberData {
       Field<&MemberData::Donations>("DN"),
       Field<&MemberData::AvatarID>("AV"));
 };
+using MemberDataMessage = Message<MemberData>;
 
 // One club: settings, request limits, weekly points and members.
 struct ClubData {
   Text name;
   Text clubCode;
-  ClubType type{};
+  ClubType type = ClubType::OPEN;
   int32_t badgeID = 0;
   Text languageCode;
   Text countryCode;
@@ -89,17 +81,17 @@ struct ClubData {
 // The player's own membership.
 struct UserClubData {
   Text clubCode;  // null or empty: in no club
-  ClubMemDesignation designation{};
+  ClubMemDesignation designation = ClubMemDesignation::LEADER;
   int64_t clubPoints = 0;
   int32_t leagueWeek = 0;
   int32_t donations = 0;
   Text ClubName;
   int32_t BadgeID = 0;
   float LeagueTimeLeft = 0;  // seconds
-  int32_t clubLeague = 0;    // ClubLeague
-  float LBRefreshTime = 0;   // seconds between two fetches of the standings
-  int32_t rank = 0;          // from 1
-  float ClubJoinTime = 0;    // Unix time, in steps of 128 s
+  ClubLeague clubLeague = ClubLeague::None;
+  float LBRefreshTime = 0;  // seconds between two fetches of the standings
+  int32_t rank = 0;         // from 1
+  float ClubJoinTime = 0;   // Unix time, in steps of 128 s
 
   static constexpr auto wire = Fields(
       Field<&UserClubData::clubCode>("CLC"),
@@ -115,13 +107,16 @@ struct UserClubData {
       Field<&UserClubData::rank>("RK"),
       Field<&UserClubData::ClubJoinTime>("CJT"));
 };
+using UserClubDataMessage = Message<UserClubData>;
 
-using UserClubDataMessage = Message<UserClubData>;  // in and out us/UCD
-using MemberDataMessage = Message<MemberData>;      // in and out us/MD
-using ClubMembersCPMessage =
-    Message<OrderedMap<Text, int32_t>>;  // in and out us/MCP, points by game code
+using ClubMembersCPMessage = Message<OrderedMap<Text, int32_t>>;  // points by game code
 
-using ClubRecords = Records<MemberData, ClubData, UserClubData, UserClubDataMessage,
-                            MemberDataMessage, ClubMembersCPMessage>;
+using ClubRecords = Records<
+    MemberData,
+    MemberDataMessage,
+    ClubData,
+    UserClubData,
+    UserClubDataMessage,
+    ClubMembersCPMessage>;
 
 }  // namespace wire

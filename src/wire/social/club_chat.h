@@ -1,21 +1,24 @@
 #pragma once
 
 #include "wire/message.h"
+#include "wire/table/game_enums.h"
 
 namespace wire {
 
+// What a line of a club is.
 enum class ChatMessageType : int32_t {
   Text = 1,
-  Info,
-  RequestCoin,
-  RequestGem,
-  RequestDice,
-  Emoji,
-  GameInvite,
-  GameResult,
-  ClubOffer
+  Info = 2,
+  RequestCoin = 3,
+  RequestGem = 4,
+  RequestDice = 5,
+  Emoji = 6,
+  GameInvite = 7,
+  GameResult = 8,
+  ClubOffer = 9,
 };
-enum class ChatType : int32_t { CLUB, GAME };
+
+enum class ChatType : int32_t { CLUB = 0, GAME = 1 };
 
 // One player's row of a game result.
 struct ClubPlayerInfo {
@@ -49,10 +52,10 @@ struct ClubChatMessage {
   int32_t Sequence = 0;
   List<wire::Text> donors;  // game codes
   wire::Text expiry;        // seconds left or Unix time, as text
-  ChatType chatType{};
-  int32_t gameMode = 0;
-  int32_t gameType = 0;
-  int32_t roomType = 0;
+  ChatType chatType = ChatType::CLUB;
+  GameMode gameMode = GameMode::None;
+  GameType gameType = GameType::None;
+  RoomType roomType = RoomType::None;
   wire::Text roomID;  // of the table that an invite leads to
   int32_t roomCost = 0;
   List<Box<ClubPlayerInfo>> result;
@@ -78,25 +81,27 @@ struct ClubChatMessage {
       Field<&ClubChatMessage::roomCost>("RC"),
       Field<&ClubChatMessage::result>("RS"));
 };
+using PostChatMessageAck = Message<ClubChatMessage>;
 
 // Posts a line to a channel.
 struct PostChat {
   Text channelCode;
   Box<ClubChatMessage> data;
-  ChatType type{};
+  ChatType type = ChatType::CLUB;
 
   static constexpr auto wire = Fields(
       Field<&PostChat::channelCode>("CLC"),
       Field<&PostChat::data>("MSG"),
       Field<&PostChat::type>("TY"));
 };
+using PostChatMessage = Message<PostChat>;
 
 // Asks for earlier lines of a channel.
 struct FetchChats {
   Text channelCode;
   Text gameCode;
   int32_t offset = 0;  // lines that the client already holds
-  ChatType type{};
+  ChatType type = ChatType::CLUB;
 
   static constexpr auto wire = Fields(
       Field<&FetchChats::channelCode>("CLC"),
@@ -104,36 +109,43 @@ struct FetchChats {
       Field<&FetchChats::offset>("OF"),
       Field<&FetchChats::type>("TY"));
 };
+using FetchChatsMessage = Message<FetchChats>;
 
 // A page of earlier lines.
 struct FetchChatsAck {
   List<Box<ClubChatMessage>> list;
   Text error;  // "3": there are no more
-  ChatType type{};
+  ChatType type = ChatType::CLUB;
 
   static constexpr auto wire = Fields(
       Field<&FetchChatsAck::list>("LI"),
       Field<&FetchChatsAck::error>("ER"),
       Field<&FetchChatsAck::type>("TY"));
 };
+using FetchChatsMessageAck = Message<FetchChatsAck>;
 
 // Names a channel.
 struct SubscribeUser {
   Text channelCode;
 
-  static constexpr auto wire = Fields(Field<&SubscribeUser::channelCode>("CLC"));
+  static constexpr auto wire = Fields(
+      Field<&SubscribeUser::channelCode>("CLC"));
 };
+using SubscribeUserMessage = Message<SubscribeUser>;
+using UnSubscribeUserMessage = Message<SubscribeUser>;
 
-using FetchChatsMessage = Message<FetchChats>;          // out ch/FL
-using FetchChatsMessageAck = Message<FetchChatsAck>;    // in ch/FLA
-using PostChatMessage = Message<PostChat>;              // out ch/PM, us/PM, us/CDM
-using PostChatMessageAck = Message<ClubChatMessage>;    // in ch/PMA
-using SubscribeUserMessage = Message<SubscribeUser>;    // not in use
-using UnSubscribeUserMessage = Message<SubscribeUser>;  // out ch/UU
-
-using ClubChatRecords =
-    Records<ClubPlayerInfo, ClubChatMessage, PostChat, FetchChats, FetchChatsAck, SubscribeUser,
-            FetchChatsMessage, FetchChatsMessageAck, PostChatMessage, PostChatMessageAck,
-            SubscribeUserMessage, UnSubscribeUserMessage>;
+using ClubChatRecords = Records<
+    ClubPlayerInfo,
+    ClubChatMessage,
+    PostChatMessageAck,
+    PostChat,
+    PostChatMessage,
+    FetchChats,
+    FetchChatsMessage,
+    FetchChatsAck,
+    FetchChatsMessageAck,
+    SubscribeUser,
+    SubscribeUserMessage,
+    UnSubscribeUserMessage>;
 
 }  // namespace wire

@@ -33,13 +33,16 @@ struct ClubBadgeConfig {
       Field<&ClubBadgeConfig::flagBadges>(),
       Field<&ClubBadgeConfig::iconBadges>());
 };
+using ClubBadgeConfigMessage = Message<ClubBadgeConfig>;
 
 // A place's reward in the club league.
 struct ClubReward {
   int32_t coins = 0;
   int32_t gems = 0;
 
-  static constexpr auto wire = Fields(Field<&ClubReward::coins>(), Field<&ClubReward::gems>());
+  static constexpr auto wire = Fields(
+      Field<&ClubReward::coins>(),
+      Field<&ClubReward::gems>());
 };
 
 // The document of the club league. Keys of the maps are numbers written as text.
@@ -55,11 +58,14 @@ struct ClubLeagueConfig {
       Field<&ClubLeagueConfig::minClubPoints>(),
       Field<&ClubLeagueConfig::clubPromoteRewards>());
 };
+using ClubLeagueConfigMessage = Message<ClubLeagueConfig>;
 
-using ClubBadgeConfigMessage = Message<ClubBadgeConfig>;    // in us/CBC
-using ClubLeagueConfigMessage = Message<ClubLeagueConfig>;  // in us/CLC
-
-using ClubConfigRecords = Records<Badge, ClubBadgeConfig, ClubReward, ClubLeagueConfig,
-                                  ClubBadgeConfigMessage, ClubLeagueConfigMessage>;
+using ClubConfigRecords = Records<
+    Badge,
+    ClubBadgeConfig,
+    ClubBadgeConfigMessage,
+    ClubReward,
+    ClubLeagueConfig,
+    ClubLeagueConfigMessage>;
 
 }  // namespace wire

@@ -8,7 +8,7 @@ namespace wire {
 // The form that creates or edits a club. An edit leaves unchanged texts empty.
 struct ClubGet {
   Text name;
-  ClubType type{};
+  ClubType type = ClubType::OPEN;
   Text description;
   int32_t BadgeID = 0;
   Text LanguageCode;
@@ -24,6 +24,8 @@ struct ClubGet {
       Field<&ClubGet::CountryCode>("CC"),
       Field<&ClubGet::MinimumLevel>("MLL"));
 };
+using ClubGetMessage = Message<ClubGet>;
+using ClubEditMessage = Message<ClubGet>;
 
 // Answers the creation of a club.
 struct ClubGetAck {
@@ -36,6 +38,7 @@ struct ClubGetAck {
       Field<&ClubGetAck::errorCode>("ER"),
       Field<&ClubGetAck::ErrorMsg>("EMSG"));
 };
+using ClubGetAckMessage = Message<ClubGetAck>;
 
 // Asks for one page of recommended clubs.
 struct ClubDataList {
@@ -50,24 +53,32 @@ struct ClubDataList {
       Field<&ClubDataList::xp>("XP"),
       Field<&ClubDataList::index>("IN"));
 };
+using ClubDataListMessage = Message<ClubDataList>;
 
-using ClubGetMessage = Message<ClubGet>;                          // out us/CG
-using ClubGetAckMessage = Message<ClubGetAck>;                    // in us/CGA
-using ClubEditMessage = Message<ClubGet>;                         // out us/CE
-using ClubEditAckMessage = Message<ClubData>;                     // in us/CEA
-using ClubDataRequestMessage = Message<Text>;                     // out us/CD, us/CUJR
-using ClubDataRequestAckMessage = Message<ClubData>;              // in us/CDA
-using ClubDataListMessage = Message<ClubDataList>;                // out us/CL
-using ClubDataListMessageAck = Message<List<Box<ClubData>>>;      // in us/CLA
-using ClubSearchMessage = Message<Text>;                          // out us/CSE
-using ClubSearchAckMessage = Message<List<Box<ClubData>>>;        // in us/CSEA
-using MemberDataListMessage = Message<Text>;                      // out us/CML
-using MemberDataListAckMessage = Message<List<Box<MemberData>>>;  // in us/CMLA
+using ClubEditAckMessage = Message<ClubData>;
+using ClubDataRequestMessage = Message<Text>;
+using ClubDataRequestAckMessage = Message<ClubData>;
+using ClubDataListMessageAck = Message<List<Box<ClubData>>>;
+using ClubSearchMessage = Message<Text>;
+using ClubSearchAckMessage = Message<List<Box<ClubData>>>;
+using MemberDataListMessage = Message<Text>;
+using MemberDataListAckMessage = Message<List<Box<MemberData>>>;
 
-using ClubDirectoryRecords =
-    Records<ClubGet, ClubGetAck, ClubDataList, ClubGetMessage, ClubGetAckMessage, ClubEditMessage,
-            ClubEditAckMessage, ClubDataRequestMessage, ClubDataRequestAckMessage,
-            ClubDataListMessage, ClubDataListMessageAck, ClubSearchMessage, ClubSearchAckMessage,
-            MemberDataListMessage, MemberDataListAckMessage>;
+using ClubDirectoryRecords = Records<
+    ClubGet,
+    ClubGetMessage,
+    ClubEditMessage,
+    ClubGetAck,
+    ClubGetAckMessage,
+    ClubDataList,
+    ClubDataListMessage,
+    ClubEditAckMessage,
+    ClubDataRequestMessage,
+    ClubDataRequestAckMessage,
+    ClubDataListMessageAck,
+    ClubSearchMessage,
+    ClubSearchAckMessage,
+    MemberDataListMessage,
+    MemberDataListAckMessage>;
 
 }  // namespace wire

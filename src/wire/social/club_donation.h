@@ -26,6 +26,7 @@ struct DonationsReceived {
       Field<&DonationsReceived::coins>("CO"),
       Field<&DonationsReceived::gems>("GM"));
 };
+using DonationsReceivedAck = Message<DonationsReceived>;
 
 // Claims the gift of a club offer.
 struct ClubOfferCollect {
@@ -36,6 +37,7 @@ struct ClubOfferCollect {
       Field<&ClubOfferCollect::clubCode>("CC"),
       Field<&ClubOfferCollect::timeStamp>("TP"));
 };
+using ClaimClubOfferDonation = Message<ClubOfferCollect>;
 
 // The result of a claim.
 struct ClubOfferCollectData {
@@ -51,23 +53,28 @@ struct ClubOfferCollectData {
 struct GetClubOfferDonationAck {
   List<Box<ClubChatMessage>> Payload;
 
-  static constexpr auto wire = Fields(Field<&GetClubOfferDonationAck::Payload>("PY"));
+  static constexpr auto wire = Fields(
+      Field<&GetClubOfferDonationAck::Payload>("PY"));
 };
 
 // The result of a claim. Reads a whole message, without its envelope.
 struct ClaimClubOfferDonationAck {
   Box<ClubOfferCollectData> Payload;
 
-  static constexpr auto wire = Fields(Field<&ClaimClubOfferDonationAck::Payload>("PY"));
+  static constexpr auto wire = Fields(
+      Field<&ClaimClubOfferDonationAck::Payload>("PY"));
 };
 
-using DonationsReceivedAck = Message<DonationsReceived>;   // in us/CDMA
-using GetClubOfferDonation = Message<Text>;                // out us/GCD, the club code
-using ClaimClubOfferDonation = Message<ClubOfferCollect>;  // out us/COC
+using GetClubOfferDonation = Message<Text>;  // the club code
 
-using ClubDonationRecords =
-    Records<DonationsReceived, ClubOfferCollect, ClubOfferCollectData, GetClubOfferDonationAck,
-            ClaimClubOfferDonationAck, DonationsReceivedAck, GetClubOfferDonation,
-            ClaimClubOfferDonation>;
+using ClubDonationRecords = Records<
+    DonationsReceived,
+    DonationsReceivedAck,
+    ClubOfferCollect,
+    ClaimClubOfferDonation,
+    ClubOfferCollectData,
+    GetClubOfferDonationAck,
+    ClaimClubOfferDonationAck,
+    GetClubOfferDonation>;
 
 }  // namespace wire

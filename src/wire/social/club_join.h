@@ -16,6 +16,7 @@ struct ClubInviteAccept {
       Field<&ClubInviteAccept::senderUserID>("SID"),
       Field<&ClubInviteAccept::throughInvite>("INV"));
 };
+using ClubJoinRequestMessage = Message<ClubInviteAccept>;
 
 // The result of joining.
 struct ClubJoinRequestAck {
@@ -26,6 +27,7 @@ struct ClubJoinRequestAck {
       Field<&ClubJoinRequestAck::usercClubData>("UCD"),
       Field<&ClubJoinRequestAck::Error>("ER"));
 };
+using ClubJoinRequestAckMessage = Message<ClubJoinRequestAck>;
 
 // The result of a request that a leader has to approve.
 struct ClubRequestAck {
@@ -36,6 +38,7 @@ struct ClubRequestAck {
       Field<&ClubRequestAck::JoinResponse>("JR"),
       Field<&ClubRequestAck::ClubCode>("CLC"));
 };
+using ClubRequestAckMessage = Message<ClubRequestAck>;
 
 // One pending request as the leader sees it.
 struct ClubJoinRequests {
@@ -54,6 +57,7 @@ struct ClubJoinRequests {
       Field<&ClubJoinRequests::Country>("CY"),
       Field<&ClubJoinRequests::AvatarID>("AV"));
 };
+using ClubJoinRequestsAck = Message<List<Box<ClubJoinRequests>>>;
 
 // A leader's decision on a request.
 struct ClubAcceptRejectRequest {
@@ -68,6 +72,7 @@ struct ClubAcceptRejectRequest {
       Field<&ClubAcceptRejectRequest::clubCode>("CLC"),
       Field<&ClubAcceptRejectRequest::leaderName>("LN"));
 };
+using ClubAcceptRejectMessage = Message<ClubAcceptRejectRequest>;
 
 // The result of a decision.
 struct ClubRequestStatus {
@@ -78,6 +83,7 @@ struct ClubRequestStatus {
       Field<&ClubRequestStatus::userGameCode>("UGC"),
       Field<&ClubRequestStatus::requestStatus>("RS"));
 };
+using ClubRequestStatusAck = Message<ClubRequestStatus>;
 
 // Tells the applicant that a club has taken them in.
 struct ClubRequestAccept {
@@ -88,21 +94,25 @@ struct ClubRequestAccept {
       Field<&ClubRequestAccept::clubName>("CN"),
       Field<&ClubRequestAccept::throughInvite>("INV"));
 };
+using ClubRequestAcceptAck = Message<ClubRequestAccept>;
 
-using ClubJoinRequestMessage = Message<ClubInviteAccept>;          // out us/CJR
-using ClubJoinRequestAckMessage = Message<ClubJoinRequestAck>;     // in us/CJRA
-using ClubRequestAckMessage = Message<ClubRequestAck>;             // in us/CR
-using ClubJoinRequestsAck = Message<List<Box<ClubJoinRequests>>>;  // in us/CLJR
-using ClubAcceptRejectMessage = Message<ClubAcceptRejectRequest>;  // out us/CJRAC, us/CJRR
-using ClubRequestStatusAck = Message<ClubRequestStatus>;           // in us/CRS
-using ClubRequestAcceptAck = Message<ClubRequestAccept>;           // in us/RA
-using ClubRequestAccepted = Message<Text>;                         // not in use
+using ClubRequestAccepted = Message<Text>;
 
-using ClubJoinRecords =
-    Records<ClubInviteAccept, ClubJoinRequestAck, ClubRequestAck, ClubJoinRequests,
-            ClubAcceptRejectRequest, ClubRequestStatus, ClubRequestAccept, ClubJoinRequestMessage,
-            ClubJoinRequestAckMessage, ClubRequestAckMessage, ClubJoinRequestsAck,
-            ClubAcceptRejectMessage, ClubRequestStatusAck, ClubRequestAcceptAck,
-            ClubRequestAccepted>;
+using ClubJoinRecords = Records<
+    ClubInviteAccept,
+    ClubJoinRequestMessage,
+    ClubJoinRequestAck,
+    ClubJoinRequestAckMessage,
+    ClubRequestAck,
+    ClubRequestAckMessage,
+    ClubJoinRequests,
+    ClubJoinRequestsAck,
+    ClubAcceptRejectRequest,
+    ClubAcceptRejectMessage,
+    ClubRequestStatus,
+    ClubRequestStatusAck,
+    ClubRequestAccept,
+    ClubRequestAcceptAck,
+    ClubRequestAccepted>;
 
 }  // namespace wire

@@ -14,6 +14,7 @@ struct ClubLeaveRequest {
       Field<&ClubLeaveRequest::clubCode>("CLC"),
       Field<&ClubLeaveRequest::userID>("ID"));
 };
+using ClubLeaveRequestMessage = Message<ClubLeaveRequest>;
 
 // Tells who left or was removed.
 struct ClubLeaveRequestAck {
@@ -26,6 +27,7 @@ struct ClubLeaveRequestAck {
       Field<&ClubLeaveRequestAck::errorCode>("ER"),
       Field<&ClubLeaveRequestAck::clubPoints>("CP"));
 };
+using ClubLeaveRequestAckMessage = Message<ClubLeaveRequestAck>;
 
 // Changes the role of a member.
 struct ClubPromoteDemote {
@@ -38,13 +40,16 @@ struct ClubPromoteDemote {
       Field<&ClubPromoteDemote::userID>("ID"),
       Field<&ClubPromoteDemote::isPromoted>("PR"));
 };
+using ClubPromoteDemoteMessage = Message<ClubPromoteDemote>;
 
 // The result of inviting a friend into the club.
 struct ClubInviteError {
   Text errorCode;
 
-  static constexpr auto wire = Fields(Field<&ClubInviteError::errorCode>("ERC"));
+  static constexpr auto wire = Fields(
+      Field<&ClubInviteError::errorCode>("ERC"));
 };
+using ClubInviteAck = Message<ClubInviteError>;
 
 // An invitation into a club, as the invited player receives it.
 struct ClubInvite {
@@ -67,20 +72,23 @@ struct ClubInvite {
       Field<&ClubInvite::clubCode>("CLC"),
       Field<&ClubInvite::badgeId>("BID"));
 };
+using ReceiveClubInviteMessage = Message<ClubInvite>;
 
-using ClubLeaveRequestMessage = Message<ClubLeaveRequest>;        // out us/CLR
-using ClubLeaveRequestAckMessage = Message<ClubLeaveRequestAck>;  // in us/CLRA
-using ClubPromoteDemoteMessage = Message<ClubPromoteDemote>;      // out us/CPDR
-using ClubPromoteDemoteAckMessage =
-    Message<ClubMemDesignation>;                       // in us/CPDRA, the player's own new role
-using SendClubInviteMessage = Message<Text>;           // out us/CI, the fbid
-using ClubInviteAck = Message<ClubInviteError>;        // in us/CIA
-using ReceiveClubInviteMessage = Message<ClubInvite>;  // in civ
+using ClubPromoteDemoteAckMessage = Message<ClubMemDesignation>;  // the player's own new role
+using SendClubInviteMessage = Message<Text>;                      // the fbid
 
-using ClubRolesRecords =
-    Records<ClubLeaveRequest, ClubLeaveRequestAck, ClubPromoteDemote, ClubInviteError, ClubInvite,
-            ClubLeaveRequestMessage, ClubLeaveRequestAckMessage, ClubPromoteDemoteMessage,
-            ClubPromoteDemoteAckMessage, SendClubInviteMessage, ClubInviteAck,
-            ReceiveClubInviteMessage>;
+using ClubRolesRecords = Records<
+    ClubLeaveRequest,
+    ClubLeaveRequestMessage,
+    ClubLeaveRequestAck,
+    ClubLeaveRequestAckMessage,
+    ClubPromoteDemote,
+    ClubPromoteDemoteMessage,
+    ClubInviteError,
+    ClubInviteAck,
+    ClubInvite,
+    ReceiveClubInviteMessage,
+    ClubPromoteDemoteAckMessage,
+    SendClubInviteMessage>;
 
 }  // namespace wire

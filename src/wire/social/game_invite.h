@@ -1,6 +1,7 @@
 #pragma once
 
 #include "wire/message.h"
+#include "wire/table/game_enums.h"
 
 namespace wire {
 
@@ -19,15 +20,16 @@ struct GameInvite {
       Field<&GameInvite::synergyScore>("SSC"),
       Field<&GameInvite::synergyRank>("SRK"));
 };
+using GameInviteMessage = Message<GameInvite>;
 
 // An invitation to a table, as the invited player receives it.
 struct Invite {
   int64_t id = 0;
   int64_t expiry = 0;  // Unix time
   int32_t roomCost = 0;
-  int32_t gameMode = 0;
-  int32_t gameType = 0;
-  int32_t roomType = 0;
+  GameMode gameMode = GameMode::None;
+  GameType gameType = GameType::None;
+  RoomType roomType = RoomType::None;
   Text roomId;
   Text name;
   Text avatarId;
@@ -45,10 +47,8 @@ struct Invite {
       Field<&Invite::avatarId>("AV"),
       Field<&Invite::userId>("UI"));
 };
+using InviteMessage = Message<Invite>;
 
-using GameInviteMessage = Message<GameInvite>;  // out ga/GI
-using InviteMessage = Message<Invite>;          // in iv
-
-using GameInviteRecords = Records<GameInvite, Invite, GameInviteMessage, InviteMessage>;
+using GameInviteRecords = Records<GameInvite, GameInviteMessage, Invite, InviteMessage>;
 
 }  // namespace wire

@@ -4,14 +4,14 @@
 
 namespace wire {
 
-enum class LobbyChatType : int32_t { TextMessage, Emoji };
+enum class LobbyChatType : int32_t { TextMessage = 0, Emoji = 1 };
 
 // One line between two friends, on the wire and in the cache file.
 struct LobbyChatMessage {
   Text name;
   Text fbID;  // the sender; in the player's own stored lines the friend
   Text message;
-  LobbyChatType msgType{};
+  LobbyChatType msgType = LobbyChatType::TextMessage;
   int64_t timeDifference = 0;  // received: age in seconds; stored: local time in ticks
   Text RecipientFbid;
 
@@ -23,13 +23,18 @@ struct LobbyChatMessage {
       Field<&LobbyChatMessage::timeDifference>("TD"),
       Field<&LobbyChatMessage::RecipientFbid>("RFD"));
 };
+using SendLobbyChatMessage = Message<LobbyChatMessage>;
+using LobbyChatReceived = Message<LobbyChatMessage>;
+using FetchLobbyChatAck = Message<List<Box<LobbyChatMessage>>>;
 
 // Names the player whose kept lines are fetched or confirmed.
 struct LobbyChatInfo {
   Text fbID;
 
-  static constexpr auto wire = Fields(Field<&LobbyChatInfo::fbID>("FBID"));
+  static constexpr auto wire = Fields(
+      Field<&LobbyChatInfo::fbID>("FBID"));
 };
+using LobbyChatInfoPayload = Message<LobbyChatInfo>;
 
 // Toggles the mute of a friend, or the notifications when no friend is named.
 struct LobbyChatUserPref {
@@ -40,6 +45,8 @@ struct LobbyChatUserPref {
       Field<&LobbyChatUserPref::fbID>("FBID"),
       Field<&LobbyChatUserPref::notificationStatus>("NS"));
 };
+using LobbyChatUserPrefPayload = Message<LobbyChatUserPref>;
+using LobbyChatDisableNotification = Message<LobbyChatUserPref>;
 
 // Answers the mute of a friend.
 struct LobbyChatMuteUserAck {
@@ -50,6 +57,7 @@ struct LobbyChatMuteUserAck {
       Field<&LobbyChatMuteUserAck::error>("ER"),
       Field<&LobbyChatMuteUserAck::fbid>("FBID"));
 };
+using LobbyChatMuteUserAckMessage = Message<LobbyChatMuteUserAck>;
 
 // Answers the change of the notifications.
 struct LobbyChatDisableNotificationAck {
@@ -60,22 +68,21 @@ struct LobbyChatDisableNotificationAck {
       Field<&LobbyChatDisableNotificationAck::error>("ER"),
       Field<&LobbyChatDisableNotificationAck::isDisabled>("LND"));
 };
+using LobbyChatDisableNotificationAckMessage = Message<LobbyChatDisableNotificationAck>;
 
-using SendLobbyChatMessage = Message<LobbyChatMessage>;             // out ch/SLC
-using LobbyChatReceived = Message<LobbyChatMessage>;                // in ch/SLC
-using LobbyChatInfoPayload = Message<LobbyChatInfo>;                // out ch/FLC, ch/LCD
-using FetchLobbyChatAck = Message<List<Box<LobbyChatMessage>>>;     // in ch/FLCA
-using LobbyChatUserPrefPayload = Message<LobbyChatUserPref>;        // out us/LMU
-using LobbyChatMuteUserAckMessage = Message<LobbyChatMuteUserAck>;  // in us/LMUA
-using LobbyChatDisableNotification = Message<LobbyChatUserPref>;    // out us/LND
-using LobbyChatDisableNotificationAckMessage =
-    Message<LobbyChatDisableNotificationAck>;  // in us/LNDA
-
-using LobbyChatRecords =
-    Records<LobbyChatMessage, LobbyChatInfo, LobbyChatUserPref, LobbyChatMuteUserAck,
-            LobbyChatDisableNotificationAck, SendLobbyChatMessage, LobbyChatReceived,
-            LobbyChatInfoPayload, FetchLobbyChatAck, LobbyChatUserPrefPayload,
-            LobbyChatMuteUserAckMessage, LobbyChatDisableNotification,
-            LobbyChatDisableNotificationAckMessage>;
+using LobbyChatRecords = Records<
+    LobbyChatMessage,
+    SendLobbyChatMessage,
+    LobbyChatReceived,
+    FetchLobbyChatAck,
+    LobbyChatInfo,
+    LobbyChatInfoPayload,
+    LobbyChatUserPref,
+    LobbyChatUserPrefPayload,
+    LobbyChatDisableNotification,
+    LobbyChatMuteUserAck,
+    LobbyChatMuteUserAckMessage,
+    LobbyChatDisableNotificationAck,
+    LobbyChatDisableNotificationAckMessage>;
 
 }  // namespace wire

@@ -20,6 +20,7 @@ struct StatusGet {
       Field<&StatusGet::clubid>("cid"),
       Field<&StatusGet::friends>("fr"));
 };
+using StatusGetMessage = Message<StatusGet>;
 
 // The player's own announcement.
 struct StatusSet {
@@ -32,6 +33,7 @@ struct StatusSet {
       Field<&StatusSet::clubid>("cid"),
       Field<&StatusSet::status>("sts"));
 };
+using StatusSetMessage = Message<StatusSet>;
 
 // Who is online.
 struct StatusUpdate {
@@ -44,12 +46,13 @@ struct StatusUpdate {
       Field<&StatusUpdate::list>("LS"),
       Field<&StatusUpdate::clubActiveCount>("CAC"));
 };
+using StatusUpdateMessage = Message<StatusUpdate>;
 
 // The club standing of one person.
 struct ClubStatus {
   Text fbID;
   int32_t badgeID = 0;
-  ClubMemDesignation designation{};
+  ClubMemDesignation designation = ClubMemDesignation::LEADER;
   Text clubName;
   Text clubCode;
   int32_t userLevel = 0;
@@ -67,17 +70,23 @@ struct ClubStatus {
 struct ClubStatusList {
   List<Box<ClubStatus>> list;
 
-  static constexpr auto wire = Fields(Field<&ClubStatusList::list>("LI"));
+  static constexpr auto wire = Fields(
+      Field<&ClubStatusList::list>("LI"));
 };
 
-using StatusGetMessage = Message<StatusGet>;                              // out st/SG
-using BuddyStatusGetMessage = Message<List<Text>>;                        // out st/SGF
-using StatusSetMessage = Message<StatusSet>;                              // out st/SS
-using StatusUpdateMessage = Message<StatusUpdate>;                        // in st/SU, us/SU
-using ClubStatusAckMessage = Message<OrderedMap<Text, Box<ClubStatus>>>;  // in us/CSA, by fbid
+using BuddyStatusGetMessage = Message<List<Text>>;
+using ClubStatusAckMessage = Message<OrderedMap<Text, Box<ClubStatus>>>;  // by fbid
 
-using PresenceRecords =
-    Records<StatusGet, StatusSet, StatusUpdate, ClubStatus, ClubStatusList, StatusGetMessage,
-            BuddyStatusGetMessage, StatusSetMessage, StatusUpdateMessage, ClubStatusAckMessage>;
+using PresenceRecords = Records<
+    StatusGet,
+    StatusGetMessage,
+    StatusSet,
+    StatusSetMessage,
+    StatusUpdate,
+    StatusUpdateMessage,
+    ClubStatus,
+    ClubStatusList,
+    BuddyStatusGetMessage,
+    ClubStatusAckMessage>;
 
 }  // namespace wire

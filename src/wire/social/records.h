@@ -16,9 +16,19 @@
 
 namespace wire {
 
-using SocialRecords =
-    AllRecords<PresenceRecords, BuddyRecords, ClubChatRecords, LobbyChatRecords, ClubRecords,
-               ClubDirectoryRecords, ClubJoinRecords, ClubRolesRecords, ClubDonationRecords,
-               ClubConfigRecords, GameInviteRecords, ShareLinkRecords, ReferralRecords>;
+using SocialRecords = AllRecords<
+    PresenceRecords,
+    BuddyRecords,
+    ClubChatRecords,
+    LobbyChatRecords,
+    ClubRecords,
+    ClubDirectoryRecords,
+    ClubJoinRecords,
+    ClubRolesRecords,
+    ClubDonationRecords,
+    ClubConfigRecords,
+    GameInviteRecords,
+    ShareLinkRecords,
+    ReferralRecords>;
 
 }  // namespace wire

@@ -8,8 +8,10 @@ namespace wire {
 struct ReferralCode {
   Text referralCode;  // the inviter's game code
 
-  static constexpr auto wire = Fields(Field<&ReferralCode::referralCode>("RC"));
+  static constexpr auto wire = Fields(
+      Field<&ReferralCode::referralCode>("RC"));
 };
+using ReferralCodeMessage = Message<ReferralCode>;
 
 // Answers the claim.
 struct ReferralReward {
@@ -22,6 +24,7 @@ struct ReferralReward {
       Field<&ReferralReward::errorCode>("EC"),
       Field<&ReferralReward::errorMessage>("EM"));
 };
+using ReferralRewardMessage = Message<ReferralReward>;
 
 // Reports a chat line.
 struct Report {
@@ -32,12 +35,14 @@ struct Report {
       Field<&Report::gameCode>("GC"),
       Field<&Report::message>("MSG"));
 };
+using ReportMessage = Message<Report>;
 
-using ReferralCodeMessage = Message<ReferralCode>;      // out us/RC
-using ReferralRewardMessage = Message<ReferralReward>;  // in us/RC
-using ReportMessage = Message<Report>;                  // out us/RM
-
-using ReferralRecords = Records<ReferralCode, ReferralReward, Report, ReferralCodeMessage,
-                                ReferralRewardMessage, ReportMessage>;
+using ReferralRecords = Records<
+    ReferralCode,
+    ReferralCodeMessage,
+    ReferralReward,
+    ReferralRewardMessage,
+    Report,
+    ReportMessage>;
 
 }  // namespace wire

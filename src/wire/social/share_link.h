@@ -1,18 +1,19 @@
 #pragma once
 
 #include "wire/record.h"
+#include "wire/table/game_enums.h"
 
 namespace wire {
 
-enum class DeepLinkType : int32_t { GameInvite = 1, Referral, ClubInvite };
+enum class DeepLinkType : int32_t { None = 0, GameInvite = 1, Referral = 2, ClubInvite = 3 };
 
 // What an invite or share link carries.
 struct DeepLinkPayload {
   int64_t expiry = 0;  // Unix time
   int32_t roomCost = 0;
-  int32_t gameMode = 0;
-  int32_t gameType = 0;
-  int32_t roomType = 0;
+  GameMode gameMode = GameMode::None;
+  GameType gameType = GameType::None;
+  RoomType roomType = RoomType::None;
   Text roomId;
   Text fbid;
   Text avatarId;
@@ -20,7 +21,7 @@ struct DeepLinkPayload {
   Text name;
   Text senderID;  // equals userID
   int32_t badgeID = 0;
-  DeepLinkType type{};
+  DeepLinkType type = DeepLinkType::None;
   Text clubCode;
 
   static constexpr auto wire = Fields(

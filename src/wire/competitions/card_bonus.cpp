@@ -1,0 +1,5 @@
+#include "wire/competitions/card_bonus.h"
+
+#include "wire/formatter.h"
+
+template struct wire::Formatters<wire::CardBonusRecords>;

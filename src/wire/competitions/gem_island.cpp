@@ -1,0 +1,5 @@
+#include "wire/competitions/gem_island.h"
+
+#include "wire/formatter.h"
+
+template struct wire::Formatters<wire::GemIslandRecords>;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "wire/competitions/big_bet.h"
+#include "wire/competitions/card_bonus.h"
+#include "wire/competitions/club_league.h"
+#include "wire/competitions/gem_island.h"
+#include "wire/competitions/lb_event.h"
+#include "wire/competitions/rank_reward.h"
+#include "wire/competitions/tournament.h"
+
+namespace wire {
+
+using CompetitionRecords = AllRecords<
+    RankRewardRecords,
+    LbEventRecords,
+    TournamentRecords,
+    BigBetRecords,
+    GemIslandRecords,
+    CardBonusRecords,
+    ClubLeagueRecords>;
+
+}  // namespace wire

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "wire/message.h"
+#include "wire/table/game_enums.h"
+
+namespace wire {
+
+// The rooms of a tournament.
+struct TournamentRules {
+  GameMode gameMode = GameMode::None;
+  RoomType roomType = RoomType::None;
+
+  static constexpr auto wire = Fields(
+      Field<&TournamentRules::gameMode>("GM"),
+      Field<&TournamentRules::roomType>("RT"));
+};
+
+// The reward of an entry fee in single values. Only the ammunition is still in use.
+struct OldTournamentReward {
+  Text winText;
+  Text winTextLoc;
+  int32_t maxGems = 0;
+  int32_t minGems = 0;
+  int64_t maxGold = 0;
+  int64_t minGold = 0;
+  int32_t maxDices = 0;
+  int32_t minDices = 0;
+  int32_t clubPoints = 0;
+  int32_t ammo = 0;
+
+  static constexpr auto wire = Fields(
+      Field<&OldTournamentReward::winText>("WinText"),
+      Field<&OldTournamentReward::winTextLoc>("WinTextLoc"),
+      Field<&OldTournamentReward::maxGems>("MaxGems"),
+      Field<&OldTournamentReward::minGems>("MinGems"),
+      Field<&OldTournamentReward::maxGold>("MaxGold"),
+      Field<&OldTournamentReward::minGold>("MinGold"),
+      Field<&OldTournamentReward::maxDices>("MaxDices"),
+      Field<&OldTournamentReward::minDices>("MinDices"),
+      Field<&OldTournamentReward::clubPoints>("ClubPoints"),
+      Field<&OldTournamentReward::ammo>("PrimaryAmmo"));
+};
+
+// The reward of an entry fee. The first entry of each list is the winner's.
+struct TournamentReward {
+  Text winText;
+  Text winTextLoc;
+  List<int32_t> maxGems;
+  List<int32_t> minGems;
+  List<int64_t> maxGold;
+  List<int64_t> minGold;
+  List<int32_t> maxDices;
+  List<int32_t> minDices;
+  List<int32_t> clubPoints;
+
+  static constexpr auto wire = Fields(
+      Field<&TournamentReward::winText>("WinText"),
+      Field<&TournamentReward::winTextLoc>("WinTextLoc"),
+      Field<&TournamentReward::maxGems>("MaxGems"),
+      Field<&TournamentReward::minGems>("MinGems"),
+      Field<&TournamentReward::maxGold>("MaxGold"),
+      Field<&TournamentReward::minGold>("MinGold"),
+      Field<&TournamentReward::maxDices>("MaxDices"),
+      Field<&TournamentReward::minDices>("MinDices"),
+      Field<&TournamentReward::clubPoints>("ClubPoints"));
+};
+
+// The document of the tournaments. Maps are keyed by the entry fee.
+struct TournamentConfig {
+  int32_t version = 0;
+  List<Box<TournamentRules>> rules;
+  OrderedMap<int64_t, Box<OldTournamentReward>> rewards;
+  OrderedMap<int64_t, Box<TournamentReward>> tournamentRewards;
+
+  static constexpr auto wire = Fields(
+      Field<&TournamentConfig::version>(),
+      Field<&TournamentConfig::rules>(),
+      Field<&TournamentConfig::rewards>(),
+      Field<&TournamentConfig::tournamentRewards>("multirewards"));
+};
+using TournamentConfigMessage = Message<TournamentConfig>;
+
+// The start of a final. Nothing sends it.
+struct TournFinalStart {
+  int64_t id = 0;
+
+  static constexpr auto wire = Fields(
+      Field<&TournFinalStart::id>("ID"));
+};
+
+using TournamentRecords = Records<
+    TournamentRules,
+    OldTournamentReward,
+    TournamentReward,
+    TournamentConfig,
+    TournamentConfigMessage,
+    TournFinalStart>;
+
+}  // namespace wire
