@@ -1,0 +1,51 @@
+#include "foundation/event_manager.h"
+
+namespace game {
+
+void EventManager::Add(std::string_view eventName, Listener listener) {
+  eventDictionary_[std::string(eventName)].push_back(
+      std::make_shared<Listener>(std::move(listener)));
+}
+
+void EventManager::Remove(std::string_view eventName, const Target* owner,
+                          const std::string& handler) {
+  auto found = eventDictionary_.find(std::string(eventName));
+  if (found == eventDictionary_.end()) return;
+  std::erase_if(found->second, [&](const auto& listener) {
+    if (listener->owner && (listener->owner != owner || listener->handler != handler)) return false;
+    // A raise that is under way skips it.
+    listener->owner = nullptr;
+    return true;
+  });
+}
+
+void EventManager::InvokeEvent(std::string_view eventName, const EventData* data) {
+  auto found = eventDictionary_.find(std::string(eventName));
+  if (found == eventDictionary_.end()) return;
+  // Those who begin to listen meanwhile hear the next one.
+  YrEvent hearing = found->second;
+  for (const auto& listener : hearing) {
+    if (!listener->owner) continue;
+    World::Current()->Guard(eventName, [&] { listener->call(data); });
+  }
+}
+
+void EventManager::TriggerEvent(std::string_view eventName, std::string value) {
+  EventDataStr data;
+  data.value = std::move(value);
+  InvokeEvent(eventName, &data);
+}
+
+void EventManager::TriggerEvent(std::string_view eventName, int value) {
+  EventDataInt data;
+  data.value = value;
+  InvokeEvent(eventName, &data);
+}
+
+void EventManager::TriggerEvent(std::string_view eventName, bool value) {
+  EventDataBool data;
+  data.value = value;
+  InvokeEvent(eventName, &data);
+}
+
+}  // namespace game
