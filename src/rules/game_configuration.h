@@ -4,8 +4,14 @@
 #include <string_view>
 
 #include "rules/records.h"
+#include "wire/record.h"
 
 namespace rules {
+
+using wire::Field;
+using wire::Fields;
+using wire::List;
+using wire::Text;
 
 // The request for one game: what is played, for how much, by whom and where.
 struct GameConfiguration {
@@ -14,25 +20,25 @@ struct GameConfiguration {
   RoomType roomType = RoomType::None;
   MatchType matchType = MatchType::None;
   WinType winType = WinType::Win;
-  wire::Text lbEventId;
+  Text lbEventId;
   bool againstAI = false;
   int32_t numOfAI = 0;
   bool teamup = false;
   int32_t roomCost = 0;
-  wire::Text roomId;
+  Text roomId;
   int32_t playerCount = 0;
-  wire::Text inviteFbid = "";
+  Text inviteFbid = "";
   bool isRemoteGame = false;
-  wire::List<wire::Text> playerNames;
+  List<Text> playerNames;
   int32_t offlineColorIndex = 0;
   bool isSpectator = false;
-  wire::Text bigBetId;
+  Text bigBetId;
   bool againstBot = false;
-  wire::Text voiceChannelId;
-  wire::Text vxLoginToken;
-  wire::Text vxChannelToken;
-  wire::Text synergyRank;
-  wire::Text synergyScore;
+  Text voiceChannelId;
+  Text vxLoginToken;
+  Text vxChannelToken;
+  Text synergyRank;
+  Text synergyScore;
   bool freeUndoAdWatched = false;
   bool secondFreeUndoAdWatched = false;
 
@@ -44,6 +50,23 @@ struct GameConfiguration {
   // Coins that a seat of this final rank wins.
   int64_t WinAmount(int rank) const;
   bool IsModeAllowedForFreeUndo(std::span<const int32_t> allowedModes) const;
+
+  // A saved game keeps all of it under the members' names, in this order.
+  static constexpr auto wire = Fields(
+      Field<&GameConfiguration::gameMode>(), Field<&GameConfiguration::gameType>(),
+      Field<&GameConfiguration::roomType>(), Field<&GameConfiguration::matchType>(),
+      Field<&GameConfiguration::winType>(), Field<&GameConfiguration::lbEventId>(),
+      Field<&GameConfiguration::againstAI>(), Field<&GameConfiguration::numOfAI>(),
+      Field<&GameConfiguration::teamup>(), Field<&GameConfiguration::roomCost>(),
+      Field<&GameConfiguration::roomId>(), Field<&GameConfiguration::playerCount>(),
+      Field<&GameConfiguration::inviteFbid>(), Field<&GameConfiguration::isRemoteGame>(),
+      Field<&GameConfiguration::playerNames>(), Field<&GameConfiguration::offlineColorIndex>(),
+      Field<&GameConfiguration::isSpectator>(), Field<&GameConfiguration::bigBetId>(),
+      Field<&GameConfiguration::againstBot>(), Field<&GameConfiguration::voiceChannelId>(),
+      Field<&GameConfiguration::vxLoginToken>(), Field<&GameConfiguration::vxChannelToken>(),
+      Field<&GameConfiguration::synergyRank>(), Field<&GameConfiguration::synergyScore>(),
+      Field<&GameConfiguration::freeUndoAdWatched>(),
+      Field<&GameConfiguration::secondFreeUndoAdWatched>());
 };
 
 // Locale tag of the room's name; empty for rooms that have none.

@@ -94,8 +94,12 @@ class GameData {
 
  private:
   void ClearSeats();
-  void FindSelf(const wire::List<PlayerInfo>& players);
-  std::vector<int> OutOfStep();
+  using PlayerInfos = wire::List<wire::Box<PlayerInfo>>;
+
+  const PlayerInfo* FindSelf(const PlayerInfos& players);
+  void KeepOnBoard(PlayerData& player, int goalEnd);
+  void StartTurn(int index, std::span<const int32_t> dices);
+  void OutOfStep();
 
   TableContext& table_;
   Players players_;

@@ -82,8 +82,18 @@ class GameEngine {
   void CommitRoll(PlayerData& player, int numDices);
   // Closes an open undo window and commits its roll.
   void CloseUndo(BoardView& board, PlayerData& player, int numDices);
+  // Opens the undo window for an own roll, or commits the roll. The terms are those of Ludo and of
+  // Snakes and Ladders.
+  bool OfferUndo(BoardView& board, PlayerData& player, int numDices, float timeLeft);
+  // The player who may decide an undo: the active one, at this device.
+  PlayerData* UndoingPlayer() const;
+  void TakeRollBack(BoardView& board, PlayerData& player, int numDices);
+  void KeepRoll(PlayerData& player, int numDices);
+
   // True when the seat holds too few dealt dice for a roll; they are then on their way.
   bool AwaitDices(PlayerData& player, int numDices);
+  // Dice for a roll without a server: a seat that waited long enough for its six gets one.
+  wire::List<int32_t> DrawLocalDices(const PlayerData& player);
 
   // A token of `player`'s side reached the goal: counts it, finishes the seat or gives another
   // roll.
@@ -108,9 +118,14 @@ class GameEngine {
   int switchedTurn_ = -1;
 };
 
-// The seat after `index` that still plays, or -1.
+// The seat after `index` that still plays, or -1 when the game is over.
 int NextSeat(const GameData& data, int index);
 // Two dice for the start of a turn.
 wire::List<int32_t> DrawDices(TableContext& table);
+bool HasSix(const wire::List<int32_t>& dices);
+// Whether the seat rolled so long without a six that the next one is due.
+bool HasWaitedForSix(const PlayerData& player);
+// The result of a game that ended on this device.
+GameEnd MakeGameEnd(GameData& data);
 
 }  // namespace rules

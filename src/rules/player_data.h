@@ -67,6 +67,9 @@ class PlayerData {
   // Uses up one rolled value; false when it was not rolled.
   bool RemoveDice(int num);
   void Undo(const UndoAck& undoAck);
+  // Drops the dice that no token can use.
+  void ClearRolledDice();
+  bool TurnSkippedDueToTripleDouble() const { return consecutiveTurn == MaxConsecutiveTurn; }
   void ResetSameTurnUndoCount() { sameTurnUndoCount = 0; }
 
   PlayerState GetState(bool partner) const;
@@ -106,9 +109,7 @@ class VeskoPlayerData : public PlayerData {
   bool canRollAgain = false;
 
   void Init(const PlayerInfo& player, int seat, int room, int goalEnd) override;
-  bool TurnSkippedDueToTripleDouble() const { return consecutiveTurn == MaxConsecutiveTurn; }
   bool CanRollAgain() const { return canRollAgain; }
-  void ClearRolledDice();
 
  protected:
   void ApplyRoll(std::span<const int> rolled) override;

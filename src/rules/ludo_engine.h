@@ -1,0 +1,49 @@
+#pragma once
+
+#include "rules/game_engine.h"
+#include "rules/ludo_rules.h"
+
+namespace rules {
+
+// Ludo in all its rooms: one die, a six rolls again at once, as does a capture, a goal or an arrow.
+class LudoEngine : public GameEngine {
+ public:
+  using GameEngine::GameEngine;
+
+  std::vector<int> DiceClicked(int index, int numDices) override;
+  void RollComplete(int index, int numDices, float timeLeft) override;
+  void TokenClicked(int index, int tokenIndex, int num) override;
+  void Undo(bool undo) override;
+  bool MoveToken(int index, int tokenIndex, int num, int start) override;
+  void ReStartTurn(int index) override;
+
+  int CanMove(const TokenData& token, int num, bool hasKilled) const override;
+  bool CanKill(const TokenData& token, int pathEnd, int partnerIndex) const override;
+  bool CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const override;
+  bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const override;
+
+  int GetFirstSquareForIndex(int index) const override { return ludo::FirstSquare[index]; }
+  int GetLastSquareForIndex(int index) const override { return ludo::LastSquare[index]; }
+  int GetGoalSquareForIndex(int index) const override { return ludo::GoalSquare[index]; }
+  int GetTotalSquare() const override { return ludo::TotalSquare; }
+  int GetLastSquareToGoal() const override { return ludo::LastSquareToGoal; }
+  int GetGoalEnd() const override { return ludo::GoalEnd; }
+  int LandedOnArrow(int index, int position) const override {
+    return ludo::ArrowEnd(index, position);
+  }
+
+ protected:
+  void GiveRoll(PlayerData& player) override { player.SetState(PlayerState::DiceRoll); }
+  void CheckTurn(int index) override;
+
+ private:
+  // Offers the player's moves, or plays the only one when `autoMove` says so. False without moves.
+  bool CheckMoves(PlayerData& player, bool autoMove);
+  void CheckSelect(PlayerData& player, TokenData& token, const Moves& moves, bool autoMove);
+  ActiveTokens GetActiveTokens(PlayerData& player) const;
+  void EnableDice(PlayerData& player);
+  // Where an arrow takes a token that lands on the square, or -1.
+  int FollowArrow(const PlayerData& mover, int square) const;
+};
+
+}  // namespace rules

@@ -1,0 +1,177 @@
+#include "rules/vesko/vesko_engine.h"
+
+#include <algorithm>
+
+#include "rules/game_ai.h"
+
+namespace rules {
+
+void VeskoEngine::Initialize() {
+  GameEngine::Initialize();
+  // No pairs here, whatever a message said: the carried token would follow every move.
+  for (TokenData* token : Data().GetTokens()) token->RemovePartner();
+}
+
+std::vector<int> VeskoEngine::DiceClicked(int index, int numDices) {
+  PlayerData* player = Data().GetPlayer(index);
+  if (!player) return {};
+  table_.readQueue = false;
+  if (!Config().isRemoteGame)
+    player->UpdateDice(DrawDices(table_));
+  else if (AwaitDices(*player, numDices))
+    return {};
+  return Data().RollDice(index, numDices);
+}
+
+void VeskoEngine::RollComplete(int index, int numDices, float timeLeft) {
+  table_.readQueue = true;
+  PlayerData* player = Data().GetActivePlayer();
+  if (!player || player->index != index) return;
+  if (!player->IsSelf() || !OfferUndo(*player, numDices, timeLeft)) return GoOn(*player);
+  CheckMoves(*player, false);
+  table_.readQueue = false;
+}
+
+bool VeskoEngine::OfferUndo(PlayerData& player, int numDices, float timeLeft) {
+  if (player.undoCount < Data().maxUndoCount)
+    return GameEngine::OfferUndo(Board(), player, numDices, timeLeft);
+  if (player.canUndo) CommitRoll(player, numDices);
+  return false;
+}
+
+void VeskoEngine::GoOn(PlayerData& player) {
+  if (CheckMoves(player, true)) return;
+  if (player.rewardState == RewardState::DiceRollImmediate ||
+      player.rewardState == RewardState::DiceRollTurnEnd) {
+    player.ClearRolledDice();
+    return Board().EnableDiceRoll(player.index);
+  }
+  if (player.TurnSkippedDueToTripleDouble()) table_.ShowFloatMessage("TURN_OVER_DD");
+  SwitchTurn();
+}
+
+bool VeskoEngine::CheckMoves(PlayerData& player, bool autoMove) {
+  ActiveTokens active = GetActiveTokens(player);
+  if (active.empty()) return false;
+  PlayerData& mover = GetMover(player);
+  if (active.size() == 1) {
+    CheckSelect(player, *mover.GetToken(active[0].tokenIndex), active[0].moves, autoMove);
+  } else if (player.IsSelf()) {
+    table_.readQueue = false;
+    Board().ActivateTokens(mover.index, active);
+  } else if (player.playerType == PlayerType::Bot && table_.gameAI) {
+    table_.gameAI->SelectToken(player.index, active);
+  }
+  return true;
+}
+
+void VeskoEngine::CheckSelect(PlayerData& player, TokenData& token, const Moves& moves,
+                              bool autoMove) {
+  if (moves.size() == 1) {
+    if (autoMove) MoveToken(player.index, token.index, moves[0].num, token.position);
+  } else if (player.IsSelf()) {
+    table_.readQueue = false;
+    Board().EnableToken(token.playerIndex, token.index, moves);
+  } else if (player.playerType == PlayerType::Bot && table_.gameAI) {
+    table_.gameAI->SelectDice(player.index, token.index, moves);
+  }
+}
+
+ActiveTokens VeskoEngine::GetActiveTokens(PlayerData& player) const {
+  const PlayerData& mover = GetMover(player);
+  ActiveTokens active;
+  for (const auto& token : mover.tokenData) {
+    if (!token) continue;
+    Moves moves;
+    for (int num : player.rolledDices) {
+      if (std::ranges::find(moves, num, &Move::num) != moves.end()) continue;
+      int end = CanMove(*token, num, mover.HasKilled());
+      if (end != -1) moves.push_back({num, end});
+    }
+    if (!moves.empty()) active.push_back({token->index, moves});
+  }
+  return active;
+}
+
+void VeskoEngine::TokenClicked(int index, int tokenIndex, int num) {
+  PlayerData* player = ActingPlayer(index);
+  if (!player) return;
+  CloseUndo(Board(), *player, Config().GetNumDices());
+
+  PlayerData& mover = GetMover(*player);
+  const TokenData* token = mover.GetToken(tokenIndex);
+  bool rolled = std::ranges::find(player->rolledDices, num) != player->rolledDices.end();
+  if (!token || !rolled || CanMove(*token, num, mover.HasKilled()) == -1) return;
+
+  int start = token->position;
+  if (!Config().againstAI) {
+    table_.SendTokenMove(
+        {.tokenIndex = tokenIndex, .activeIndex = player->index, .num = num, .start = start});
+  }
+  MoveToken(player->index, tokenIndex, num, start);
+}
+
+bool VeskoEngine::MoveToken(int index, int tokenIndex, int num, int start) {
+  table_.readQueue = false;
+  PlayerData* player = Data().GetActivePlayer();
+  if (!player || player->index != index || !player->RemoveDice(num)) return false;
+  PlayerData& mover = GetMover(*player);
+  TokenData* token = mover.GetToken(tokenIndex);
+  if (!token || token->position != start || CanMove(*token, num, mover.HasKilled()) == -1)
+    return false;
+
+  Path path = vesko::GetPath(*token, num, roomType_, mover.HasKilled());
+  TokenList killed;
+  if (TokenData* victim = FindVictim(*token, path.back(), GetPartnerIndex(index))) {
+    victim->SetPosition(0, GetGoalEnd());
+    killed.push_back(victim);
+    ++mover.killCount;
+    GiveRoll(*player);
+  }
+  token->SetPosition(path.back(), GetGoalEnd());
+  if (token->state == TokenState::Goal) GoalReached(*player);
+  Board().MoveToken(index, *token, nullptr, killed, num, start, path, -1);
+  return true;
+}
+
+void VeskoEngine::CheckTurn(int index) {
+  PlayerData* active = Data().GetActivePlayer();
+  if (!active || table_.gameState == GameState::Reconnecting) return;
+  if (active->IsGameOver()) {
+    Board().EndTurn(index);
+    return SwitchTurn();
+  }
+  if (PlayerData* player = ActingPlayer(index)) GoOn(*player);
+}
+
+void VeskoEngine::Undo(bool undo) {
+  table_.readQueue = true;
+  PlayerData* player = UndoingPlayer();
+  if (!player) return;
+  int numDices = Config().GetNumDices();
+  if (!undo) return KeepRoll(*player, numDices);
+  Board().DeActivateTokens(player->index);
+  TakeRollBack(Board(), *player, numDices);
+}
+
+void VeskoEngine::ReStartTurn(int index) {
+  if (PlayerData* player = Data().GetPlayer(index)) CheckMoves(*player, true);
+}
+
+int VeskoEngine::CanMove(const TokenData& token, int num, bool hasKilled) const {
+  return vesko::CanMove(token, num, roomType_, hasKilled);
+}
+
+TokenData* VeskoEngine::FindVictim(const TokenData& token, int pathEnd, int partnerIndex) const {
+  return vesko::FindVictim(token, pathEnd, partnerIndex, roomType_, Data().GetTokens());
+}
+
+bool VeskoEngine::CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const {
+  return vesko::CanBeKilled(token, pathEnd, partnerIndex, roomType_, Data().GetTokens());
+}
+
+bool VeskoEngine::IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const {
+  return vesko::IsSafe(token, pathEnd, partnerIndex, roomType_, Data().GetTokens());
+}
+
+}  // namespace rules

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "rules/game_engine.h"
+#include "rules/vesko/vesko_rules.h"
+
+namespace rules {
+
+// Vesko on its short and its long board: two dice a roll. A double, a capture or a goal owes the
+// seat another roll, which comes when no die can be used any more.
+class VeskoEngine : public GameEngine {
+ public:
+  using GameEngine::GameEngine;
+
+  void Initialize() override;
+
+  std::vector<int> DiceClicked(int index, int numDices) override;
+  void RollComplete(int index, int numDices, float timeLeft) override;
+  void TokenClicked(int index, int tokenIndex, int num) override;
+  void Undo(bool undo) override;
+  bool MoveToken(int index, int tokenIndex, int num, int start) override;
+  void ReStartTurn(int index) override;
+
+  int CanMove(const TokenData& token, int num, bool hasKilled) const override;
+  bool CanKill(const TokenData& token, int pathEnd, int partnerIndex) const override {
+    return FindVictim(token, pathEnd, partnerIndex);
+  }
+  bool CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const override;
+  bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const override;
+
+  int GetFirstSquareForIndex(int index) const override { return Shape().firstSquare[index]; }
+  int GetLastSquareForIndex(int index) const override { return Shape().lastSquare[index]; }
+  int GetGoalSquareForIndex(int index) const override { return Shape().goalSquare[index]; }
+  int GetTotalSquare() const override { return Shape().totalSquare; }
+  int GetLastSquareToGoal() const override { return Shape().lastSquareToGoal; }
+  int GetGoalEnd() const override { return Shape().goalEnd; }
+
+ protected:
+  void GiveRoll(PlayerData& player) override { player.rewardState = RewardState::DiceRollTurnEnd; }
+  void CheckTurn(int index) override;
+
+ private:
+  const vesko::Board& Shape() const { return vesko::BoardOf(roomType_); }
+  TokenData* FindVictim(const TokenData& token, int pathEnd, int partnerIndex) const;
+  // Every undo needs one left of the allowance, also one more within the same roll.
+  bool OfferUndo(PlayerData& player, int numDices, float timeLeft);
+  ActiveTokens GetActiveTokens(PlayerData& player) const;
+  // Offers the player's moves, or plays the only one when `autoMove` says so. False without moves.
+  bool CheckMoves(PlayerData& player, bool autoMove);
+  void CheckSelect(PlayerData& player, TokenData& token, const Moves& moves, bool autoMove);
+  // The next move, else the owed roll, else the next turn.
+  void GoOn(PlayerData& player);
+};
+
+}  // namespace rules
