@@ -1,0 +1,67 @@
+#pragma once
+
+#include "wire/account/stores.h"
+#include "wire/common.h"
+#include "wire/date_time.h"
+
+namespace wire {
+
+// A reward on the track of a special event.
+struct LevelReward {
+  int64_t count = 0;
+  GameCurrencyType type = GameCurrencyType::None;
+  Text id;  // of a dice
+
+  static constexpr auto wire = Fields(
+      Field<&LevelReward::count>("CO"),
+      Field<&LevelReward::type>("TY"),
+      Field<&LevelReward::id>("ID"));
+};
+
+// One special event.
+struct SpecialEventData {
+  Text bundleID;
+  int32_t type = 0;
+  List<Box<LevelReward>> freeRewards;
+  List<Box<LevelReward>> paidRewards;
+  List<int64_t> levelHP;      // points that complete each level, counted from the start
+  int32_t primaryAmmoHP = 0;  // damage of a perfect hit, like the next
+  int32_t secondaryAmmoHP = 0;
+  float startTimeDuration = 0;  // seconds until it starts, then 0
+  float endTimeDuration = 0;    // seconds until it ends, then 0
+  StoreOption rpPkgId;          // unlocks the paid rewards
+  List<StoreOption> ammoPkgIds;
+  bool showTeaser = false;
+  DateTime startTime;  // both moments are set on arrival
+  DateTime endTime;
+
+  static constexpr auto wire = Fields(
+      Field<&SpecialEventData::bundleID>("BID"),
+      Field<&SpecialEventData::type>("TY"),
+      Field<&SpecialEventData::freeRewards>("FRW"),
+      Field<&SpecialEventData::paidRewards>("PRW"),
+      Field<&SpecialEventData::levelHP>("LVLHP"),
+      Field<&SpecialEventData::primaryAmmoHP>("PAHP"),
+      Field<&SpecialEventData::secondaryAmmoHP>("SAHP"),
+      Field<&SpecialEventData::startTimeDuration>("ST"),
+      Field<&SpecialEventData::endTimeDuration>("ET"),
+      Field<&SpecialEventData::rpPkgId>("RPPKID"),
+      Field<&SpecialEventData::ammoPkgIds>("AMPKID"),
+      Field<&SpecialEventData::showTeaser>("STE"),
+      Field<&SpecialEventData::startTime>(),
+      Field<&SpecialEventData::endTime>());
+};
+
+// All special events that run or are announced, by id.
+struct SpecialEventConfig {
+  OrderedMap<Text, Box<SpecialEventData>> events;
+  int32_t version = 0;
+
+  static constexpr auto wire = Fields(
+      Field<&SpecialEventConfig::events>(),
+      Field<&SpecialEventConfig::version>());
+};
+
+using SpecialEventConfigRecords = Records<LevelReward, SpecialEventData, SpecialEventConfig>;
+
+}  // namespace wire

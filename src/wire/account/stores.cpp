@@ -1,0 +1,5 @@
+#include "wire/account/stores.h"
+
+#include "wire/formatter.h"
+
+template struct wire::Formatters<wire::StoreRecords>;
