@@ -25,6 +25,10 @@ struct EventReward {
       Field<&EventReward::rewards>("RW"));
 };
 
+// What each rank receives, the first rank in front. A band reaches from the previous band's last
+// rank to its own, so one that does not get beyond the previous covers nobody.
+List<List<Box<RankReward>>> ExpandBands(const List<Box<EventReward>>& bands);
+
 using RankRewardRecords = Records<RankReward, EventReward>;
 
 }  // namespace wire

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <string_view>
+
 #include "wire/record.h"
 #include "wire/table/game_enums.h"
 
@@ -40,6 +44,16 @@ struct DeepLinkPayload {
       Field<&DeepLinkPayload::type>("TY"),
       Field<&DeepLinkPayload::clubCode>("CLC"));
 };
+
+// The text that a link carries. The name loses the characters that have a meaning in links.
+std::string WriteShareText(DeepLinkPayload payload);
+// Also takes the text when a link service has put backslashes in front of its quotes.
+std::optional<DeepLinkPayload> ReadShareText(std::string_view text);
+
+// The long form of a link: an address with the text as its query.
+std::string WriteShareLink(std::string_view address, const DeepLinkPayload& payload);
+// The text in an opened link; null without one.
+Text FindShareText(std::string_view link);
 
 using ShareLinkRecords = Records<DeepLinkPayload>;
 

@@ -1,0 +1,5 @@
+#include "wire/competitions/league.h"
+
+#include "wire/formatter.h"
+
+template struct wire::Formatters<wire::LeagueRecords>;

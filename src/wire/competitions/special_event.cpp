@@ -1,0 +1,5 @@
+#include "wire/competitions/special_event.h"
+
+#include "wire/formatter.h"
+
+template struct wire::Formatters<wire::SpecialEventRecords>;

@@ -1,0 +1,5 @@
+#include "wire/economy/dice_collection.h"
+
+#include "wire/formatter.h"
+
+template struct wire::Formatters<wire::DiceCollectionRecords>;

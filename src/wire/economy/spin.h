@@ -1,0 +1,56 @@
+#pragma once
+
+#include "wire/message.h"
+
+namespace wire {
+
+// Uses the player's first spin.
+struct UseSpin {
+  Text fbid;
+  Text info;  // the entry as the server made it
+
+  static constexpr auto wire = Fields(
+      Field<&UseSpin::fbid>(),
+      Field<&UseSpin::info>("IF"));
+};
+using UseSpinMessage = Message<UseSpin>;
+
+// The result of a spin.
+struct UseSpinAck {
+  int32_t errorCode = 0;
+  Text errorMessage;
+  List<Text> spins;   // on an error: the spins that the player has
+  int32_t index = 0;  // segment of the wheel
+  int64_t coins = 0;  // balance
+  int64_t gems = 0;   // balance
+
+  static constexpr auto wire = Fields(
+      Field<&UseSpinAck::errorCode>("EC"),
+      Field<&UseSpinAck::errorMessage>("EM"),
+      Field<&UseSpinAck::spins>("SP"),
+      Field<&UseSpinAck::index>("IN"),
+      Field<&UseSpinAck::coins>("CO"),
+      Field<&UseSpinAck::gems>("GM"));
+};
+using UseSpinAckMessage = Message<UseSpinAck>;
+
+// Gives each of the friends a spin.
+struct SendSpin {
+  Text fbid;
+  List<Text> friends;
+
+  static constexpr auto wire = Fields(
+      Field<&SendSpin::fbid>(),
+      Field<&SendSpin::friends>("FR"));
+};
+using SendSpinMessage = Message<SendSpin>;
+
+using SpinRecords = Records<
+    UseSpin,
+    UseSpinMessage,
+    UseSpinAck,
+    UseSpinAckMessage,
+    SendSpin,
+    SendSpinMessage>;
+
+}  // namespace wire
