@@ -1,0 +1,130 @@
+// Whole games between bots and between people who tap at random. To read one game turn by turn:
+//   GAME="Master 4 17" rules_test --gtest_filter=Play.PrintGame
+// (the room, the number of players or "team", and the seed).
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <iostream>
+#include <sstream>
+
+#include "rules/ludo_ai.h"
+#include "rules/ludo_engine.h"
+#include "rules/snake_engine.h"
+#include "tests/rules/test_table.h"
+
+namespace rules {
+namespace {
+
+struct Variant {
+  const char* name;
+  RoomType room;
+};
+constexpr Variant Rooms[] = {
+    {"Classic", RoomType::Classic},       {"Quick", RoomType::Quick},
+    {"Master", RoomType::Master},         {"Arrow", RoomType::Arrow},
+    {"QuickArrow", RoomType::QuickArrow}, {"QuickClassic", RoomType::QuickClassic},
+};
+
+GameConfiguration LudoGame(RoomType room, int players, bool team) {
+  GameConfiguration game;
+  game.gameType = GameType::Ludo;
+  game.gameMode = players == 2 ? GameMode::OneVsOne : GameMode::FourPlayer;
+  game.roomType = room;
+  game.playerCount = players;
+  game.teamup = team;
+  return game;
+}
+
+std::unique_ptr<TestTable> StartLudo(const GameConfiguration& game, uint32_t seed, PlayerType type,
+                                     std::ostream* trace = nullptr) {
+  auto table = std::make_unique<TestTable>(game, seed);
+  table->trace = trace;
+  table->Create<LudoEngine, LudoAI>();
+  table->StartLocalGame(type);
+  return table;
+}
+
+// The first thing that is wrong with a table, or nothing.
+std::string Fault(const TestTable& table) {
+  const GameData& data = *table.gameData;
+  if (!data.GetActivePlayer()) return "no seat has the turn";
+  if (data.GetTokens().size() != data.GetPlayers().size() * 4) return "a token is lost";
+  for (const auto& player : data.GetPlayers()) {
+    int goals = 0, leaders = 0, doubled = 0;
+    for (const auto& token : player->tokenData) {
+      if (!table.gameEngine->IsSquare(player->index, token->position))
+        return "a square off the board";
+      goals += token->state == TokenState::Goal;
+      leaders += token->partner != nullptr;
+      doubled += token->doubled;
+      if (token->partner && token->partner->position != token->position) return "a torn pair";
+    }
+    if (goals != player->goalCount) return "a goal is not counted";
+    if (doubled != 2 * leaders) return "half a pair";
+  }
+  int rolled = table.diceRolled, used = table.diceMoved;
+  int held = static_cast<int>(data.GetActivePlayer()->rolledDices.size());
+  // Only whole triples of sixes are dropped.
+  if (used + held > rolled || (rolled - used - held) % 3 != 0) return "a die is used twice or lost";
+  return "";
+}
+
+// Plays to the end and gives the first fault on the way.
+std::string Play(TestTable& table) {
+  for (int steps = 0; !table.result; ++steps) {
+    if (steps > 100'000) return "endless";
+    if (!table.Step()) return "stuck";
+    if (std::string fault = Fault(table); !fault.empty()) return fault;
+  }
+  return "";
+}
+
+// Ranks as the end of a game has them: the places that were won, and the last for all others.
+std::vector<int> ExpectedRanks(int players, bool team) {
+  if (team) return {1, 2, 4, 4};
+  std::vector<int> ranks(4 - players, 0);
+  for (int rank = 1; rank <= players; ++rank) ranks.push_back(rank);
+  return ranks;
+}
+
+TEST(Play, EveryLudoGameEndsWithSoundTables) {
+  for (const Variant& variant : Rooms) {
+    for (int players : {2, 3, 4, 5}) {
+      bool team = players == 5;
+      GameConfiguration game = LudoGame(variant.room, team ? 4 : players, team);
+      for (uint32_t seed = 0; seed < 120; ++seed) {
+        PlayerType type = seed % 4 == 0 ? PlayerType::Self : PlayerType::Bot;
+        auto table = StartLudo(game, seed, type);
+        ASSERT_EQ(Play(*table), "")
+            << "GAME=\"" << variant.name << ' ' << (team ? "team" : std::to_string(players)) << ' '
+            << seed << '"';
+        std::vector<int> ranks(table->result->ranks);
+        std::ranges::sort(ranks);
+        EXPECT_EQ(ranks, ExpectedRanks(game.playerCount, team)) << variant.name << ' ' << seed;
+      }
+    }
+  }
+}
+
+TEST(Play, PrintGame) {
+  const char* wanted = std::getenv("GAME");
+  std::istringstream words(wanted ? wanted : "Master 4 17");
+  std::string room, players;
+  uint32_t seed = 0;
+  words >> room >> players >> seed;
+  auto variant = std::ranges::find(Rooms, room, &Variant::name);
+  ASSERT_NE(variant, std::end(Rooms)) << "no room " << room;
+  bool team = players == "team";
+  GameConfiguration game = LudoGame(variant->room, team ? 4 : std::stoi(players), team);
+
+  std::ostringstream first, second;
+  PlayerType type = seed % 4 == 0 ? PlayerType::Self : PlayerType::Bot;
+  std::string fault = Play(*StartLudo(game, seed, type, &first));
+  if (wanted) std::cout << first.str();
+  EXPECT_EQ(fault, "");
+  Play(*StartLudo(game, seed, type, &second));
+  EXPECT_EQ(first.str(), second.str()) << "the same seed gives another game";
+}
+
+}  // namespace
+}  // namespace rules
