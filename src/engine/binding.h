@@ -36,6 +36,8 @@ struct SceneEntry {
   enum Kind { kNeeds, kOptional, kSetting, kOperation, kBase };
   Kind kind = kNeeds;
   std::string_view name;
+  // Needs and Optional: the field is a list.
+  bool many = false;
   // Needs and Optional: fills the field from the object; false when the object has no such thing.
   bool (*fill)(Component&, Object&) = nullptr;
   // Needs and Optional of type Template.
@@ -172,7 +174,7 @@ bool CallOperation(Component& component, std::string_view text) {
 template <auto Member>
 constexpr SceneEntry Reference(SceneEntry::Kind kind) {
   using Field = typename MemberOf<decltype(Member)>::Field;
-  SceneEntry entry{.kind = kind, .name = MemberName<Member>()};
+  SceneEntry entry{.kind = kind, .name = MemberName<Member>(), .many = ListOf<Field>::value};
   if constexpr (std::is_same_v<Field, Template>) {
     entry.fillTemplate = &FillTemplate<Member>;
   } else {

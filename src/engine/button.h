@@ -13,9 +13,10 @@ namespace engine {
 class Button : public Touchable {
  public:
   std::function<void()> onTap;
+  // Whether its picture turns grey while it is not interactable.
+  bool greys = true;
 
   bool IsInteractable() const { return interactable_; }
-  // Greys its look unless the style says otherwise.
   void SetInteractable(bool interactable);
   // As if the player had tapped it.
   void Tap();
@@ -23,8 +24,10 @@ class Button : public Touchable {
   bool OnPress(const Touch&) override;
   void OnRelease(const Touch&) override;
   bool OnTap(const Touch&) override;
+  void OnDisabled() override;
 
  private:
+  void Shade(float shade);
   bool interactable_ = true;
 };
 

@@ -69,6 +69,7 @@ struct Affine {
     return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
             b * o.c + d * o.d, a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
   }
+  bool IsFlat() const { return a * d == b * c; }
   // The way back; a flattened transform (scale 0) gives the origin for every point.
   Affine Inverse() const {
     float det = a * d - b * c;

@@ -13,6 +13,10 @@ class Graphic : public Component {
   const Color& GetColor() const { return color_; }
   void SetColor(const Color& color);
   void SetAlpha(float alpha) { SetColor(color_.WithAlpha(alpha)); }
+  // Darkens it without touching its colour, as a finger on a button does.
+  void SetShade(float shade);
+  // What it is drawn with: colour and shade.
+  Color ShadedColor() const;
   bool takesTouches = true;
 
   // The size that shows it whole.
@@ -21,6 +25,7 @@ class Graphic : public Component {
 
  private:
   Color color_;
+  float shade_ = 1;
 };
 
 // Catches touches on an area without a picture.

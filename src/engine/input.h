@@ -9,6 +9,8 @@
 
 namespace engine {
 
+class InputField;
+
 // One finger on the screen.
 struct Touch {
   enum Phase { kBegan, kMoved, kStationary, kEnded, kCancelled };
@@ -22,7 +24,8 @@ struct Touch {
 
 // A component that hears touches on its object. A touch goes to the front-most graphic under the
 // finger and from there to the nearest object above that takes it: each operation says whether it
-// did. A drag begins after a few pixels and then cancels the tap.
+// did. All touchables of an object hear it together. A drag begins after a few pixels; once taken,
+// it ends the press and there is no tap.
 class Touchable : public Component {
  public:
   virtual bool OnPress(const Touch&) { return false; }
@@ -31,6 +34,8 @@ class Touchable : public Component {
   virtual bool OnDragBegin(const Touch&) { return false; }
   virtual void OnDrag(const Touch&) {}
   virtual void OnDragEnd(const Touch&) {}
+  // Positive steps go up.
+  virtual bool OnWheel(float) { return false; }
 };
 
 // What the player's fingers and keys do. The window (or a test) reports raw events; the frame hands
@@ -47,6 +52,8 @@ class Input {
   bool KeyPressed(char key) const { return keys_.find(key) != std::string::npos; }
   // The front-most object that takes touches at this point.
   Object* At(Vec2 world) const;
+  // The field that the player types into; the window opens the keyboard for it.
+  InputField* Focus() const;
 
   // --- For the window and for tests ---
   void Finger(int finger, Touch::Phase phase, Vec2 pixels);
@@ -62,19 +69,24 @@ class Input {
   void Advance();
 
  private:
-  std::vector<Touch> touches_, next_;
-  std::string keys_, nextKeys_;
-  bool backPressed_ = false, nextBack_ = false, multiTouch_ = true;
+  friend class InputField;
   // Who took the press and the drag of a finger.
   struct Held {
-    int finger;
-    Ref<Touchable> pressed, dragged;
-    Ref<Object> under;
-    bool dragging = false;
+    int finger = 0;
+    Ref<Object> under, pressed, dragged;
     bool dragRefused = false;
   };
-  std::vector<Held> held_;
+  bool Merge(const Touch& event);
   void Hand(const Touch& touch);
+  void Press(Held& held, const Touch& touch);
+  void Drag(Held& held, const Touch& touch);
+  void Lift(const Held& held, const Touch& touch);
+
+  std::vector<Touch> touches_, next_;
+  std::vector<Held> held_;
+  std::string keys_, nextKeys_;
+  bool backPressed_ = false, nextBack_ = false, multiTouch_ = true;
+  Ref<InputField> focus_;
 };
 
 }  // namespace engine

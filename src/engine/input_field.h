@@ -4,7 +4,6 @@
 #include <string>
 
 #include "engine/input.h"
-#include "engine/label.h"
 
 namespace engine {
 
@@ -21,6 +20,7 @@ class InputField : public Touchable {
   int limit = 0;  // characters as a reader counts them; 0 is none
 
   const std::string& GetText() const { return text_; }
+  // Without a notice.
   void SetText(std::string_view text);
   void Focus();
   void Unfocus();
@@ -29,12 +29,12 @@ class InputField : public Touchable {
   void Insert(std::string_view utf8);
   void Edit(Input::EditKey key);
 
-  void OnCreated() override;
-  void OnUpdate() override;
-  void OnDisabled() override;
+  void OnCreated() override { Show(); }
+  void OnDisabled() override { Unfocus(); }
   bool OnTap(const Touch&) override;
 
  private:
+  void Replace(size_t from, size_t to, std::string_view with);
   void Show();
   std::string text_;
   size_t caret_ = 0;  // in bytes

@@ -1,12 +1,14 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/component.h"
 #include "engine/geometry.h"
 
 namespace engine {
 
-// Places the active children of its object one after the other. With `fit`, the object takes the
-// size that they need.
+// Places the active children of its object one after the other. Children that stretch along the
+// group share the room that the others leave.
 class LayoutGroup : public Component {
  public:
   float gap = 0;
@@ -14,28 +16,43 @@ class LayoutGroup : public Component {
   enum class Align { kStart, kCentre, kEnd };
   Align align = Align::kCentre;       // along the group
   Align crossAlign = Align::kCentre;  // across it
-  bool fit = false;
-  bool stretch = false;  // children fill the group across
+  bool stretch = false;               // children fill the group across
+
+  // The size that the children need.
+  virtual Vec2 PreferredSize() const = 0;
+
+ protected:
+  std::vector<Object*> Children() const;
+  Vec2 Padding() const { return {left + right, top + bottom}; }
+  // Along x for a row and along y for a column.
+  void PlaceLine(float Vec2::*along, float Vec2::*across);
+  Vec2 LineSize(float Vec2::*along, float Vec2::*across) const;
 };
 
 class Row : public LayoutGroup {
  public:
-  void OnLayout() override;
+  Vec2 PreferredSize() const override { return LineSize(&Vec2::x, &Vec2::y); }
+  void OnLayout() override { PlaceLine(&Vec2::x, &Vec2::y); }
 };
 
 class Column : public LayoutGroup {
  public:
-  void OnLayout() override;
+  Vec2 PreferredSize() const override { return LineSize(&Vec2::y, &Vec2::x); }
+  void OnLayout() override { PlaceLine(&Vec2::y, &Vec2::x); }
 };
 
 class Grid : public LayoutGroup {
  public:
   Vec2 cell{100, 100};
   int columns = 0;  // 0: as many as fit
+  Vec2 PreferredSize() const override;
   void OnLayout() override;
+
+ private:
+  int ColumnCount() const;
 };
 
-// Keeps its object as large as its graphic or layout group wants to be.
+// Keeps its object as large as its layout group or graphic wants to be.
 class FitContent : public Component {
  public:
   bool width = true;

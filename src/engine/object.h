@@ -123,7 +123,9 @@ class Object final : public Target {
   const Affine& ToWorld() const;
   Vec2 ToLocal(Vec2 worldPoint) const { return ToWorld().Inverse() * worldPoint; }
   // Whether the world point lies on its rectangle.
-  bool Covers(Vec2 worldPoint) const { return LocalRect().Contains(ToLocal(worldPoint)); }
+  bool Covers(Vec2 worldPoint) const {
+    return !ToWorld().IsFlat() && LocalRect().Contains(ToLocal(worldPoint));
+  }
 
   // Asks for OnLayout of its components before the next drawing.
   void RequestLayout();

@@ -15,8 +15,9 @@ namespace engine {
 // leaves the value alone, when the text does not fit. Lists are separated by "|".
 bool ReadValue(std::string_view text, bool& value);
 bool ReadValue(std::string_view text, std::string& value);
+// "20 30", or one number for both.
 bool ReadValue(std::string_view text, Vec2& value);
-// "#RRGGBB", "#RRGGBBAA", or the name of a colour of the theme.
+// "#RRGGBB", "#RRGGBBAA", or a colour of the theme, alone or with its alpha: "night 0.5".
 bool ReadValue(std::string_view text, Color& value);
 bool ReadValue(std::string_view text, std::vector<std::string>& value);
 

@@ -1,0 +1,62 @@
+#include "engine/characters.h"
+
+#include <pango/pango.h>
+
+#include <algorithm>
+#include <vector>
+
+namespace engine::characters {
+namespace {
+
+// Where characters start, and the end of the text.
+std::vector<size_t> Bounds(std::string_view text) {
+  int length = static_cast<int>(text.size());
+  glong points = g_utf8_strlen(text.data(), length);
+  std::vector<PangoLogAttr> marks(points + 1);
+  pango_get_log_attrs(text.data(), length, -1, pango_language_get_default(), marks.data(),
+                      static_cast<int>(marks.size()));
+  std::vector<size_t> bounds;
+  const char* at = text.data();
+  for (glong i = 0; i <= points; ++i) {
+    if (marks[i].is_cursor_position || i == points) bounds.push_back(at - text.data());
+    if (i < points) at = g_utf8_next_char(at);
+  }
+  return bounds;
+}
+
+}  // namespace
+
+size_t Count(std::string_view text) { return text.empty() ? 0 : Bounds(text).size() - 1; }
+
+std::string_view First(std::string_view text, size_t count) {
+  // No character is shorter than a byte.
+  if (text.size() <= count) return text;
+  std::vector<size_t> bounds = Bounds(text);
+  return text.substr(0, bounds[std::min(count, bounds.size() - 1)]);
+}
+
+size_t Next(std::string_view text, size_t position) {
+  if (position >= text.size()) return text.size();
+  std::vector<size_t> bounds = Bounds(text);
+  return *std::ranges::upper_bound(bounds, position);
+}
+
+size_t Previous(std::string_view text, size_t position) {
+  if (position == 0 || text.empty()) return 0;
+  std::vector<size_t> bounds = Bounds(text);
+  return *(std::ranges::lower_bound(bounds, std::min(position, text.size())) - 1);
+}
+
+std::string Sound(std::string_view text) {
+  std::string sound;
+  while (!text.empty()) {
+    const char* end = nullptr;
+    g_utf8_validate(text.data(), static_cast<gssize>(text.size()), &end);
+    size_t good = end - text.data();
+    sound.append(text.substr(0, good));
+    text.remove_prefix(std::min(good + 1, text.size()));
+  }
+  return sound;
+}
+
+}  // namespace engine::characters

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine::characters {
+
+// Texts are UTF-8. A character here is what a reader counts as one: a letter with its accents and
+// vowel signs, or a whole emoji. Positions are in bytes.
+size_t Count(std::string_view text);
+// The first `count` characters.
+std::string_view First(std::string_view text, size_t count);
+size_t Next(std::string_view text, size_t position);
+size_t Previous(std::string_view text, size_t position);
+// Without bytes that are not UTF-8.
+std::string Sound(std::string_view text);
+
+}  // namespace engine::characters

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/template.h"
+
+namespace engine {
+
+// A mistake in a layout or in the theme: "assets/screens/Modals/CommonModal.xml:12: ...".
+class LayoutError : public std::runtime_error {
+ public:
+  LayoutError(const std::string& file, int line, const std::string& what)
+      : std::runtime_error(file + ":" + std::to_string(line) + ": " + what) {}
+};
+
+// Layout files: one element is one object.
+//
+//   <CommonModal size="620 420" style="panel">
+//     <Label id="heading" style="title" text="SETTINGS" top="28"/>
+//     <Image name="cog" sprite="ui/settings" top="24" left="24">
+//       <add:Spinner speed="90"/>
+//     </Image>
+//     <Button id="greenBtn" style="green" text="OK" tap="OnTab(2)" bottom="32"/>
+//     <Template id="row" src="Rows/FriendRow"/>
+//     <Include src="Common/CloseButton" tap="OnClose" top="12" right="12"/>
+//   </CommonModal>
+//
+// Elements: Box (a plain object), Image, Label, Button, Toggle, Slider, InputField, ScrollView,
+// PageScroller, Row, Column, Grid, Mask, Group, TouchArea, and every class given to Components<>.
+// A class can name the widget that its element is as well: `using Widget = Label;`.
+//
+// Identity: id fills the field of that name in the nearest component, on the same object or above;
+//   several ids are separated by spaces. name (else the first id, else the element), tag,
+//   active="false".
+// Place: size, width, height; left, right, top, bottom are distances from that edge, and two
+//   opposite ones stretch; inset="left top right bottom" or one for all; fill="true"; x and y
+//   shift; anchor="x y" or "minX minY maxX maxY", pivot, scale, rotation. fit="true|width|height"
+//   follows the content. Where nothing gives a size, pictures and groups take their own, labels one
+//   line of the full width, and all else fills its parent.
+// Look: style names a text style for labels, and for all else a look of assets/theme.xml.
+// Operations: tap, change and done call the nearest component above that has the operation; without
+//   an argument, change and done hand over the new value.
+namespace layout {
+
+// Reads a file once and keeps it. Throws LayoutError.
+Template Load(const std::string& file);
+// Reads a layout that is not a file of its own. Throws LayoutError.
+Template Parse(std::string_view xml, const std::string& file);
+// Reads it anew, and wants its pictures to exist as well. Throws LayoutError.
+void Check(const std::string& file);
+
+// What a label shows for the text="TAG" of its layout; the text itself while this is not set.
+extern std::function<std::string(std::string_view tag)> translate;
+
+}  // namespace layout
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#include "engine/values.h"
+
+#include "engine/theme.h"
+
+namespace engine {
+namespace {
+
+bool ReadHex(std::string_view text, Color& value) {
+  if (text.size() != 6 && text.size() != 8) return false;
+  uint32_t bits = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), bits, 16);
+  if (error != std::errc() || end != text.data() + text.size()) return false;
+  if (text.size() == 6) bits = bits << 8 | 0xFF;
+  auto part = [bits](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255; };
+  value = {part(24), part(16), part(8), part(0)};
+  return true;
+}
+
+}  // namespace
+
+bool ReadValue(std::string_view text, bool& value) {
+  if (text != "true" && text != "false") return false;
+  value = text == "true";
+  return true;
+}
+
+bool ReadValue(std::string_view text, std::string& value) {
+  value = text;
+  return true;
+}
+
+bool ReadValue(std::string_view text, Vec2& value) {
+  size_t space = text.find(' ');
+  Vec2 read;
+  if (!ReadValue(text.substr(0, space), read.x)) return false;
+  read.y = read.x;
+  if (space != text.npos && !ReadValue(text.substr(space + 1), read.y)) return false;
+  value = read;
+  return true;
+}
+
+bool ReadValue(std::string_view text, Color& value) {
+  if (text.starts_with('#')) return ReadHex(text.substr(1), value);
+  size_t space = text.find(' ');
+  Color read;
+  if (!theme::FindColor(text.substr(0, space), read)) return false;
+  if (space != text.npos && !ReadValue(text.substr(space + 1), read.a)) return false;
+  value = read;
+  return true;
+}
+
+bool ReadValue(std::string_view text, std::vector<std::string>& value) {
+  value.clear();
+  while (!text.empty()) {
+    size_t bar = text.find('|');
+    value.emplace_back(text.substr(0, bar));
+    text.remove_prefix(bar == text.npos ? text.size() : bar + 1);
+  }
+  return true;
+}
+
+}  // namespace engine
