@@ -41,6 +41,7 @@ class LayoutError : public std::runtime_error {
 //   follows the content. Where nothing gives a size, pictures and groups take their own, labels one
 //   line of the full width, and all else fills its parent.
 // Look: style names a text style for labels, and for all else a look of assets/theme.xml.
+// Settings: those of the element's own class, which go before a tag or place of the same name.
 // Operations: tap, change and done call the nearest component above that has the operation; without
 //   an argument, change and done hand over the new value.
 namespace layout {

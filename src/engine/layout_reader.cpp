@@ -196,7 +196,6 @@ void LayoutReader::ApplyAttribute(Scope& scope, std::string_view name, const Giv
     return ForEachWord(given.value,
                        [&](std::string_view id) { Bind(scope, id, given.fromOutside, {}); });
   }
-  if (name == "tag") return void(element.tag = given.value);
   if (name == "active") {
     if (!ReadValue(given.value, element.active)) scope.Fail("active is true or false");
     return;
@@ -210,6 +209,7 @@ void LayoutReader::ApplyAttribute(Scope& scope, std::string_view name, const Giv
       return;
     }
   }
+  if (name == "tag") return void(element.tag = given.value);
   switch (scope.place.Take(name, given.value)) {
     case LayoutPlace::kTaken:
       return;

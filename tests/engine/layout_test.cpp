@@ -12,7 +12,160 @@
 namespace engine {
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
+
+class LayoutRow : public Component {
+ public:
+  void OnJoin() { ++joined; }
+  Ref<Label> playerName;
+  Ref<Image> picture;
+  int joined = 0;
+
+  static constexpr auto scene =
+      Scene(Needs<&LayoutRow::playerName>, Optional<&LayoutRow::picture>, Tap<&LayoutRow::OnJoin>);
+};
+
+class LayoutPanel : public Component {
+ public:
+  void OnTab(int tab) { tabs.push_back(tab); }
+  void OnMusic(bool on) { music = on; }
+  void OnClose() { ++closed; }
+  Ref<Label> heading;
+  Ref<Button> closeBtn;
+  Ref<LayoutRow> self;
+  std::vector<Ref<Object>> stars;
+  Template row;
+  float speed = 60;
+  std::vector<int> tabs;
+  bool music = false;
+  int closed = 0;
+
+  static constexpr auto scene =
+      Scene(Needs<&LayoutPanel::heading>, Optional<&LayoutPanel::closeBtn>,
+            Optional<&LayoutPanel::self>, Optional<&LayoutPanel::stars>,
+            Optional<&LayoutPanel::row>, Setting<&LayoutPanel::speed>, Tap<&LayoutPanel::OnTab>,
+            Tap<&LayoutPanel::OnMusic>, Tap<&LayoutPanel::OnClose>);
+};
+
+// Shows a tag and stands on a label.
+class LayoutTagged : public Component {
+ public:
+  using Widget = Label;
+  std::string tag;
+  static constexpr auto scene = Scene(Setting<&LayoutTagged::tag>);
+};
+
+const Components<LayoutRow, LayoutPanel, LayoutTagged> components;
+
+TEST(Layout, FillsFieldsSettingsAndOperations) {
+  tests::Harness game;
+  Object& object = game.OpenXml(R"xml(
+    <LayoutPanel speed="90" size="600 400" tag="Panel">
+      <LayoutTagged id="heading" tag="HELLO" text="Hi"/>
+      <Row>
+        <Image id="stars" sprite="ui/star"/>
+        <Image id="stars" sprite="ui/star" active="false"/>
+      </Row>
+      <Button id="closeBtn" name="close" style="close" tap="OnTab(2)"/>
+      <Toggle name="music" change="OnMusic" left="0"/>
+      <Template id="row">
+        <LayoutRow size="500 90">
+          <Label id="playerName"/>
+          <Button name="join" style="greenSmall" tap="OnJoin" left="0"/>
+          <Button name="leave" style="redSmall" tap="OnClose" right="0"/>
+        </LayoutRow>
+      </Template>
+    </LayoutPanel>)xml");
+  auto& panel = *object.Get<LayoutPanel>();
+  EXPECT_EQ(object.name, "test(Clone)");
+  EXPECT_EQ(game.world.FindByTag("Panel"), &object);
+  EXPECT_EQ(panel.speed, 90);
+  EXPECT_EQ(panel.heading->GetText(), "Hi");
+  EXPECT_EQ(panel.heading->Owner().Get<LayoutTagged>()->tag, "HELLO");
+  ASSERT_EQ(panel.stars.size(), 2u);
+  EXPECT_FALSE(panel.stars[1]->IsActive());
+
+  game.Tap("close");
+  game.Tap("music");
+  EXPECT_THAT(panel.tabs, ElementsAre(2));
+  EXPECT_TRUE(panel.music);
+
+  Object& row = Instantiate(panel.row, &object);
+  EXPECT_EQ(row.name, "LayoutRow(Clone)");
+  game.Tap("join");
+  game.Tap("leave");
+  EXPECT_EQ(row.Get<LayoutRow>()->joined, 1);
+  EXPECT_EQ(panel.closed, 1);
+}
+
+TEST(Layout, SendsTheTextOfLabelsThroughTheTranslator) {
+  tests::Harness game;
+  layout::translate = [](std::string_view tag) { return "<" + std::string(tag) + ">"; };
+  game.OpenXml(R"xml(<Box><Label text="PLAY"/><Button style="green" text="OK" y="-90"/></Box>)xml");
+  layout::translate = nullptr;
+  EXPECT_THAT(game.Texts(), ElementsAre("<PLAY>", "<OK>"));
+}
+
+TEST(Layout, PlacesByEdgesAnchorsAndContent) {
+  tests::Harness game;
+  Object& root = game.OpenXml(R"xml(
+    <Box size="600 400">
+      <Box name="corner" size="100 50" top="10" right="20"/>
+      <Box name="inset" inset="10 20 30 40"/>
+      <Box name="shifted" size="60 40" x="7" y="-5"/>
+      <Box name="half" anchor="0 0 0.5 1" inset="0"/>
+      <Row name="row" bottom="32" gap="24"><Box size="100 50"/><Box size="200 80"/></Row>
+    </Box>)xml");
+  auto rect = [&](const char* name) {
+    Object& object = *root.Find(name);
+    Rect local = object.LocalRect();
+    return Rect{object.LocalPosition() + local.min, local.size};
+  };
+  EXPECT_EQ(rect("corner"), (Rect{{180, 140}, {100, 50}}));
+  EXPECT_EQ(rect("inset"), (Rect{{-290, -160}, {560, 340}}));
+  EXPECT_EQ(rect("shifted"), (Rect{{-23, -25}, {60, 40}}));
+  EXPECT_EQ(rect("half"), (Rect{{-300, -200}, {300, 400}}));
+  EXPECT_EQ(rect("row"), (Rect{{-162, -168}, {324, 80}}));
+
+  root.SetSize({800, 600});
+  EXPECT_EQ(rect("corner"), (Rect{{280, 240}, {100, 50}}));
+  EXPECT_EQ(rect("inset"), (Rect{{-390, -260}, {760, 540}}));
+}
+
+TEST(Layout, TellsFileLineAndMistake) {
+  tests::Harness game;
+  struct Case {
+    const char* xml;
+    const char* message;
+  };
+  const Case cases[] = {
+      {"<Box>\n<Label text='a'>\n</Box>", "test.xml:3: "},
+      {"<Box>\n<Labl/>\n</Box>", "test.xml:2: unknown element Labl"},
+      {"<Box>\n\n<Label txet='a'/></Box>", "test.xml:3: unknown attribute txet"},
+      {"<Box><Label style='huge'/></Box>", "test.xml:1: bad value style=\"huge\""},
+      {"<Box style='huge'/>", "test.xml:1: unknown style \"huge\""},
+      {"<Box size='20'/>", "bad value size=\"20\""},
+      {"<Box><add:Nothing/></Box>", "unknown component Nothing"},
+      {"<Box><Label id='heading'/></Box>", "no component above has a field for the id \"heading\""},
+      {"<LayoutPanel/>", "LayoutPanel needs an element with the id \"heading\""},
+      {"<LayoutPanel><Box id='heading'/></LayoutPanel>", "this is not what LayoutPanel wants"},
+      {"<LayoutPanel><Label id='heading'/><Label id='heading'/></LayoutPanel>", "given twice"},
+      {"<LayoutPanel speed='fast'><Label id='heading'/></LayoutPanel>", "bad value speed=\"fast\""},
+      {"<Box><Button tap='OnTab(1)'/></Box>", "no component above has an operation OnTab"},
+      {"<LayoutPanel><Label id='heading' tap='OnTab(x)'/></LayoutPanel>",
+       "OnTab does not take \"x\""},
+      {"<Box><Include src='Test/None'/></Box>", "no layout \"Test/None\""},
+  };
+  for (const Case& each : cases) {
+    try {
+      layout::Parse(each.xml, "test.xml");
+      ADD_FAILURE() << "no error in " << each.xml;
+    } catch (const LayoutError& error) {
+      EXPECT_THAT(error.what(), HasSubstr(each.message));
+    }
+  }
+}
 
 class EngineLayout : public testing::TestWithParam<std::string> {};
 

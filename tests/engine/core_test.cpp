@@ -1,0 +1,316 @@
+// Objects, the steps of their components, time, routines and scenes.
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/binding.h"
+#include "engine/tween.h"
+#include "tests/support/harness.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> journal;
+
+std::vector<std::string> TakeJournal() { return std::exchange(journal, {}); }
+
+// Writes down its steps with the name of its object.
+class Witness : public Component {
+ public:
+  ~Witness() override = default;
+  void OnCreated() override { Write("created"); }
+  void OnEnabled() override { Write("enabled"); }
+  void OnStart() override { Write("start"); }
+  void OnUpdate() override {
+    Write("update");
+    if (onUpdate) onUpdate();
+  }
+  void OnLateUpdate() override { Write("late"); }
+  void OnDisabled() override { Write("disabled"); }
+  void OnDestroyed() override { Write("destroyed"); }
+  std::function<void()> onUpdate;
+
+ private:
+  void Write(const std::string& step) { journal.push_back(Owner().name + " " + step); }
+};
+
+class CoreTest : public testing::Test {
+ protected:
+  CoreTest() { journal.clear(); }
+  Witness& AddWitness(const std::string& name, Object* parent = nullptr, bool active = true) {
+    auto object = world.Make(name);
+    object->SetActive(active);
+    Witness& witness = object->Add<Witness>();
+    world.Place(std::move(object), parent);
+    return witness;
+  }
+
+  tests::Harness game;
+  World& world = game.world;
+};
+
+TEST_F(CoreTest, StepsRunInTheirOrder) {
+  Witness& a = AddWitness("a");
+  EXPECT_THAT(TakeJournal(), ElementsAre("a created", "a enabled"));
+  AddWitness("b", &a.Owner());
+  TakeJournal();
+  game.Run();
+  EXPECT_THAT(TakeJournal(), ElementsAre("a start", "b start", "a update", "b update", "a late",
+                                         "b late"));
+  a.Owner().SetActive(false);
+  a.Owner().SetActive(false);
+  EXPECT_THAT(TakeJournal(), ElementsAre("a disabled", "b disabled"));
+  game.Run();
+  EXPECT_THAT(TakeJournal(), IsEmpty());
+  a.SetEnabled(false);
+  a.Owner().SetActive(true);
+  game.Run();
+  EXPECT_THAT(TakeJournal(), ElementsAre("b enabled", "b update", "b late"));
+  a.Owner().Destroy();
+  EXPECT_THAT(TakeJournal(), ElementsAre("b disabled", "a destroyed", "b destroyed"));
+}
+
+TEST_F(CoreTest, HiddenObjectsAreCreatedWhenFirstShown) {
+  Witness& hidden = AddWitness("hidden", nullptr, false);
+  Witness& below = AddWitness("below", &hidden.Owner());
+  game.Run();
+  EXPECT_THAT(TakeJournal(), IsEmpty());
+  EXPECT_EQ(world.FindByName("below"), &below.Owner());
+  hidden.Owner().SetActive(true);
+  EXPECT_THAT(TakeJournal(), ElementsAre("hidden created", "below created", "hidden enabled",
+                                         "below enabled"));
+  // One that was never created has nothing to undo.
+  AddWitness("never", nullptr, false).Owner().Destroy();
+  EXPECT_THAT(TakeJournal(), IsEmpty());
+}
+
+TEST_F(CoreTest, DestructionActsAtOnceAndFreesLater) {
+  Witness& first = AddWitness("first");
+  Witness& second = AddWitness("second");
+  Witness& child = AddWitness("child", &second.Owner());
+  Ref<Witness> watched = child;
+  game.Run();
+  TakeJournal();
+  first.onUpdate = [&] {
+    second.Owner().Destroy();
+    EXPECT_FALSE(watched);
+    EXPECT_EQ(world.FindByName("second"), nullptr);
+    EXPECT_TRUE(child.Owner().IsDestroyed());
+    first.Owner().Destroy();
+  };
+  game.Run();
+  EXPECT_THAT(TakeJournal(),
+              ElementsAre("first update", "second disabled", "child disabled", "second destroyed",
+                          "child destroyed", "first disabled", "first destroyed"));
+  EXPECT_TRUE(world.Roots().empty());
+}
+
+TEST_F(CoreTest, DestroyingTheOwnerInsideItsOwnStepIsSafe) {
+  int ran = 0;
+  auto end = [&](Witness& witness) {
+    ++ran;
+    witness.Owner().Destroy();
+  };
+  Signal<> notice;
+  Witness& timed = AddWitness("timed");
+  timed.Repeat("step", 0, 0.01f, [&] { end(timed); });
+  Witness& delayed = AddWitness("delayed");
+  delayed.After(0, [&] { end(delayed); });
+  Witness& moved = AddWitness("moved");
+  MoveTo(moved.Owner(), {10, 10}, 0.01f).OnUpdate([&] { end(moved); });
+  Witness& told = AddWitness("told");
+  notice.Listen(told, [&] { end(told); });
+  notice.Listen(told, [&] { end(told); });
+  Witness& waiting = AddWitness("waiting");
+  auto routine = [](auto finish, Witness& witness) -> Routine {
+    co_await NextFrame();
+    finish(witness);
+    co_await NextFrame();
+    finish(witness);
+  };
+  waiting.Run(routine(end, waiting));
+  notice.Raise();
+  game.Run(0.1f);
+  EXPECT_EQ(ran, 5);
+  EXPECT_TRUE(world.Roots().empty());
+}
+
+TEST_F(CoreTest, FrameKeepsItsOrder) {
+  Witness& witness = AddWitness("w");
+  game.Run();
+  TakeJournal();
+  witness.After(0, [] { journal.push_back("timer"); });
+  witness.Run([](World&) -> Routine {
+    co_await NextFrame();
+    journal.push_back("routine");
+    co_await EndOfFrame();
+    journal.push_back("end of frame");
+  }(world));
+  MoveTo(witness.Owner(), {1, 1}, 1).OnStart([] { journal.push_back("tween"); });
+  world.Post([] { journal.push_back("posted"); });
+  game.Run();
+  EXPECT_THAT(TakeJournal(), ElementsAre("w update", "timer", "routine", "tween", "w late",
+                                         "posted", "end of frame"));
+}
+
+TEST_F(CoreTest, TimersRepeatSurviveHidingAndEndWithTheirOwner) {
+  Witness& owner = AddWitness("owner");
+  std::vector<int> fired;
+  game.frame = 0.1f;
+  owner.Repeat("a", 0, 0.2f, [&] { fired.push_back(1); });
+  EXPECT_THAT(fired, IsEmpty());
+  game.Run(0.5f);
+  EXPECT_EQ(fired.size(), 3u);
+  owner.Repeat("a", 0.1f, 0.1f, [&] {
+    fired.push_back(2);
+    if (fired.size() == 3) owner.CancelRepeat("a");
+  });
+  fired.clear();
+  owner.Owner().SetActive(false);
+  game.Run(1);
+  EXPECT_THAT(fired, ElementsAre(2, 2, 2));
+  EXPECT_FALSE(owner.IsRepeating("a"));
+
+  fired.clear();
+  int cancelled = owner.After(0.1f, [&] { fired.push_back(3); });
+  owner.After(0.2f, [&] { fired.push_back(4); });
+  owner.CancelAfter(cancelled);
+  game.Run(1);
+  EXPECT_THAT(fired, ElementsAre(4));
+  owner.After(0.1f, [&] { fired.push_back(5); });
+  owner.Owner().Destroy();
+  game.Run(1);
+  EXPECT_THAT(fired, ElementsAre(4));
+}
+
+TEST_F(CoreTest, RoutinesStartAtOnceAndStopWhenHidden) {
+  Witness& owner = AddWitness("owner");
+  game.frame = 0.1f;
+  std::vector<int> steps;
+  bool ready = false;
+  auto routine = [](std::vector<int>& done, bool& go) -> Routine {
+    done.push_back(1);
+    co_await Seconds(0.3f);
+    done.push_back(2);
+    co_await Until([&go] { return go; });
+    done.push_back(3);
+    co_await NextFrame();
+    done.push_back(4);
+  };
+  owner.Run(routine(steps, ready));
+  EXPECT_THAT(steps, ElementsAre(1));
+  game.Run(0.2f);
+  EXPECT_THAT(steps, ElementsAre(1));
+  game.Run(0.5f);
+  EXPECT_THAT(steps, ElementsAre(1, 2));
+  ready = true;
+  game.Run();
+  EXPECT_THAT(steps, ElementsAre(1, 2, 3));
+  owner.Owner().SetActive(false);
+  owner.Owner().SetActive(true);
+  game.Run(0.5f);
+  EXPECT_THAT(steps, ElementsAre(1, 2, 3));
+}
+
+TEST_F(CoreTest, ScenesSwapInOrder) {
+  for (std::string name : {"One", "Two"}) {
+    world.DefineScene(name, [this, name](World&) { AddWitness(name); });
+  }
+  world.activeSceneChanged.Listen(world, [&] { journal.push_back("changed"); });
+  AddWitness("survivor").Owner().SurviveSceneLoads();
+  AddWitness("old");
+  world.Frame(0.1f);
+  TakeJournal();
+  auto load = world.LoadSceneInBackground("One");
+  load->onDone = [] { journal.push_back("done"); };
+  load->allowActivation = false;
+  world.LoadScene("Two");
+  world.Frame(0.1f);
+  EXPECT_EQ(world.ActiveScene(), "");
+  TakeJournal();
+  load->allowActivation = true;
+  world.Frame(0.1f);
+  EXPECT_THAT(TakeJournal(),
+              ElementsAre("survivor update", "old update", "survivor late", "old late",
+                          "old disabled", "old destroyed", "One created", "One enabled", "changed",
+                          "done", "One disabled", "One destroyed", "Two created", "Two enabled",
+                          "changed"));
+  world.Frame(0.1f);
+  EXPECT_THAT(TakeJournal(), ElementsAre("Two start", "survivor update", "Two update",
+                                         "survivor late", "Two late"));
+  EXPECT_EQ(world.ActiveScene(), "Two");
+}
+
+TEST_F(CoreTest, ParentsMoveTheirChildrenByTheirAnchors) {
+  Object& parent = world.AddRoot("parent");
+  parent.SetSize({200, 100});
+  Object& centred = parent.AddChild("centred");
+  Object& top = parent.AddChild("top");
+  top.SetAnchors({0.5f, 1});
+  Object& stretched = parent.AddChild("stretched");
+  stretched.SetAnchors({0, 0}, {1, 1});
+  stretched.SetSizeDelta({-20, -10});
+  parent.SetPivot({0.5f, 1});
+  EXPECT_EQ(centred.LocalPosition(), Vec2(0, -50));
+  EXPECT_EQ(top.LocalPosition(), Vec2(0, 0));
+  // A list that grows by 60 moves its centred rows by half of it.
+  parent.SetSize({200, 160});
+  EXPECT_EQ(centred.LocalPosition(), Vec2(0, -80));
+  EXPECT_EQ(top.LocalPosition(), Vec2(0, 0));
+  EXPECT_EQ(stretched.Size(), Vec2(180, 150));
+}
+
+TEST_F(CoreTest, ReparentingKeepsLocalOrWorldValues) {
+  Object& parent = world.AddRoot("parent");
+  parent.SetPosition({100, 50});
+  parent.SetScale(2);
+  parent.SetRotation(90);
+  Object& local = world.AddRoot("local");
+  local.SetPosition({10, 0});
+  Object& kept = world.AddRoot("kept");
+  kept.SetPosition({10, 0});
+  local.SetParent(&parent);
+  kept.SetParent(&parent, Object::Keep::kWorld);
+  EXPECT_NEAR((local.Position() - Vec2{100, 70}).Length(), 0, 1e-3);
+  EXPECT_NEAR((kept.Position() - Vec2{10, 0}).Length(), 0, 1e-3);
+  EXPECT_NEAR(kept.ToWorld().a, 1, 1e-5);
+  EXPECT_NEAR(kept.Rotation(), -90, 1e-3);
+  local.SetSiblingIndex(99);
+  EXPECT_EQ(local.SiblingIndex(), 1);
+  // An object can't hang below itself.
+  parent.SetParent(&kept);
+  EXPECT_EQ(parent.Parent(), nullptr);
+}
+
+TEST(Core, QuittingRunsEveryDestroyedStep) {
+  journal.clear();
+  {
+    tests::Harness game;
+    game.world.AddRoot("root").Add<Witness>();
+    Object& survivor = game.world.AddRoot("survivor");
+    survivor.Add<Witness>();
+    survivor.SurviveSceneLoads();
+    TakeJournal();
+  }
+  EXPECT_THAT(TakeJournal(), ElementsAre("root disabled", "root destroyed", "survivor disabled",
+                                         "survivor destroyed"));
+  EXPECT_EQ(World::Current(), nullptr);
+}
+
+TEST(Core, FailedStepsAreReportedAndTheFrameGoesOn) {
+  tests::Harness game;
+  Witness& bad = game.world.AddRoot("bad").Add<Witness>();
+  Witness& good = game.world.AddRoot("good").Add<Witness>();
+  bad.onUpdate = [] { throw std::runtime_error("broken"); };
+  bool ran = false;
+  good.onUpdate = [&] { ran = true; };
+  game.Run();
+  EXPECT_TRUE(ran);
+  EXPECT_THAT(game.TakeErrors(), ElementsAre("Witness: broken"));
+}
+
+}  // namespace
+}  // namespace engine
