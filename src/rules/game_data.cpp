@@ -50,6 +50,7 @@ void GameData::ClearSeats() {
   players_.clear();
   gameCodeIndexMap.clear();
   seats_ = {};
+  tokens_.clear();
   playerStats_ = {};
 }
 
@@ -140,6 +141,7 @@ PlayerData* GameData::AddPlayer(const PlayerInfo& info, GameType gameType, int g
 
   player->Init(info, place.seat, place.room, goalEnd);
   KeepOnBoard(*player, goalEnd);
+  ListTokens();
   if (player->IsOwnSeat()) selfIndex = place.seat;
   if (!gameConfig->isRemoteGame) selfIndex = gameConfig->offlineColorIndex;
   return player;
@@ -157,6 +159,7 @@ void GameData::RemovePlayer(int index) {
   PlayerData* player = GetPlayer(index);
   if (!player) return;
   seats_[index] = nullptr;
+  ListTokens();
   std::erase_if(players_, [&](const auto& entry) { return entry.get() == player; });
 }
 
@@ -230,15 +233,14 @@ PlayerData* GameData::GetPlayer(int index) const {
   return index < 0 || index >= Seats ? nullptr : seats_[index];
 }
 
-TokenList GameData::GetTokens() const {
-  TokenList tokens;
+void GameData::ListTokens() {
+  tokens_.clear();
   for (PlayerData* player : seats_) {
     if (!player) continue;
     for (auto& token : player->tokenData) {
-      if (token) tokens.push_back(&*token);
+      if (token) tokens_.push_back(&*token);
     }
   }
-  return tokens;
 }
 
 bool GameData::HasPlayerWithFbid(std::string_view fbid) const {

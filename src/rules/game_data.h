@@ -77,7 +77,7 @@ class GameData {
   // In the order in which they came.
   const Players& GetPlayers() const { return players_; }
   // Every token of the seated players, by seat and slot.
-  TokenList GetTokens() const;
+  const TokenList& GetTokens() const { return tokens_; }
 
   // The seat that the player looks from: 0 for a spectator.
   int GetSelfIndex() const { return gameConfig->isSpectator ? 0 : selfIndex; }
@@ -97,6 +97,7 @@ class GameData {
   using PlayerInfos = wire::List<wire::Box<PlayerInfo>>;
 
   const PlayerInfo* FindSelf(const PlayerInfos& players);
+  void ListTokens();
   void KeepOnBoard(PlayerData& player, int goalEnd);
   void StartTurn(int index, std::span<const int32_t> dices);
   void OutOfStep();
@@ -104,6 +105,7 @@ class GameData {
   TableContext& table_;
   Players players_;
   std::array<PlayerData*, Seats> seats_{};
+  TokenList tokens_;
   std::array<std::optional<PlayerStat>, Seats> playerStats_;
 };
 

@@ -106,7 +106,7 @@ bool LudoEngine::MoveToken(int index, int tokenIndex, int num, int start) {
   int arrowEnd = FollowArrow(mover, path.back());
   TokenData* partner = token->partner;
   int partnerIndex = GetPartnerIndex(index);
-  TokenList table = Data().GetTokens();
+  const TokenList& table = Data().GetTokens();
   TokenList captured = ludo::Land(*token, path.back(), partnerIndex, roomType_, table);
   if (arrowEnd != -1) {
     TokenList more = ludo::Land(*token, arrowEnd, partnerIndex, roomType_, table);
