@@ -30,13 +30,14 @@ Line ResolveAxis(const LayoutPlace::Axis& axis) {
   line.anchorMin = axis.anchorMin.value_or(both ? 0 : edge);
   line.anchorMax = axis.anchorMax.value_or(both ? 1 : edge);
   // What grows with its content keeps the edge that it hangs on.
-  line.pivot = axis.pivot.value_or(axis.fits ? edge : 0.5f);
+  line.pivot = axis.pivot.value_or(axis.usualPivot.value_or(axis.fits ? edge : 0.5f));
   if (both || axis.IsStretched()) {
     float low = axis.low.value_or(0), high = axis.high.value_or(0);
     line.delta = -(low + high);
     line.anchored = low + line.delta * line.pivot;
   } else {
     line.delta = axis.size.value_or(0);
+    if (!axis.pivot) line.anchored = line.delta * (line.pivot - 0.5f);
     if (axis.low) line.anchored = *axis.low + line.delta * line.pivot;
     if (axis.high) line.anchored = -*axis.high - line.delta * (1 - line.pivot);
   }

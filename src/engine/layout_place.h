@@ -18,6 +18,8 @@ class LayoutPlace {
     std::optional<float> low, high, size, anchorMin, anchorMax, pivot;
     float shift = 0;
     bool fits = false;  // its content gives the size later
+    // Holds where no pivot is given, and does not shift the rectangle.
+    std::optional<float> usualPivot;
 
     bool IsStretched() const;
     // Nothing said yet how large it is.

@@ -428,8 +428,8 @@ void LayoutReader::ChoosePlace(Scope& scope) {
   Component* first = parts.empty() ? nullptr : parts.front().get();
   if (scope.trial->Get<ScrollView>()) {
     // Its content's local position is the scroll offset.
-    if (!x.pivot) x.pivot = 0;
-    if (!y.pivot) y.pivot = 1;
+    x.usualPivot = 0;
+    y.usualPivot = 1;
   }
   if (parent && parent->Get<ScrollView>() && scope.element->name != "scrollbar") {
     ChooseContentPlace(*parent->Get<ScrollView>(), scope);
@@ -456,8 +456,8 @@ void LayoutReader::ChoosePlace(Scope& scope) {
 void LayoutReader::ChooseContentPlace(const ScrollView& view, Scope& scope) {
   auto& x = scope.place.x;
   auto& y = scope.place.y;
-  if (!x.pivot) x.pivot = 0;
-  if (!y.pivot) y.pivot = 1;
+  x.usualPivot = 0;
+  y.usualPivot = 1;
   if (!x.low && !x.high && !x.anchorMin) x.low = 0;
   if (!y.low && !y.high && !y.anchorMin) y.high = 0;
   bool isGroup = scope.trial->Get<LayoutGroup>();

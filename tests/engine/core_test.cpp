@@ -58,8 +58,8 @@ TEST_F(CoreTest, StepsRunInTheirOrder) {
   AddWitness("b", &a.Owner());
   TakeJournal();
   game.Run();
-  EXPECT_THAT(TakeJournal(), ElementsAre("a start", "b start", "a update", "b update", "a late",
-                                         "b late"));
+  EXPECT_THAT(TakeJournal(),
+              ElementsAre("a start", "b start", "a update", "b update", "a late", "b late"));
   a.Owner().SetActive(false);
   a.Owner().SetActive(false);
   EXPECT_THAT(TakeJournal(), ElementsAre("a disabled", "b disabled"));
@@ -80,8 +80,8 @@ TEST_F(CoreTest, HiddenObjectsAreCreatedWhenFirstShown) {
   EXPECT_THAT(TakeJournal(), IsEmpty());
   EXPECT_EQ(world.FindByName("below"), &below.Owner());
   hidden.Owner().SetActive(true);
-  EXPECT_THAT(TakeJournal(), ElementsAre("hidden created", "below created", "hidden enabled",
-                                         "below enabled"));
+  EXPECT_THAT(TakeJournal(),
+              ElementsAre("hidden created", "below created", "hidden enabled", "below enabled"));
   // One that was never created has nothing to undo.
   AddWitness("never", nullptr, false).Owner().Destroy();
   EXPECT_THAT(TakeJournal(), IsEmpty());
@@ -233,11 +233,10 @@ TEST_F(CoreTest, ScenesSwapInOrder) {
   TakeJournal();
   load->allowActivation = true;
   world.Frame(0.1f);
-  EXPECT_THAT(TakeJournal(),
-              ElementsAre("survivor update", "old update", "survivor late", "old late",
-                          "old disabled", "old destroyed", "One created", "One enabled", "changed",
-                          "done", "One disabled", "One destroyed", "Two created", "Two enabled",
-                          "changed"));
+  EXPECT_THAT(TakeJournal(), ElementsAre("survivor update", "old update", "survivor late",
+                                         "old late", "old disabled", "old destroyed", "One created",
+                                         "One enabled", "changed", "done", "One disabled",
+                                         "One destroyed", "Two created", "Two enabled", "changed"));
   world.Frame(0.1f);
   EXPECT_THAT(TakeJournal(), ElementsAre("Two start", "survivor update", "Two update",
                                          "survivor late", "Two late"));

@@ -41,11 +41,10 @@ class LayoutPanel : public Component {
   bool music = false;
   int closed = 0;
 
-  static constexpr auto scene =
-      Scene(Needs<&LayoutPanel::heading>, Optional<&LayoutPanel::closeBtn>,
-            Optional<&LayoutPanel::self>, Optional<&LayoutPanel::stars>,
-            Optional<&LayoutPanel::row>, Setting<&LayoutPanel::speed>, Tap<&LayoutPanel::OnTab>,
-            Tap<&LayoutPanel::OnMusic>, Tap<&LayoutPanel::OnClose>);
+  static constexpr auto scene = Scene(
+      Needs<&LayoutPanel::heading>, Optional<&LayoutPanel::closeBtn>, Optional<&LayoutPanel::self>,
+      Optional<&LayoutPanel::stars>, Optional<&LayoutPanel::row>, Setting<&LayoutPanel::speed>,
+      Tap<&LayoutPanel::OnTab>, Tap<&LayoutPanel::OnMusic>, Tap<&LayoutPanel::OnClose>);
 };
 
 // Shows a tag and stands on a label.

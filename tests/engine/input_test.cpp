@@ -1,0 +1,165 @@
+#include "engine/input.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/binding.h"
+#include "engine/button.h"
+#include "engine/graphic.h"
+#include "tests/support/harness.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> heard;
+std::vector<std::string> TakeHeard() { return std::exchange(heard, {}); }
+
+// Writes down what it hears, and takes what its layout says.
+class Listener : public Touchable {
+ public:
+  bool takesTaps = false, takesDrags = false;
+  bool OnPress(const Touch&) override { return Hear("press", takesTaps); }
+  void OnRelease(const Touch&) override { Hear("release", true); }
+  bool OnTap(const Touch&) override { return Hear("tap", takesTaps); }
+  bool OnDragBegin(const Touch&) override { return Hear("drag", takesDrags); }
+  void OnDragEnd(const Touch&) override { Hear("drop", true); }
+
+  static constexpr auto scene =
+      Scene(Setting<&Listener::takesTaps>, Setting<&Listener::takesDrags>);
+
+ private:
+  bool Hear(const std::string& what, bool takes) {
+    if (takes) heard.push_back(Owner().name + " " + what);
+    return takes;
+  }
+};
+const Components<Listener> components;
+
+class InputTest : public testing::Test {
+ protected:
+  InputTest() { heard.clear(); }
+  tests::Harness game;
+  Input& input = *game.world.input;
+};
+
+TEST_F(InputTest, TouchesGoUpToWhoTakesThem) {
+  game.OpenXml(R"(
+    <Box>
+      <Listener name="list" takesDrags="true" size="400 400">
+        <Listener name="row" takesTaps="true" size="300 100">
+          <Label name="text" text="hello" fill="true"/>
+        </Listener>
+      </Listener>
+    </Box>)");
+  game.Tap("text");
+  EXPECT_THAT(TakeHeard(), ElementsAre("row press", "row release", "row tap"));
+  game.Drag({0, 0}, {0, 100});
+  EXPECT_THAT(TakeHeard(), ElementsAre("row press", "list drag", "row release", "list drop"));
+  // Small movements still tap; leaving the object doesn't.
+  game.Drag({0, 0}, {0, 5});
+  EXPECT_THAT(TakeHeard(), ElementsAre("row press", "row release", "row tap"));
+  game.Press("text");
+  input.Finger(0, Touch::kCancelled, {});
+  game.Run();
+  EXPECT_THAT(TakeHeard(), ElementsAre("row press", "row release"));
+}
+
+TEST_F(InputTest, FrontMostTakesAndGroupsMasksAndFlatObjectsLetThrough) {
+  Object& root = game.OpenXml(R"(
+    <Box>
+      <TouchArea name="behind" size="200 200"/>
+      <Box name="group"><TouchArea name="front" size="200 200"/></Box>
+    </Box>)");
+  EXPECT_EQ(input.At({0, 0})->name, "front");
+  Object& group = *root.Find("group");
+  group.Add<Group>().takesTouches = false;
+  EXPECT_EQ(input.At({0, 0})->name, "behind");
+  group.Get<Group>()->takesTouches = true;
+  group.SetScale(0);
+  EXPECT_EQ(input.At({0, 0})->name, "behind");
+  group.SetScale(1);
+  group.Add<Mask>();
+  group.SetAnchors({0.5f, 0.5f});
+  group.SetSizeDelta({50, 50});
+  EXPECT_EQ(input.At({0, 0})->name, "front");
+  EXPECT_EQ(input.At({60, 0})->name, "behind");
+  root.SetActive(false);
+  EXPECT_EQ(input.At({0, 0}), nullptr);
+}
+
+TEST_F(InputTest, ButtonsNeedBothFlags) {
+  Object& root = game.OpenXml(R"(<Group><Button name="btn" style="green"/></Group>)");
+  Button& button = game.Get<Button>("btn");
+  int taps = 0;
+  button.onTap = [&] { ++taps; };
+  game.Tap("btn");
+  button.SetInteractable(false);
+  game.Tap("btn");
+  button.SetInteractable(true);
+  button.SetEnabled(false);
+  game.Tap("btn");
+  button.SetEnabled(true);
+  root.Get<Group>()->interactable = false;
+  game.Tap("btn");
+  EXPECT_EQ(taps, 1);
+  root.Get<Group>()->interactable = true;
+  // A button may destroy itself with its action.
+  button.onTap = [&] {
+    ++taps;
+    root.Destroy();
+    button.onTap = nullptr;
+  };
+  game.Tap("btn");
+  EXPECT_EQ(taps, 2);
+}
+
+TEST_F(InputTest, OnePhaseAFrameAndOneFingerWithoutMultiTouch) {
+  auto phases = [&] {
+    game.Run();
+    std::vector<std::pair<int, int>> seen;
+    for (const Touch& touch : input.Touches()) seen.emplace_back(touch.finger, touch.phase);
+    return seen;
+  };
+  using Seen = std::pair<int, int>;
+  // A tap that is over before the frame.
+  input.Finger(1, Touch::kBegan, {10, 10});
+  input.Finger(1, Touch::kEnded, {10, 10});
+  EXPECT_THAT(phases(), ElementsAre(Seen(1, Touch::kBegan)));
+  EXPECT_THAT(phases(), ElementsAre(Seen(1, Touch::kEnded)));
+  EXPECT_THAT(phases(), IsEmpty());
+
+  input.Finger(1, Touch::kBegan, {10, 10});
+  input.Finger(2, Touch::kBegan, {20, 10});
+  EXPECT_THAT(phases(), ElementsAre(Seen(1, Touch::kBegan), Seen(2, Touch::kBegan)));
+  input.Finger(2, Touch::kMoved, {25, 10});
+  input.Finger(2, Touch::kMoved, {30, 10});
+  EXPECT_THAT(phases(), ElementsAre(Seen(1, Touch::kStationary), Seen(2, Touch::kMoved)));
+  EXPECT_EQ(input.Touches()[1].movedPixels, Vec2(10, 0));
+  input.Finger(1, Touch::kEnded, {10, 10});
+  input.Finger(2, Touch::kEnded, {30, 10});
+  game.Run();
+
+  input.SetMultiTouch(false);
+  input.Finger(1, Touch::kBegan, {10, 10});
+  input.Finger(2, Touch::kBegan, {20, 10});
+  input.Finger(2, Touch::kEnded, {20, 10});
+  EXPECT_THAT(phases(), ElementsAre(Seen(1, Touch::kBegan)));
+  EXPECT_THAT(phases(), ElementsAre(Seen(1, Touch::kStationary)));
+}
+
+TEST_F(InputTest, BackAndKeysLastOneFrame) {
+  input.Back();
+  input.Key('m');
+  game.Run();
+  EXPECT_TRUE(input.BackPressed());
+  EXPECT_TRUE(input.KeyPressed('m'));
+  game.Run();
+  EXPECT_FALSE(input.BackPressed());
+  EXPECT_FALSE(input.KeyPressed('m'));
+}
+
+}  // namespace
+}  // namespace engine
