@@ -52,6 +52,7 @@ TEST(Documents, HaveExactlyTheMembersOfTheirRecords) {
   ExpectForm<VaultConfig>({"vault_config"});
   ExpectForm<TokenBoostConfig>({"chestbooster_config"});
   ExpectForm<CurrencySymbol>({"curr_symbol"});
+  ExpectForm<LeagueConfig>({"league_config"});
   ExpectForm<TournamentConfig>({"tournament_config"});
   ExpectForm<GemIslandConfig>({"gem_island_config"});
   ExpectForm<ClubBadgeConfig>({"club_badges"});

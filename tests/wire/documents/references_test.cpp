@@ -5,6 +5,7 @@
 #include "tests/wire/documents/document.h"
 #include "wire/account/stores.h"
 #include "wire/competitions/gem_island.h"
+#include "wire/competitions/league.h"
 #include "wire/competitions/tournament.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/reward_config.h"
@@ -40,10 +41,25 @@ TEST(Documents, LevelsTakeEverMoreExperienceAndHaveTitles) {
   EXPECT_LE(total, INT32_MAX);
 }
 
-TEST(Documents, PickersOfferEachThingOnce) {
+TEST(Documents, WhatPlayersCanChooseHasAPicture) {
+  auto expectPicture = [](const std::string& name) {
+    EXPECT_TRUE(std::filesystem::exists("assets/sprites/" + name + ".svg")) << name;
+  };
   for (const Text& avatar : ReadDocument<AvatarsList>("avatars").avatars) {
-    EXPECT_TRUE(std::filesystem::exists("assets/sprites/avatars/" + avatar + ".svg")) << avatar;
+    expectPicture("avatars/" + avatar);
   }
+  for (const DiceInfo& dice : ReadDocument<DiceConfig>("dice").dices) {
+    expectPicture("NewDices/dice" + dice.id + "_face");
+  }
+  for (const auto& [id, gift] : ReadDocument<GiftConfig>("gift_config").gifts) {
+    expectPicture("Gifts/" + gift->file + "/" + gift->sprite);
+  }
+  auto badges = ReadDocument<ClubBadgeConfig>("club_badges");
+  for (const Box<Badge>& badge : badges.flagBadges) expectPicture("ClubBadges/" + badge->flagName);
+  for (const Box<Badge>& badge : badges.iconBadges) expectPicture("ClubBadges/" + badge->iconName);
+}
+
+TEST(Documents, PickersOfferEachThingOnce) {
   auto countries = ReadDocument<CountryConfig>("country").countries;
   for (const std::string& code : UniqueTexts(countries, &Country::code)) {
     EXPECT_EQ(code.size(), 2u);
@@ -163,6 +179,26 @@ TEST(Documents, MagicRollsHaveNamesAndAGrowingStore) {
     previous = *capacity;
   }
   EXPECT_GE(rolls.maxCap, previous);
+}
+
+TEST(Documents, LeaguesHaveAGiftAtEachMilestoneAndRewardsByRank) {
+  auto leagues = ReadDocument<LeagueConfig>("league_config");
+  for (int tier = 1; tier <= 6; ++tier) {
+    const auto* milestone = leagues.milestone.Get(std::to_string(tier));
+    const auto* bands = leagues.leagueRewards.Get(std::to_string(tier));
+    ASSERT_TRUE(milestone && bands) << tier;
+    EXPECT_TRUE(std::is_sorted((*milestone)->points.begin(), (*milestone)->points.end())) << tier;
+    for (int64_t points : (*milestone)->points) {
+      const auto* gift = (*milestone)->reward.Get(std::to_string(points));
+      EXPECT_TRUE(gift && !gift->empty()) << tier << ", " << points;
+    }
+    int32_t lastRank = 0;
+    for (const Box<EventReward>& band : *bands) {
+      EXPECT_GT(band->startRank, lastRank) << tier;
+      lastRank = band->startRank;
+    }
+    EXPECT_GT(lastRank, 0) << tier;
+  }
 }
 
 TEST(Documents, TournamentsHaveAReadableRewardForEachFee) {
