@@ -15,19 +15,21 @@ template <class... Args>
 class Signal {
  public:
   void Listen(Target& owner, std::function<void(Args...)> listener) {
-    listeners_.push_back(std::make_shared<Entry>(Entry{Ref<Target>(owner), std::move(listener)}));
+    listeners_->push_back(std::make_shared<Entry>(Entry{Ref<Target>(owner), std::move(listener)}));
   }
   void Ignore(Target& owner) {
-    for (auto& entry : listeners_) {
+    for (auto& entry : *listeners_) {
       if (entry->owner == &owner) entry->owner = nullptr;
     }
   }
   void Raise(Args... args) {
-    auto hearing = listeners_;
+    // A listener may destroy the signal itself.
+    auto listeners = listeners_;
+    auto hearing = *listeners;
     for (auto& entry : hearing) {
       if (entry->owner) entry->listener(args...);
     }
-    std::erase_if(listeners_, [](const auto& entry) { return !entry->owner; });
+    std::erase_if(*listeners, [](const auto& entry) { return !entry->owner; });
   }
 
  private:
@@ -35,7 +37,8 @@ class Signal {
     Ref<Target> owner;
     std::function<void(Args...)> listener;
   };
-  std::vector<std::shared_ptr<Entry>> listeners_;
+  using List = std::vector<std::shared_ptr<Entry>>;
+  std::shared_ptr<List> listeners_ = std::make_shared<List>();
 };
 
 }  // namespace engine

@@ -30,6 +30,7 @@ int64_t SystemMilliseconds() {
 World::World(const Settings& settings)
     : utcMilliseconds(&SystemMilliseconds),
       random(settings.seed),
+      mainThread(std::make_shared<MainThread>()),
       tweens(std::make_unique<Tweens>()),
       input(std::make_unique<Input>()),
       phone(std::make_unique<Phone>()),
@@ -43,6 +44,7 @@ World::World(const Settings& settings)
     root->active_ = true;
   }
   SetScreenPixels(settings.screen);
+  phone->UseDesktop();
 }
 
 World::~World() {
@@ -51,6 +53,7 @@ World::~World() {
     while (!root->children_.empty()) root->children_.back()->Destroy();
   }
   FreeBuried();
+  mainThread->Close();
   Forget();
   if (current == this) current = nullptr;
 }
@@ -113,18 +116,10 @@ void World::RunFixed(float seconds) {
   }
 }
 
-void World::Post(std::function<void()> action) {
-  std::lock_guard lock(postedLock_);
-  posted_.push_back(std::move(action));
-}
+std::shared_ptr<MainThread> MainThread::Current() { return World::Current()->mainThread; }
 
 void World::RunPosted() {
-  std::vector<std::function<void()>> actions;
-  {
-    std::lock_guard lock(postedLock_);
-    actions.swap(posted_);
-  }
-  for (auto& action : actions) Guard("posted action", action);
+  for (auto& action : mainThread->Take()) Guard("posted action", action);
 }
 
 void World::Admit(Component& component) {

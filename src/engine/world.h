@@ -3,12 +3,12 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
 
+#include "engine/main_thread.h"
 #include "engine/object.h"
 #include "engine/random.h"
 #include "engine/routines.h"
@@ -111,7 +111,9 @@ class World : public Target {
   Signal<bool> paused;
 
   // Runs the action on the main thread, after the late updates. Any thread may call this.
-  void Post(std::function<void()> action);
+  void Post(std::function<void()> action) { mainThread->Post(std::move(action)); }
+  // For threads that may outlive the world.
+  const std::shared_ptr<MainThread> mainThread;
 
   // Work that failed with an exception. The frame goes on; the text is kept and printed.
   void ReportError(std::string_view where, std::string_view what);
@@ -175,8 +177,6 @@ class World : public Target {
   std::vector<std::unique_ptr<Object>> buried_;
   std::vector<Ref<Object>> layouts_;
 
-  std::mutex postedLock_;
-  std::vector<std::function<void()>> posted_;
   std::vector<std::string> errors_;
 };
 
