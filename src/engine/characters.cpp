@@ -47,6 +47,13 @@ size_t Previous(std::string_view text, size_t position) {
   return *(std::ranges::lower_bound(bounds, std::min(position, text.size())) - 1);
 }
 
+std::string Upper(std::string_view text) {
+  char* upper = g_utf8_strup(text.data(), static_cast<gssize>(text.size()));
+  std::string result = upper;
+  g_free(upper);
+  return result;
+}
+
 std::string Sound(std::string_view text) {
   std::string sound;
   while (!text.empty()) {

@@ -12,6 +12,8 @@ size_t Count(std::string_view text);
 std::string_view First(std::string_view text, size_t count);
 size_t Next(std::string_view text, size_t position);
 size_t Previous(std::string_view text, size_t position);
+// In capital letters; scripts that have none stay.
+std::string Upper(std::string_view text);
 // Without bytes that are not UTF-8.
 std::string Sound(std::string_view text);
 

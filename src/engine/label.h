@@ -19,11 +19,19 @@ class Label : public Graphic {
   Label();
   ~Label() override;
 
+  // Shows the text that belongs to a tag, and follows the language until another text is set. The
+  // text="TAG" of a layout comes here.
+  void SetTag(std::string_view tag);
+  const std::string& Tag() const { return tag_; }
+  // Gives the text of a tag; the tag itself is shown while this is not set.
+  static std::string (*translate)(std::string_view tag);
   // Shown as it stands. Everything that a player typed goes through here.
   void SetText(std::string_view text);
   // Knows <b>, <i>, <color=#RRGGBB> and <size=N>; broken markup is shown as it stands.
   void SetRichText(std::string_view text);
   const std::string& GetText() const { return text_; }
+  // Capital letters, in scripts that have them.
+  void SetAllCaps(bool allCaps);
   void SetStyle(const TextStyle& style);
   const TextStyle& Style() const { return *style_; }
   void SetFontSize(float size);
@@ -43,8 +51,11 @@ class Label : public Graphic {
 
  private:
   void Changed();
+  ShapedText& Shaped();
 
+  std::string tag_;
   std::string text_;
+  bool allCaps_ = false;
   bool rich_ = false;
   const TextStyle* style_ = nullptr;
   float fontSize_ = 0;  // 0 is the style's

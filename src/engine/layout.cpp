@@ -6,8 +6,6 @@
 
 namespace engine::layout {
 
-std::function<std::string(std::string_view tag)> translate;
-
 namespace {
 
 Template Read(const XmlSource& source, bool wantPictures) {

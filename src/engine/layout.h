@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -52,9 +51,6 @@ Template Load(const std::string& file);
 Template Parse(std::string_view xml, const std::string& file);
 // Reads it anew, and wants its pictures to exist as well. Throws LayoutError.
 void Check(const std::string& file);
-
-// What a label shows for the text="TAG" of its layout; the text itself while this is not set.
-extern std::function<std::string(std::string_view tag)> translate;
 
 }  // namespace layout
 

@@ -100,16 +100,6 @@ bool SetSprite(Component& widget, std::string_view text) {
   return true;
 }
 
-bool SetLabelText(Component& widget, std::string_view text) {
-  auto& label = static_cast<Label&>(widget);
-  if (layout::translate && !text.empty()) {
-    label.SetText(layout::translate(text));
-  } else {
-    label.SetText(text);
-  }
-  return true;
-}
-
 bool SetLabelStyle(Component& widget, std::string_view text) {
   if (!theme::HasText(text)) return false;
   static_cast<Label&>(widget).SetStyle(theme::Text(text));
@@ -141,7 +131,8 @@ constexpr WidgetAttribute kAttributes[] = {
     Attribute<&Image::SetGrey>("grey"),
     Attribute<&Image::SetKeepAspect>("keepAspect"),
     Attribute<&Image::SetTextureOffset>("textureOffset"),
-    {"text", &Is<Label>, &SetLabelText},
+    Attribute<&Label::SetTag>("text"),
+    Attribute<&Label::SetAllCaps>("allCaps"),
     {"style", &Is<Label>, &SetLabelStyle},
     Attribute<&Label::SetRichText>("rich"),
     Attribute<&Label::SetFontSize>("font"),

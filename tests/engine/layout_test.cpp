@@ -100,9 +100,9 @@ TEST(Layout, FillsFieldsSettingsAndOperations) {
 
 TEST(Layout, SendsTheTextOfLabelsThroughTheTranslator) {
   tests::Harness game;
-  layout::translate = [](std::string_view tag) { return "<" + std::string(tag) + ">"; };
+  Label::translate = [](std::string_view tag) { return "<" + std::string(tag) + ">"; };
   game.OpenXml(R"xml(<Box><Label text="PLAY"/><Button style="green" text="OK" y="-90"/></Box>)xml");
-  layout::translate = nullptr;
+  Label::translate = nullptr;
   EXPECT_THAT(game.Texts(), ElementsAre("<PLAY>", "<OK>"));
 }
 

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+// The player's settings and small state: a table from key to value that lives in memory, and in
+// one encrypted file once Flush is called. The keys stand in "foundation/prefs.h".
+//
+//   YRPlayerPrefs::SetBool(Prefs::Sound, false);
+//   YRPlayerPrefs::Flush();
+//
+// A getter returns the default for a missing key and for a value of another kind. GetString turns
+// every value into text.
+class YRPlayerPrefs {
+ public:
+  using Key = std::string_view;
+
+  static bool HasKey(Key key);
+
+  static std::string GetString(Key key, std::string_view defaultValue = {});
+  static int32_t GetInt(Key key, int32_t defaultValue = 0);
+  static int64_t GetLong(Key key, int64_t defaultValue = 0);
+  static float GetFloat(Key key, float defaultValue = 0);
+  static bool GetBool(Key key, bool defaultValue = false);
+
+  static void SetString(Key key, std::string_view value);
+  static void SetInt(Key key, int32_t value);
+  static void SetLong(Key key, int64_t value);
+  static void SetFloat(Key key, float value);
+  static void SetBool(Key key, bool value);
+
+  static void DeleteKey(Key key);
+  static void DeleteAll();
+
+  // Writes the file if anything changed. What can't be written is tried again by the next call.
+  static void Flush();
+
+  // Whether the settings came from the encrypted file.
+  static bool WasReadPlayerPrefsFileEncrypted();
+  // Without encryption, Flush writes the plain file. On at the start.
+  static void EnableEncryption(bool enabled);
+};
+
+}  // namespace game

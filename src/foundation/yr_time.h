@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace game {
+
+// The clock, and durations as text.
+class YRTime {
+ public:
+  static constexpr int64_t ONE_DAY = 86400;
+  static constexpr int64_t ONE_WEEK = 604800;
+
+  // Whole seconds since 1970 in UTC.
+  static int64_t UnixTimeNow();
+  // "1 Day 2 Hours ": at most `unit` of days, hours, minutes and seconds, zeros left out except for
+  // seconds. Only the seconds have no blank after them. Empty for a negative duration.
+  static std::string FormatTime(int32_t seconds, int unit, bool shortForm);
+};
+
+}  // namespace game
