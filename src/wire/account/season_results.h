@@ -1,5 +1,6 @@
 #pragma once
 
+#include "wire/competitions/leagues.h"
 #include "wire/competitions/rank_reward.h"
 #include "wire/record.h"
 
@@ -7,8 +8,8 @@ namespace wire {
 
 // The end of a league season.
 struct LeagueResult {
-  int32_t oldLeague = 0;
-  int32_t league = 0;  // of the next season
+  League oldLeague = League::None;
+  League league = League::None;  // of the next season
   int32_t gems = 0;
   int32_t coins = 0;
   int32_t rank = 0;
@@ -27,11 +28,11 @@ struct LeagueResult {
 
 // The end of a club league season.
 struct ClubLeagueResult {
-  int32_t oldLeague = 0;
-  int32_t league = 0;  // of the next season
-  int32_t gems = 0;    // -1: nothing to show
-  int32_t rank = 0;    // from 0; 100 or more when the club did not take part
-  int32_t coins = 0;   // -1: nothing to show
+  ClubLeague oldLeague = ClubLeague::None;
+  ClubLeague league = ClubLeague::None;  // of the next season
+  int32_t gems = 0;                      // -1: nothing to show
+  int32_t rank = 0;                      // from 0; 100 or more when the club did not take part
+  int32_t coins = 0;                     // -1: nothing to show
 
   static constexpr auto wire = Fields(
       Field<&ClubLeagueResult::oldLeague>("OL"),

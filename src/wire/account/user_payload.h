@@ -5,6 +5,7 @@
 #include "wire/account/season_results.h"
 #include "wire/competitions/big_bet.h"
 #include "wire/competitions/lb_event.h"
+#include "wire/competitions/leagues.h"
 #include "wire/competitions/tournament.h"
 #include "wire/social/club.h"
 #include "wire/social/club_donation.h"
@@ -31,7 +32,7 @@ struct UserPayload {
   Text avatarId;
   Text countrCode;
   float leagueTimeLeft = 0;
-  int32_t league = 0;
+  League league = League::None;
   int32_t magicChest = 0;
   int32_t cards = 0;
   Box<LeagueResult> leagueResult;

@@ -35,18 +35,18 @@ std::string DecodePercents(std::string_view text) {
   return decoded;
 }
 
-// Takes one level of backslashes away. Escapes of other characters than ASCII stay as they are:
-// JSON has the same.
+// Takes one level of backslashes away. Escapes of characters beyond ASCII stay: JSON has the same.
 std::string UndoEscapes(std::string_view text) {
   std::string plain;
   for (size_t i = 0; i < text.size(); ++i) {
     std::string_view next = text.substr(i + 1);
-    auto code = text[i] == '\\' && next.starts_with('u') ? ReadHex(next.substr(1), 4) : std::nullopt;
-    if (code && *code < 0x80) {
+    if (text[i] != '\\' || next.empty()) {
+      plain += text[i];
+    } else if (next[0] == '"' || next[0] == '\\') {
+      plain += text[++i];
+    } else if (auto code = ReadHex(next.substr(1), 4); next[0] == 'u' && code && *code < 0x80) {
       plain += char(*code);
       i += 5;
-    } else if (text[i] == '\\' && (next.starts_with('"') || next.starts_with('\\'))) {
-      plain += text[++i];
     } else {
       plain += text[i];
     }
