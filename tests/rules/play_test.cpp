@@ -1,6 +1,6 @@
 // Whole games between bots and between people who tap at random. To read one game turn by turn:
 //   GAME="Master 4 17" rules_test --gtest_filter=Play.PrintGame
-// (the room, the number of players or "team", and the seed).
+// (the game, the number of players or "team", and the seed).
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -10,6 +10,8 @@
 #include "rules/ludo_ai.h"
 #include "rules/ludo_engine.h"
 #include "rules/snake_engine.h"
+#include "rules/vesko/vesko_ai.h"
+#include "rules/vesko/vesko_engine.h"
 #include "tests/rules/test_table.h"
 
 namespace rules {
@@ -17,29 +19,39 @@ namespace {
 
 struct Variant {
   const char* name;
+  GameType type;
   RoomType room;
 };
-constexpr Variant Rooms[] = {
-    {"Classic", RoomType::Classic},       {"Quick", RoomType::Quick},
-    {"Master", RoomType::Master},         {"Arrow", RoomType::Arrow},
-    {"QuickArrow", RoomType::QuickArrow}, {"QuickClassic", RoomType::QuickClassic},
+constexpr Variant Variants[] = {
+    {"Classic", GameType::Ludo, RoomType::Classic},
+    {"Quick", GameType::Ludo, RoomType::Quick},
+    {"Master", GameType::Ludo, RoomType::Master},
+    {"Arrow", GameType::Ludo, RoomType::Arrow},
+    {"QuickArrow", GameType::Ludo, RoomType::QuickArrow},
+    {"QuickClassic", GameType::Ludo, RoomType::QuickClassic},
+    {"Vesko", GameType::Vesko, RoomType::Classic},
+    {"QuickVesko", GameType::Vesko, RoomType::Quick},
+    {"LongVesko", GameType::Vesko, RoomType::VeskoLong},
 };
 
-GameConfiguration LudoGame(RoomType room, int players, bool team) {
+GameConfiguration GameOf(const Variant& variant, int players, bool team) {
   GameConfiguration game;
-  game.gameType = GameType::Ludo;
+  game.gameType = variant.type;
   game.gameMode = players == 2 ? GameMode::OneVsOne : GameMode::FourPlayer;
-  game.roomType = room;
+  game.roomType = variant.room;
   game.playerCount = players;
   game.teamup = team;
   return game;
 }
 
-std::unique_ptr<TestTable> StartLudo(const GameConfiguration& game, uint32_t seed, PlayerType type,
-                                     std::ostream* trace = nullptr) {
+std::unique_ptr<TestTable> Start(const GameConfiguration& game, uint32_t seed, PlayerType type,
+                                 std::ostream* trace = nullptr) {
   auto table = std::make_unique<TestTable>(game, seed);
   table->trace = trace;
-  table->Create<LudoEngine, LudoAI>();
+  if (game.gameType == GameType::Vesko)
+    table->Create<VeskoEngine, VeskoAI>();
+  else
+    table->Create<LudoEngine, LudoAI>();
   table->StartLocalGame(type);
   return table;
 }
@@ -64,8 +76,9 @@ std::string Fault(const TestTable& table) {
   }
   int rolled = table.diceRolled, used = table.diceMoved;
   int held = static_cast<int>(data.GetActivePlayer()->rolledDices.size());
-  // Only whole triples of sixes are dropped.
-  if (used + held > rolled || (rolled - used - held) % 3 != 0) return "a die is used twice or lost";
+  // What is dropped is a triple of sixes, or the third double of a row.
+  int lost = rolled - used - held, dropped = table.gameConfiguration->GetNumDices() == 2 ? 2 : 3;
+  if (lost < 0 || lost % dropped != 0) return "a die is used twice or lost";
   return "";
 }
 
@@ -87,14 +100,14 @@ std::vector<int> ExpectedRanks(int players, bool team) {
   return ranks;
 }
 
-TEST(Play, EveryLudoGameEndsWithSoundTables) {
-  for (const Variant& variant : Rooms) {
+TEST(Play, EveryGameEndsWithSoundTables) {
+  for (const Variant& variant : Variants) {
     for (int players : {2, 3, 4, 5}) {
       bool team = players == 5;
-      GameConfiguration game = LudoGame(variant.room, team ? 4 : players, team);
+      GameConfiguration game = GameOf(variant, team ? 4 : players, team);
       for (uint32_t seed = 0; seed < 120; ++seed) {
         PlayerType type = seed % 4 == 0 ? PlayerType::Self : PlayerType::Bot;
-        auto table = StartLudo(game, seed, type);
+        auto table = Start(game, seed, type);
         ASSERT_EQ(Play(*table), "")
             << "GAME=\"" << variant.name << ' ' << (team ? "team" : std::to_string(players)) << ' '
             << seed << '"';
@@ -109,20 +122,20 @@ TEST(Play, EveryLudoGameEndsWithSoundTables) {
 TEST(Play, PrintGame) {
   const char* wanted = std::getenv("GAME");
   std::istringstream words(wanted ? wanted : "Master 4 17");
-  std::string room, players;
+  std::string name, players;
   uint32_t seed = 0;
-  words >> room >> players >> seed;
-  auto variant = std::ranges::find(Rooms, room, &Variant::name);
-  ASSERT_NE(variant, std::end(Rooms)) << "no room " << room;
+  words >> name >> players >> seed;
+  auto variant = std::ranges::find(Variants, name, &Variant::name);
+  ASSERT_NE(variant, std::end(Variants)) << "no game " << name;
   bool team = players == "team";
-  GameConfiguration game = LudoGame(variant->room, team ? 4 : std::stoi(players), team);
+  GameConfiguration game = GameOf(*variant, team ? 4 : std::stoi(players), team);
 
   std::ostringstream first, second;
   PlayerType type = seed % 4 == 0 ? PlayerType::Self : PlayerType::Bot;
-  std::string fault = Play(*StartLudo(game, seed, type, &first));
+  std::string fault = Play(*Start(game, seed, type, &first));
   if (wanted) std::cout << first.str();
   EXPECT_EQ(fault, "");
-  Play(*StartLudo(game, seed, type, &second));
+  Play(*Start(game, seed, type, &second));
   EXPECT_EQ(first.str(), second.str()) << "the same seed gives another game";
 }
 

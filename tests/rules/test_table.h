@@ -91,7 +91,7 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
   bool undoWindow = false;
   ActiveTokens offered;  // what the board last made tappable
   int rollsOffered = 0;
-  int diceRolled = 0, diceMoved = 0;  // in this turn
+  int diceRolled = 0, diceMoved = 0;  // since the seat last held none
 
   // The context.
   void RunAfterTime(float seconds, std::function<void()> action) override {
@@ -181,7 +181,6 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
   // The board.
   void StartTurn(int index) {
     Tell("", SeatName(index), ":");
-    diceRolled = diceMoved = 0;
     OfferRoll(index);
   }
   void EnableDiceRoll(int index) override { OfferRoll(index); }
@@ -217,7 +216,13 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
     });
   }
   bool IsUndoActive() override { return undoWindow; }
-  void EnableUndo(int, float, float) override { undoWindow = true; }
+  void EnableUndo(int, float, float totalTime) override {
+    undoWindow = true;
+    if (!peopleTap) return;
+    RunInTurn(totalTime, [this] {
+      if (std::exchange(undoWindow, false)) gameEngine->Undo(false);
+    });
+  }
   void StopUndo() override { undoWindow = false; }
 
   void Tap() {
@@ -259,6 +264,7 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
   void OfferRoll(int index) {
     ++rollsOffered;
     PlayerData* player = gameData->GetPlayer(index);
+    if (player && player->rolledDices.empty()) diceRolled = diceMoved = 0;
     if (player && player->playerType == PlayerType::Bot && gameAI) gameAI->RollDice(index);
     if (player && player->IsSelf() && peopleTap) RunInTurn(0.5f, [this, index] { TapDice(index); });
   }
