@@ -8,6 +8,7 @@ namespace engine {
 class Ads;
 class Analytics;
 class Attribution;
+class Audio;
 class Browser;
 class CallMonitor;
 class DeepLinks;
@@ -16,6 +17,7 @@ class Http;
 class MobileBackend;
 class Notifications;
 class Permissions;
+class Preferences;
 class Reachability;
 class ReviewPrompt;
 class SharingApps;
@@ -24,6 +26,7 @@ class Store;
 class SupportDesk;
 class VideoLinks;
 class Voice;
+class Worker;
 
 // The phone and the outside services, each behind one small interface of engine/phone/. Here they
 // do what a desktop can, and otherwise answer that they are not available. Tests put doubles in
@@ -34,7 +37,7 @@ class Phone {
   ~Phone();
   void UseDesktop();
 
-  // The link that started the application: --link.
+  // The link that started the application: --link. Set it before the first scene.
   std::string startLink;
 
   // The phone itself.
@@ -46,6 +49,10 @@ class Phone {
   std::unique_ptr<Notifications> notifications;
   std::unique_ptr<CallMonitor> calls;
   std::unique_ptr<Http> http;
+  std::unique_ptr<Audio> audio;
+  std::unique_ptr<Preferences> preferences;
+  // Reads and writes files in the background, in the order in which it was asked.
+  std::unique_ptr<Worker> fileWorker;
 
   // Services.
   std::unique_ptr<Ads> ads;
