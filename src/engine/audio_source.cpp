@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/world.h"
 
 namespace engine {
 namespace {
-
-const Components<AudioSource> components;
 
 Audio& Output() { return *World::Current()->phone->audio; }
 
