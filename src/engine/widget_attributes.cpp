@@ -5,6 +5,7 @@
 #include <charconv>
 
 #include "engine/animator.h"
+#include "engine/audio_source.h"
 #include "engine/button.h"
 #include "engine/component_type.h"
 #include "engine/image.h"
@@ -221,7 +222,7 @@ const WidgetOperation* FindWidgetOperation(const Component& widget, std::string_
 void RegisterWidgets() {
   static const Components<Image, Label, Button, Toggle, Slider, InputField, ScrollView,
                           PageScroller, Row, Column, Grid, FitContent, Mask, Group, TouchArea,
-                          Animator, Particles>
+                          Animator, Particles, AudioSource>
       widgets;
 }
 
