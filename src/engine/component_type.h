@@ -17,8 +17,6 @@ struct ComponentType {
   std::unique_ptr<Component> (*create)() = nullptr;
   const SceneEntry* entries = nullptr;
   size_t entryCount = 0;
-  // The widget that a layout element of this class is as well: `using Widget = Label;`.
-  const ComponentType* (*widget)() = nullptr;
   // The steps that the class overrides; the frame visits no others.
   bool updates = false;
   bool fixedUpdates = false;
@@ -30,9 +28,6 @@ struct ComponentType {
   // All entries, the base's first.
   std::vector<const SceneEntry*> All() const;
 };
-
-template <class T>
-const ComponentType& TypeOf();
 
 namespace type_detail {
 
@@ -50,11 +45,6 @@ consteval std::string_view ClassName() {
 #define ENGINE_OVERRIDES(step) \
   (!requires { requires std::is_same_v<decltype(&T::step), decltype(&Component::step)>; })
 template <class T>
-const ComponentType* WidgetOf() {
-  return &TypeOf<typename T::Widget>();
-}
-
-template <class T>
 constexpr ComponentType Describe() {
   ComponentType type{.name = ClassName<T>(),
                      .create = [] { return std::unique_ptr<Component>(std::make_unique<T>()); },
@@ -66,7 +56,6 @@ constexpr ComponentType Describe() {
     type.entries = T::scene.data();
     type.entryCount = T::scene.size();
   }
-  if constexpr (requires { typename T::Widget; }) type.widget = &WidgetOf<T>;
   return type;
 }
 #undef ENGINE_OVERRIDES

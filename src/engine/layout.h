@@ -28,8 +28,8 @@ class LayoutError : public std::runtime_error {
 //   </CommonModal>
 //
 // Elements: Box (a plain object), Image, Label, Button, Toggle, Slider, InputField, ScrollView,
-// PageScroller, Row, Column, Grid, Mask, Group, TouchArea, and every class given to Components<>.
-// A class can name the widget that its element is as well: `using Widget = Label;`.
+// PageScroller, Row, Column, Grid, Mask, Group, TouchArea, and every class given to Components<>. A
+// class derived from a widget takes the widget's attributes too.
 //
 // Identity: id fills the field of that name in the nearest component, on the same object or above;
 //   several ids are separated by spaces. name (else the first id, else the element), tag,
@@ -39,6 +39,7 @@ class LayoutError : public std::runtime_error {
 //   shift; anchor="x y" or "minX minY maxX maxY", pivot, scale, rotation. fit="true|width|height"
 //   follows the content. Where nothing gives a size, pictures and groups take their own, labels one
 //   line of the full width, and all else fills its parent.
+// Text: text="TAG" goes through Label::SetTag.
 // Look: style names a text style for labels, and for all else a look of assets/theme.xml.
 // Settings: those of the element's own class, which go before a tag or place of the same name.
 // Operations: tap, change and done call the nearest component above that has the operation; without

@@ -120,7 +120,6 @@ void LayoutReader::AddParts(Scope& scope) {
   if (name != "Box") {
     const ComponentType* type = FindComponentType(name);
     if (!type) scope.Fail("unknown element " + std::string(name));
-    if (type->widget) AddPart(scope, *type->widget());
     AddPart(scope, *type);
     if (name == "ScrollView" || name == "PageScroller") AddPart(scope, TypeOf<Mask>());
   }

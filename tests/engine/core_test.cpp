@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/animator.h"
 #include "engine/binding.h"
 #include "engine/tween.h"
 #include "tests/support/harness.h"
@@ -35,6 +36,13 @@ class Witness : public Component {
 
  private:
   void Write(const std::string& step) { journal.push_back(Owner().name + " " + step); }
+};
+
+// Ends with its own clip event.
+class Firework : public Component {
+ public:
+  void OnBang() { Owner().Destroy(); }
+  static constexpr auto scene = Scene(Tap<&Firework::OnBang>);
 };
 
 class CoreTest : public testing::Test {
@@ -133,7 +141,11 @@ TEST_F(CoreTest, DestroyingTheOwnerInsideItsOwnStepIsSafe) {
   };
   waiting.Run(routine(end, waiting));
   notice.Raise();
-  game.Run(0.1f);
+  auto firework = world.Make("firework");
+  firework->Add<Animator>().machine = "Test/Bang";
+  firework->Add<Firework>();
+  world.Place(std::move(firework));
+  game.Run(0.3f);
   EXPECT_EQ(ran, 5);
   EXPECT_TRUE(world.Roots().empty());
 }

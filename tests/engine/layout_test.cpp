@@ -47,10 +47,9 @@ class LayoutPanel : public Component {
       Tap<&LayoutPanel::OnTab>, Tap<&LayoutPanel::OnMusic>, Tap<&LayoutPanel::OnClose>);
 };
 
-// Shows a tag and stands on a label.
-class LayoutTagged : public Component {
+// A label with a setting of its own.
+class LayoutTagged : public Label {
  public:
-  using Widget = Label;
   std::string tag;
   static constexpr auto scene = Scene(Setting<&LayoutTagged::tag>);
 };
