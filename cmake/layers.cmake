@@ -46,7 +46,17 @@ function(add_bench name)
   endif()
 endfunction()
 
+# programs/<name>.cpp becomes <name>. It has the whole game, because only layouts name most
+# components.
+function(add_program name)
+  add_executable(${name} programs/${name}.cpp)
+  target_link_libraries(${name} PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
+endfunction()
+
 macro(add_programs)
+  add_program(picture)
+  add_executable(pack_bundles programs/pack_bundles.cpp)
+  target_link_libraries(pack_bundles PRIVATE engine)
   find_package(GTest REQUIRED)
   find_package(benchmark REQUIRED)
   include(GoogleTest)

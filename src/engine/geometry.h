@@ -57,6 +57,7 @@ constexpr Color Lerp(Color a, Color b, float t) {
 struct Affine {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
+  constexpr bool operator==(const Affine&) const = default;
   static Affine From(Vec2 position, float degrees, Vec2 scale) {
     float radians = degrees * 0.017453292519943295f;
     float sine = degrees == 0 ? 0 : std::sin(radians);

@@ -1,5 +1,6 @@
 #include "engine/particles.h"
 
+#include "engine/painter.h"
 #include "engine/world.h"
 
 namespace engine {
@@ -66,6 +67,17 @@ void Particles::OnUpdate() {
   }
   std::erase_if(grains_, [this](const Grain& grain) { return grain.age >= life; });
   Owner().RequestDraw();
+}
+
+void Particles::Draw(Painter& painter) {
+  if (grains_.empty()) return;
+  Sprite picture = sprite.empty() ? Sprite() : FindSprite("Sprites/" + sprite);
+  for (const Grain& grain : grains_) {
+    // They fade during the last third of their life.
+    float alpha = std::min(1.0f, 3 * (1 - grain.age / life));
+    painter.DrawGrain(picture, grain.position, grain.size, grain.rotation,
+                      grain.color.WithAlpha(grain.color.a * alpha));
+  }
 }
 
 }  // namespace engine

@@ -1,0 +1,31 @@
+#include "engine/bitmap.h"
+
+#include <pixman.h>
+
+#include <algorithm>
+
+namespace engine {
+
+Bitmap::Bitmap(int width, int height)
+    : width_(std::max(width, 1)),
+      height_(std::max(height, 1)),
+      pixels_(std::make_unique<uint32_t[]>(static_cast<size_t>(width_) * height_)),
+      image_(View()) {}
+
+Bitmap::~Bitmap() { pixman_image_unref(image_); }
+
+void Bitmap::Finish() {
+  size_t count = Bytes() / 4;
+  opaque_ = std::all_of(pixels_.get(), pixels_.get() + count,
+                        [](uint32_t pixel) { return pixel >= 0xFF000000; });
+  pixman_image_unref(image_);
+  image_ = View();
+}
+
+pixman_image* Bitmap::View(int x, int y, int width, int height) const {
+  auto* start = pixels_.get() + static_cast<size_t>(y) * width_ + x;
+  return pixman_image_create_bits(opaque_ ? PIXMAN_x8r8g8b8 : PIXMAN_a8r8g8b8, width, height, start,
+                                  width_ * 4);
+}
+
+}  // namespace engine

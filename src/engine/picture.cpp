@@ -1,0 +1,191 @@
+#include "engine/picture.h"
+
+#include <cairo.h>
+#include <pixman.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <numbers>
+#include <unordered_set>
+
+namespace engine {
+namespace {
+
+constexpr size_t kEnoughBytes = 96u << 20;
+uint64_t drawnFrames = 1;
+size_t bytesInUse = 0;
+
+std::unordered_set<const Picture*>& AllPictures() {
+  static auto* pictures = new std::unordered_set<const Picture*>;
+  return *pictures;
+}
+
+// Draws a part of one bitmap onto a part of another, smoothly where their sizes differ.
+struct Part {
+  int x, y, width, height;
+};
+void Stretch(const Bitmap& from, Part source, Bitmap& to, Part target) {
+  if (source.width <= 0 || source.height <= 0 || target.width <= 0 || target.height <= 0) return;
+  pixman_image_t* view = from.View(source.x, source.y, source.width, source.height);
+  if (source.width != target.width || source.height != target.height) {
+    pixman_transform_t transform;
+    double scaleX = double(source.width) / target.width;
+    double scaleY = double(source.height) / target.height;
+    pixman_transform_init_scale(&transform, pixman_double_to_fixed(scaleX),
+                                pixman_double_to_fixed(scaleY));
+    pixman_image_set_transform(view, &transform);
+    pixman_image_set_repeat(view, PIXMAN_REPEAT_PAD);
+    if (scaleX > 1 || scaleY > 1) {
+      int count = 0;
+      pixman_fixed_t* weights = pixman_filter_create_separable_convolution(
+          &count, pixman_double_to_fixed(scaleX), pixman_double_to_fixed(scaleY),
+          PIXMAN_KERNEL_LINEAR, PIXMAN_KERNEL_LINEAR, PIXMAN_KERNEL_BOX, PIXMAN_KERNEL_BOX, 4, 4);
+      pixman_image_set_filter(view, PIXMAN_FILTER_SEPARABLE_CONVOLUTION, weights, count);
+      free(weights);
+    } else {
+      pixman_image_set_filter(view, PIXMAN_FILTER_BILINEAR, nullptr, 0);
+    }
+  }
+  pixman_image_composite32(PIXMAN_OP_SRC, view, nullptr, to.Image(), 0, 0, 0, 0, target.x, target.y,
+                           target.width, target.height);
+  pixman_image_unref(view);
+}
+
+std::shared_ptr<Bitmap> Resize(const Bitmap& from, int width, int height) {
+  auto resized = std::make_shared<Bitmap>(width, height);
+  Stretch(from, {0, 0, from.Width(), from.Height()}, *resized,
+          {0, 0, resized->Width(), resized->Height()});
+  return resized;
+}
+
+void Paint(Bitmap& bitmap, uint32_t tint, bool grey) {
+  auto multiply = [](uint32_t a, uint32_t b) { return (a * b + 127) / 255; };
+  uint32_t red = tint >> 16 & 255, green = tint >> 8 & 255, blue = tint & 255;
+  for (int y = 0; y < bitmap.Height(); ++y) {
+    uint32_t* row = bitmap.Row(y);
+    for (int x = 0; x < bitmap.Width(); ++x) {
+      uint32_t r = row[x] >> 16 & 255, g = row[x] >> 8 & 255, b = row[x] & 255;
+      if (grey) r = g = b = (r * 77 + g * 151 + b * 28) >> 8;
+      row[x] = (row[x] & 0xFF000000) | multiply(r, red) << 16 | multiply(g, green) << 8 |
+               multiply(b, blue);
+    }
+  }
+}
+
+// Leaves a wedge of the picture, clockwise from the top.
+void CutWedge(Bitmap& bitmap, int wedge) {
+  cairo_surface_t* surface = cairo_image_surface_create_for_data(
+      reinterpret_cast<unsigned char*>(bitmap.Row(0)), CAIRO_FORMAT_ARGB32, bitmap.Width(),
+      bitmap.Height(), bitmap.Width() * 4);
+  cairo_t* cairo = cairo_create(surface);
+  double x = bitmap.Width() / 2.0, y = bitmap.Height() / 2.0;
+  double top = -std::numbers::pi / 2;
+  cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_OUT);
+  cairo_move_to(cairo, x, y);
+  cairo_arc(cairo, x, y, x + y, top + wedge * std::numbers::pi / 360, top + 2 * std::numbers::pi);
+  cairo_fill(cairo);
+  cairo_destroy(cairo);
+  cairo_surface_destroy(surface);
+}
+
+}  // namespace
+
+Picture::Picture(Vec2 size, const Borders& borders)
+    : size_(size),
+      borders_(borders),
+      sliced_(borders.left + borders.right > 0 || borders.top + borders.bottom > 0) {
+  AllPictures().insert(this);
+}
+
+Picture::~Picture() {
+  Drop(UINT64_MAX);
+  AllPictures().erase(this);
+}
+
+std::shared_ptr<const Bitmap> Picture::At(const PictureLook& look) const {
+  for (Made& made : made_) {
+    if (made.look != look) continue;
+    made.lastUse = drawnFrames;
+    return made.bitmap;
+  }
+  auto bitmap = MakeLook(look);
+  if (bitmap) {
+    bitmap->Finish();
+    bytesInUse += bitmap->Bytes();
+  }
+  made_.push_back({look, std::move(bitmap), drawnFrames});
+  return made_.back().bitmap;
+}
+
+std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
+  PictureLook plain{look.width, look.height, look.scale};
+  if (look != plain) {
+    auto source = At(plain);
+    if (!source) return nullptr;
+    auto made = Resize(*source, look.width, look.height);
+    if (look.grey || look.tint != 0xFFFFFF) Paint(*made, look.tint, look.grey);
+    if (look.wedge < 720) CutWedge(*made, look.wedge);
+    return made;
+  }
+  if (sliced_ && look.scale > 0) {
+    Vec2 natural = size_ * look.scale;
+    auto whole = At({std::max(1, int(std::lround(natural.x))),
+                     std::max(1, int(std::lround(natural.y))), 0});
+    return whole ? Slice(*whole, look) : nullptr;
+  }
+  auto made = Make(look.width, look.height);
+  if (!made || (made->Width() == look.width && made->Height() == look.height)) return made;
+  made->Finish();
+  return Resize(*made, look.width, look.height);
+}
+
+std::shared_ptr<Bitmap> Picture::Slice(const Bitmap& whole, const PictureLook& look) const {
+  // Along one side: where the three parts begin and end, in the source and in the target.
+  struct Cuts {
+    int source[4], target[4];
+  };
+  auto cut = [&](float low, float high, float length, int source, int target) {
+    float scale = source / length;
+    // Where there is no room for both borders, they share it.
+    float squeeze = std::min(1.0f, target / std::max(1.0f, (low + high) * scale));
+    int sourceLow = int(std::lround(low * scale)), sourceHigh = int(std::lround(high * scale));
+    return Cuts{{0, sourceLow, source - sourceHigh, source},
+                {0, int(std::lround(sourceLow * squeeze)),
+                 target - int(std::lround(sourceHigh * squeeze)), target}};
+  };
+  Cuts x = cut(borders_.left, borders_.right, size_.x, whole.Width(), look.width);
+  Cuts y = cut(borders_.top, borders_.bottom, size_.y, whole.Height(), look.height);
+  auto made = std::make_shared<Bitmap>(look.width, look.height);
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      auto part = [&](const int* atX, const int* atY) {
+        return Part{atX[column], atY[row], atX[column + 1] - atX[column], atY[row + 1] - atY[row]};
+      };
+      Stretch(whole, part(x.source, y.source), *made, part(x.target, y.target));
+    }
+  }
+  return made;
+}
+
+size_t Picture::Drop(uint64_t unusedSince) const {
+  size_t freed = 0;
+  std::erase_if(made_, [&](const Made& made) {
+    if (made.lastUse >= unusedSince) return false;
+    if (made.bitmap) freed += made.bitmap->Bytes();
+    return true;
+  });
+  bytesInUse -= freed;
+  return freed;
+}
+
+void Picture::Tidy() {
+  ++drawnFrames;
+  for (uint64_t age : {3600, 300, 2}) {
+    if (bytesInUse <= kEnoughBytes || drawnFrames <= age) return;
+    for (const Picture* picture : AllPictures()) picture->Drop(drawnFrames - age);
+  }
+}
+
+size_t Picture::BytesInUse() { return bytesInUse; }
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/bitmap.h"
+#include "engine/geometry.h"
+
+namespace engine {
+
+// What a picture is to look like in pixels.
+struct PictureLook {
+  int width = 0;
+  int height = 0;
+  // Pixels for a unit of the borders, which keep their size; 0 stretches the whole picture.
+  float scale = 0;
+  uint32_t tint = 0xFFFFFF;
+  bool grey = false;
+  // How much of it shows, clockwise from the top, in 1/720; all of it by default.
+  int16_t wedge = 720;
+
+  bool operator==(const PictureLook&) const = default;
+};
+
+// A picture that can be made at any size. What was made is kept while it is in use.
+class Picture {
+ public:
+  // How much of each side keeps its size when the picture is stretched, in units.
+  struct Borders {
+    float left = 0, top = 0, right = 0, bottom = 0;
+  };
+
+  Picture(Vec2 size, const Borders& borders);
+  virtual ~Picture();
+  Picture(const Picture&) = delete;
+  Picture& operator=(const Picture&) = delete;
+
+  Vec2 Size() const { return size_; }
+  bool IsSliced() const { return sliced_; }
+  std::shared_ptr<const Bitmap> At(const PictureLook& look) const;
+
+  // Frees what was not drawn lately once all pictures together take a lot of memory. Called after
+  // each drawn frame.
+  static void Tidy();
+  static size_t BytesInUse();
+
+ protected:
+  // The whole picture at about this size, in its own proportions or stretched. None when it can't
+  // be read.
+  virtual std::shared_ptr<Bitmap> Make(int width, int height) const = 0;
+
+ private:
+  struct Made {
+    PictureLook look;
+    std::shared_ptr<const Bitmap> bitmap;
+    uint64_t lastUse = 0;
+  };
+
+  std::shared_ptr<Bitmap> MakeLook(const PictureLook& look) const;
+  std::shared_ptr<Bitmap> Slice(const Bitmap& whole, const PictureLook& look) const;
+  size_t Drop(uint64_t unusedSince) const;
+
+  Vec2 size_;
+  Borders borders_;
+  bool sliced_;
+  mutable std::vector<Made> made_;
+};
+
+// A plain white area.
+std::shared_ptr<const Picture> PlainPicture();
+// The content of a picture file: SVG, PNG or JPEG. None when it is damaged or absurdly large.
+std::shared_ptr<const Picture> DecodePicture(std::string_view bytes,
+                                             const Picture::Borders& borders);
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/bitmap.h"
+#include "engine/geometry.h"
+
+namespace engine {
+
+struct TextStyle;
+
+// A text whose letters are chosen, ordered and broken into lines: once for each box that it has to
+// fit, and drawn once for each size that it is shown at.
+class ShapedText {
+ public:
+  enum class Align { kLeft, kCentre, kRight };
+  struct Source {
+    std::string_view text;
+    bool rich = false;
+    float size = 28;
+    Align align = Align::kCentre;
+    bool rightToLeft = false;
+    bool shrink = true;
+  };
+  // The style must outlive it.
+  ShapedText(const Source& source, const TextStyle& style);
+  ~ShapedText();
+
+  // The width on one line.
+  float Width();
+  // The height at this width.
+  float Height(float width);
+  // Letters that no font has.
+  int MissingLetters();
+
+  // The text in a box of this size, centred from top to bottom. `left` and `top` tell where the
+  // bitmap begins, in pixels right of and below the box's upper left corner.
+  struct Drawn {
+    std::shared_ptr<const Bitmap> bitmap;
+    int left = 0;
+    int top = 0;
+  };
+  const Drawn& Draw(Vec2 box, float pixelsPerUnit, const Color& color);
+
+ private:
+  struct Layout;
+  void Fit(Vec2 box);
+
+  std::unique_ptr<Layout> layout_;
+  // What was measured; below 0 is nothing.
+  float freeWidth_ = -1;
+  float heightWidth_ = -1, height_ = -1;
+  Vec2 box_{-1, -1};
+  float scale_ = 0;
+  uint32_t color_ = 0;
+  Drawn drawn_;
+};
+
+}  // namespace engine
