@@ -15,7 +15,7 @@ namespace {
 
 // Letters that the style's own font lacks come from these, in this order.
 constexpr char kOtherFonts[] =
-    ",Noto Sans,Noto Sans Arabic,Noto Sans Bengali,Noto Sans Devanagari,Noto Color Emoji";
+    ",Noto Sans,Noto Sans Arabic,Noto Sans Bengali,Noto Sans Devanagari";
 constexpr float kSmallest = 0.4f;
 // The height of a capital, as a part of the font's size. Lines are centred by it.
 constexpr float kCapital = 0.7f;
@@ -183,7 +183,12 @@ namespace {
 class LinePainter {
  public:
   LinePainter(cairo_t* cairo, const TextStyle& style, float capital)
-      : cairo_(cairo), style_(style), capital_(capital) {}
+      : cairo_(cairo),
+        style_(style),
+        capital_(capital),
+        thicker_(capital * float(std::max(0, style.weight - 700)) * 0.0004f) {
+    cairo_set_line_join(cairo_, CAIRO_LINE_JOIN_ROUND);
+  }
 
   // Shadow and outline, which lie below the letters of all lines.
   void Below(PangoLayoutLine* line, float x, float y) {
@@ -193,7 +198,7 @@ class LinePainter {
       // One area, so that outline and letters don't darken each other.
       cairo_push_group(cairo_);
       SetColor(style_.shadowColor.WithAlpha(1));
-      if (hasOutline) Stroke();
+      if (hasOutline || thicker_ > 0) Stroke(style_.outline * 2 + thicker_);
       cairo_fill(cairo_);
       cairo_pop_group_to_source(cairo_);
       cairo_paint_with_alpha(cairo_, style_.shadowColor.a);
@@ -201,7 +206,7 @@ class LinePainter {
     if (hasOutline) {
       Trace(line, x, y);
       SetColor(style_.outlineColor);
-      Stroke();
+      Stroke(style_.outline * 2 + thicker_);
       cairo_new_path(cairo_);
     }
   }
@@ -224,6 +229,7 @@ class LinePainter {
         pango_cairo_show_glyph_string(cairo_, font, run->glyphs);
       } else {
         pango_cairo_glyph_string_path(cairo_, font, run->glyphs);
+        if (thicker_ > 0) Stroke(thicker_);
         cairo_fill(cairo_);
       }
       cairo_new_path(cairo_);
@@ -251,9 +257,8 @@ class LinePainter {
     });
   }
 
-  void Stroke() {
-    cairo_set_line_join(cairo_, CAIRO_LINE_JOIN_ROUND);
-    cairo_set_line_width(cairo_, style_.outline * 2);
+  void Stroke(float width) {
+    cairo_set_line_width(cairo_, width);
     cairo_stroke_preserve(cairo_);
   }
 
@@ -264,6 +269,7 @@ class LinePainter {
   cairo_t* cairo_;
   const TextStyle& style_;
   float capital_;
+  float thicker_;  // fonts end at bold; heavier letters get a rim
 };
 
 }  // namespace

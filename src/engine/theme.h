@@ -10,7 +10,7 @@ namespace engine {
 // How letters look. Read from the theme.
 struct TextStyle {
   std::string name;
-  std::string font = "Noto Sans";
+  std::string font = "Quicksand";
   int weight = 400;
   float size = 28;
   Color color;
