@@ -10,6 +10,7 @@
 #include "engine/layout.h"
 #include "engine/object.h"
 #include "engine/world.h"
+#include "tests/support/temporary_data.h"
 
 namespace tests {
 
@@ -22,6 +23,7 @@ class Harness {
   explicit Harness(const engine::World::Settings& settings = {});
   ~Harness();
 
+  TemporaryData data;
   engine::World world;
   // The game's UTC clock. It goes on with the frames.
   int64_t utc = 1'767'225'600'000;

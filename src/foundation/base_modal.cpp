@@ -1,0 +1,92 @@
+#include "foundation/base_modal.h"
+
+#include "account/device_manager.h"
+#include "engine/component_type.h"
+#include "engine/world.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+
+namespace game {
+namespace {
+
+const Components<BaseModal> components;
+
+constexpr int kSlideFps = 60;
+constexpr float kDimmed = 0.5f;
+
+void RestoreFrameRate() {
+  auto* device = DeviceManager::Instance();
+  if (device) World::Current()->SetTargetFps(device->targetFPS);
+}
+
+}  // namespace
+
+void BaseModal::OnCreated() { animator = Owner().Get<Animator>(); }
+
+void BaseModal::Show() {
+  World::Current()->SetTargetFps(kSlideFps);
+  // It may still be on its way out.
+  slide_.Kill();
+  fade_.Kill();
+  // That way its animator begins anew.
+  if (animator && leaving_) Owner().SetActive(false);
+  leaving_ = false;
+  Owner().SetActive(true);
+  if (animator) {
+    animator->SetBool("Enter", true);
+    animator->SetBool("ExitReady", false);
+  } else {
+    if (darkBackground) darkBackground->SetAlpha(kDimmed);
+    int height = static_cast<int>(World::Current()->ScreenPixels().y);
+    Panel().SetLocalPosition({0, static_cast<float>(height / 2)});
+    SlideTo(0, 0.45f, Ease::kOutBack, &BaseModal::ShowDone);
+  }
+  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
+  Listen("back-btn-pressed", this, &BaseModal::OnBackBtn);
+}
+
+void BaseModal::Hide() {
+  leaving_ = true;
+  World::Current()->SetTargetFps(kSlideFps);
+  if (animator) {
+    animator->SetBool("ExitReady", true);
+  } else {
+    SlideTo(-1.5f * World::Current()->ScreenPixels().y, 0.3f, Ease::kLinear, &BaseModal::HideDone);
+    if (darkBackground) fade_ = Fade(*darkBackground, 0, 0.05f).SetDelay(0.25f);
+  }
+  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
+}
+
+void BaseModal::SlideTo(float y, float seconds, Ease ease, void (BaseModal::*done)()) {
+  slide_.Kill();
+  slide_ = MoveLocalY(Panel(), y, seconds).SetEase(ease).OnComplete([this, done] {
+    (this->*done)();
+    RestoreFrameRate();
+  });
+}
+
+void BaseModal::HideDone() {
+  if (animator) animator->SetBool("Enter", false);
+  PutAway();
+}
+
+void BaseModal::PutAway() {
+  leaving_ = false;
+  Owner().SetParent(nullptr);
+  Owner().SurviveSceneLoads();
+  Owner().SetActive(false);
+}
+
+void BaseModal::OnBackBtn(const EventData*) {
+  auto* modals = ModalManager::Instance();
+  if (modals && modals->IsTopModal(*this) && !stubborn) CloseModal(false);
+}
+
+void BaseModal::CloseModal(bool playSound) {
+  auto* audio = AudioManager::Instance();
+  if (playSound && audio) audio->PlayEffect("click", 1);
+  if (auto* modals = ModalManager::Instance()) modals->CloseModal(*this);
+}
+
+}  // namespace game
