@@ -165,6 +165,49 @@ bool GameEngine::AwaitDices(PlayerData& player, int numDices) {
   return true;
 }
 
+ActiveTokens GameEngine::GetActiveTokens(PlayerData& player) const {
+  const PlayerData& mover = GetMover(player);
+  ActiveTokens active;
+  for (const auto& token : mover.tokenData) {
+    if (!token) continue;
+    Moves moves;
+    for (int num : player.rolledDices) {
+      if (std::ranges::find(moves, num, &Move::num) != moves.end()) continue;
+      int end = CanMove(*token, num, mover.HasKilled());
+      if (end != -1) moves.push_back({num, end});
+    }
+    if (!moves.empty()) active.push_back({token->index, moves});
+  }
+  return active;
+}
+
+bool GameEngine::CheckMoves(PlayerData& player, bool autoMove) {
+  ActiveTokens active = GetActiveTokens(player);
+  if (active.empty()) return false;
+  PlayerData& mover = GetMover(player);
+  if (active.size() == 1) {
+    CheckSelect(player, *mover.GetToken(active[0].tokenIndex), active[0].moves, autoMove);
+  } else if (player.IsSelf()) {
+    table_.readQueue = false;
+    Board().ActivateTokens(mover.index, active);
+  } else if (player.playerType == PlayerType::Bot && table_.gameAI) {
+    table_.gameAI->SelectToken(player.index, active);
+  }
+  return true;
+}
+
+void GameEngine::CheckSelect(PlayerData& player, TokenData& token, const Moves& moves,
+                             bool autoMove) {
+  if (moves.size() == 1 && autoMove) {
+    MoveToken(player.index, token.index, moves[0].num, token.position);
+  } else if (moves.size() == 1 || player.IsSelf()) {
+    table_.readQueue = false;
+    Board().EnableToken(token.playerIndex, token.index, moves);
+  } else if (player.playerType == PlayerType::Bot && table_.gameAI) {
+    table_.gameAI->SelectDice(player.index, token.index, moves);
+  }
+}
+
 void GameEngine::GoalReached(PlayerData& player) {
   PlayerData& mover = GetMover(player);
   if (++mover.goalCount < GoalRequired()) return GiveRoll(player);

@@ -95,6 +95,11 @@ class GameEngine {
   // Dice for a roll without a server: a seat that waited long enough for its six gets one.
   wire::List<int32_t> DrawLocalDices(const PlayerData& player);
 
+  // The moves that the dice in hand allow, with the seat's own or its partner's tokens.
+  ActiveTokens GetActiveTokens(PlayerData& player) const;
+  // Offers the player's moves, or plays the only one when `autoMove` says so. False without moves.
+  bool CheckMoves(PlayerData& player, bool autoMove);
+
   // A token of `player`'s side reached the goal: counts it, finishes the seat or gives another
   // roll.
   void GoalReached(PlayerData& player);
@@ -112,6 +117,7 @@ class GameEngine {
   int lastRank_;       // the worst rank still free
 
  private:
+  void CheckSelect(PlayerData& player, TokenData& token, const Moves& moves, bool autoMove);
   void StartNextTurn();
   void Complete(PlayerData& player);
 

@@ -33,39 +33,6 @@ void LudoEngine::RollComplete(int index, int numDices, float timeLeft) {
     SwitchTurn();
 }
 
-bool LudoEngine::CheckMoves(PlayerData& player, bool autoMove) {
-  ActiveTokens active = GetActiveTokens(player);
-  if (active.empty()) return false;
-  PlayerData& mover = GetMover(player);
-  if (active.size() == 1) {
-    CheckSelect(player, *mover.GetToken(active[0].tokenIndex), active[0].moves, autoMove);
-  } else if (player.IsSelf()) {
-    table_.readQueue = false;
-    Board().ActivateTokens(mover.index, active);
-  } else if (player.playerType == PlayerType::Bot && table_.gameAI) {
-    table_.gameAI->SelectToken(player.index, active);
-  }
-  return true;
-}
-
-void LudoEngine::CheckSelect(PlayerData& player, TokenData& token, const Moves& moves,
-                             bool autoMove) {
-  if (moves.size() == 1 && autoMove) {
-    MoveToken(player.index, token.index, moves[0].num, token.position);
-  } else if (moves.size() == 1 || player.IsSelf()) {
-    table_.readQueue = false;
-    Board().EnableToken(token.playerIndex, token.index, moves);
-  } else if (player.playerType == PlayerType::Bot && table_.gameAI) {
-    table_.gameAI->SelectDice(player.index, token.index, moves);
-  }
-}
-
-ActiveTokens LudoEngine::GetActiveTokens(PlayerData& player) const {
-  const PlayerData& mover = GetMover(player);
-  return ludo::GetActiveTokens(player.rolledDices, mover.tokenData, roomType_, mover.HasKilled(),
-                               Data().GetTokens());
-}
-
 void LudoEngine::EnableDice(PlayerData& player) {
   if (player.IsSelf()) table_.readQueue = false;
   Board().EnableDiceRoll(player.index);

@@ -37,10 +37,6 @@ class LudoEngine : public GameEngine {
   void CheckTurn(int index) override;
 
  private:
-  // Offers the player's moves, or plays the only one when `autoMove` says so. False without moves.
-  bool CheckMoves(PlayerData& player, bool autoMove);
-  void CheckSelect(PlayerData& player, TokenData& token, const Moves& moves, bool autoMove);
-  ActiveTokens GetActiveTokens(PlayerData& player) const;
   void EnableDice(PlayerData& player);
   // Where an arrow takes a token that lands on the square, or -1.
   int FollowArrow(const PlayerData& mover, int square) const;

@@ -86,22 +86,6 @@ Path GetPath(const TokenData& token, int num, RoomType room, bool hasKilled) {
   return path;
 }
 
-ActiveTokens GetActiveTokens(std::span<const int> rolls, const PlayerData::Tokens& tokens,
-                             RoomType room, bool hasKilled, TableTokens table) {
-  ActiveTokens active;
-  for (const auto& token : tokens) {
-    if (!token) continue;
-    Moves moves;
-    for (int num : rolls) {
-      if (std::ranges::find(moves, num, &Move::num) != moves.end()) continue;
-      int end = CanMove(*token, num, room, hasKilled, table);
-      if (end != -1) moves.push_back({num, end});
-    }
-    if (!moves.empty()) active.push_back({token->index, moves});
-  }
-  return active;
-}
-
 bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex, TableTokens table) {
   return IsSheltered(token, pathEnd) || IsProtected(token, pathEnd, partnerIndex, table);
 }

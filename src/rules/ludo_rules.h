@@ -32,8 +32,6 @@ bool IsColumnOpen(RoomType room, bool hasKilled);
 int CanMove(const TokenData& token, int num, RoomType room, bool hasKilled, TableTokens table);
 // The squares that an allowed move passes, the last one included.
 Path GetPath(const TokenData& token, int num, RoomType room, bool hasKilled);
-ActiveTokens GetActiveTokens(std::span<const int> rolls, const PlayerData::Tokens& tokens,
-                             RoomType room, bool hasKilled, TableTokens table);
 
 // Whether a token of any seat is a friend: of the token's own seat or of `partnerIndex`.
 bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex, TableTokens table);

@@ -28,7 +28,10 @@ void VeskoEngine::RollComplete(int index, int numDices, float timeLeft) {
   PlayerData* player = Data().GetActivePlayer();
   if (!player || player->index != index) return;
   if (!player->IsSelf() || !OfferUndo(*player, numDices, timeLeft)) return GoOn(*player);
-  CheckMoves(*player, false);
+  // A forced move waits for the window instead of a tap.
+  ActiveTokens active = GetActiveTokens(*player);
+  bool forced = active.size() == 1 && active[0].moves.size() == 1;
+  if (!forced) CheckMoves(*player, false);
   table_.readQueue = false;
 }
 
@@ -48,49 +51,6 @@ void VeskoEngine::GoOn(PlayerData& player) {
   }
   if (player.TurnSkippedDueToTripleDouble()) table_.ShowFloatMessage("TURN_OVER_DD");
   SwitchTurn();
-}
-
-bool VeskoEngine::CheckMoves(PlayerData& player, bool autoMove) {
-  ActiveTokens active = GetActiveTokens(player);
-  if (active.empty()) return false;
-  PlayerData& mover = GetMover(player);
-  if (active.size() == 1) {
-    CheckSelect(player, *mover.GetToken(active[0].tokenIndex), active[0].moves, autoMove);
-  } else if (player.IsSelf()) {
-    table_.readQueue = false;
-    Board().ActivateTokens(mover.index, active);
-  } else if (player.playerType == PlayerType::Bot && table_.gameAI) {
-    table_.gameAI->SelectToken(player.index, active);
-  }
-  return true;
-}
-
-void VeskoEngine::CheckSelect(PlayerData& player, TokenData& token, const Moves& moves,
-                              bool autoMove) {
-  if (moves.size() == 1) {
-    if (autoMove) MoveToken(player.index, token.index, moves[0].num, token.position);
-  } else if (player.IsSelf()) {
-    table_.readQueue = false;
-    Board().EnableToken(token.playerIndex, token.index, moves);
-  } else if (player.playerType == PlayerType::Bot && table_.gameAI) {
-    table_.gameAI->SelectDice(player.index, token.index, moves);
-  }
-}
-
-ActiveTokens VeskoEngine::GetActiveTokens(PlayerData& player) const {
-  const PlayerData& mover = GetMover(player);
-  ActiveTokens active;
-  for (const auto& token : mover.tokenData) {
-    if (!token) continue;
-    Moves moves;
-    for (int num : player.rolledDices) {
-      if (std::ranges::find(moves, num, &Move::num) != moves.end()) continue;
-      int end = CanMove(*token, num, mover.HasKilled());
-      if (end != -1) moves.push_back({num, end});
-    }
-    if (!moves.empty()) active.push_back({token->index, moves});
-  }
-  return active;
 }
 
 void VeskoEngine::TokenClicked(int index, int tokenIndex, int num) {

@@ -43,10 +43,6 @@ class VeskoEngine : public GameEngine {
   TokenData* FindVictim(const TokenData& token, int pathEnd, int partnerIndex) const;
   // Every undo needs one left of the allowance, also one more within the same roll.
   bool OfferUndo(PlayerData& player, int numDices, float timeLeft);
-  ActiveTokens GetActiveTokens(PlayerData& player) const;
-  // Offers the player's moves, or plays the only one when `autoMove` says so. False without moves.
-  bool CheckMoves(PlayerData& player, bool autoMove);
-  void CheckSelect(PlayerData& player, TokenData& token, const Moves& moves, bool autoMove);
   // The next move, else the owed roll, else the next turn.
   void GoOn(PlayerData& player);
 };
