@@ -119,7 +119,10 @@ void World::RunFixed(float seconds) {
 std::shared_ptr<MainThread> MainThread::Current() { return World::Current()->mainThread; }
 
 void World::RunPosted() {
-  for (auto& action : mainThread->Take()) Guard("posted action", action);
+  // What an action posts runs in the same frame.
+  for (auto actions = mainThread->Take(); !actions.empty(); actions = mainThread->Take()) {
+    for (auto& action : actions) Guard("posted action", action);
+  }
 }
 
 void World::Admit(Component& component) {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/sound.h"
+#include "foundation/singleton.h"
+
+namespace engine {
+class AudioSource;
+}
+
+namespace game {
+
+// Plays the sounds of assets/sounds by name. Whether the player wants any is not its business:
+// sound that is switched off pauses all output.
+class AudioManager : public Singleton<AudioManager> {
+ public:
+  void OnCreated() override;
+
+  // Over what is playing already, which takes the new volume too. A missing sound is silent.
+  void PlayEffect(std::string_view clipName, float volume = 1);
+  Sound GetAudioClip(std::string_view clipName);
+  // Cuts off every effect.
+  void StopEffect();
+
+ private:
+  Ref<AudioSource> audioSource_;
+  std::unordered_map<std::string, Sound> clips_;
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#include "foundation/fps_boost.h"
+
+#include "account/device_manager.h"
+
+namespace game {
+namespace {
+
+const Components<FPSBoost> components;
+
+}  // namespace
+
+void FPSBoost::OnEnabled() { World::Current()->SetTargetFps(60); }
+
+// Others may have set it back meanwhile.
+void FPSBoost::OnUpdate() { World::Current()->SetTargetFps(60); }
+
+void FPSBoost::OnDisabled() {
+  if (auto* device = DeviceManager::Instance()) World::Current()->SetTargetFps(device->targetFPS);
+}
+
+}  // namespace game

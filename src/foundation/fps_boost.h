@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/component.h"
+
+namespace game {
+
+// Shows 60 frames a second for as long as it is visible.
+class FPSBoost : public engine::Component {
+ public:
+  void OnEnabled() override;
+  void OnUpdate() override;
+  void OnDisabled() override;
+};
+
+}  // namespace game
