@@ -54,6 +54,7 @@ function(add_program name)
 endfunction()
 
 macro(add_programs)
+  add_program(pawnhall)
   add_program(picture)
   add_executable(pack_bundles programs/pack_bundles.cpp)
   target_link_libraries(pack_bundles PRIVATE engine)

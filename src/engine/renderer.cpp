@@ -87,7 +87,7 @@ void Renderer::Resize(int width, int height) {
   screen_ = std::make_shared<Bitmap>(width, height);
   std::fill_n(screen_->Row(0), screen_->Bytes() / 4, 0xFF000000);
   screen_->Finish();
-  painter_.items_.clear();
+  resized_ = true;
 }
 
 void Renderer::Visit(const Object& object, Inherited from) {
@@ -131,6 +131,11 @@ bool Renderer::IsScaleChanging(const void* owner, const Affine& toScreen) {
 void Renderer::FindChanges() {
   const auto& now = painter_.items_;
   changed_.clear();
+  if (resized_) {
+    resized_ = false;
+    changed_.push_back({0, 0, screen_->Width(), screen_->Height()});
+    return;
+  }
   auto change = [this](const DrawnItem& item) { changed_.push_back(Grow(item.box)); };
   size_t i = 0, j = 0;
   while (i < before_.size() && j < now.size()) {

@@ -42,6 +42,7 @@ class Renderer {
   std::vector<DrawnItem> before_;
   size_t cursor_ = 0;
   bool unsettled_ = false;
+  bool resized_ = false;
   std::shared_ptr<Bitmap> screen_;
   std::vector<PixelBox> changed_;
   int worldId_ = 0;

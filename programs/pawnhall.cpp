@@ -1,0 +1,72 @@
+// The game in a window.
+
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <optional>
+#include <string>
+
+#include "engine/phone.h"
+#include "engine/window.h"
+#include "engine/world.h"
+#include "foundation/start_game.h"
+
+namespace {
+
+constexpr char kUsage[] =
+    "pawnhall [--size WxH] [--seed N] [--link URL] [--scene NAME]\n"
+    "  --size   the window's size; by default it fits the desktop\n"
+    "  --seed   makes chance repeatable\n"
+    "  --link   the link that opened the game\n"
+    "  --scene  starts in this scene\n";
+
+struct Options {
+  engine::Vec2 size;
+  std::optional<uint64_t> seed;
+  std::string link;
+  std::string scene;
+};
+
+bool Read(int count, char** words, Options& options) {
+  for (int i = 1; i < count; i += 2) {
+    std::string name = words[i];
+    if (i + 1 == count) return false;
+    char* value = words[i + 1];
+    if (name == "--size") {
+      if (std::sscanf(value, "%fx%f", &options.size.x, &options.size.y) != 2) return false;
+      if (options.size.x < 1 || options.size.y < 1) return false;
+    } else if (name == "--seed") {
+      char* end = nullptr;
+      options.seed = std::strtoull(value, &end, 10);
+      if (end == value || *end) return false;
+    } else if (name == "--link") {
+      options.link = value;
+    } else if (name == "--scene") {
+      options.scene = value;
+    } else {
+      return false;
+    }
+  }
+  return true;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+  Options options;
+  if (!Read(count, words, options)) {
+    std::fputs(kUsage, stderr);
+    return 2;
+  }
+  uint64_t seed = options.seed ? *options.seed : std::random_device()();
+  engine::World world({.seed = seed});
+  world.phone->startLink = options.link;
+  engine::Window window(world, "Pawnhall", options.size);
+  game::StartGame(world);
+  if (!options.scene.empty()) world.LoadScene(options.scene);
+  window.Run();
+  return 0;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "pawnhall: %s\n", error.what());
+  return 1;
+}
