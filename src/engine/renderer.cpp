@@ -37,6 +37,16 @@ PixelBox Grow(const PixelBox& box) {
           down(box.bottom + kGrain - 1)};
 }
 
+int AreaOf(const pixman_region32_t& region) {
+  int count = 0, area = 0;
+  const pixman_box32_t* parts =
+      pixman_region32_rectangles(const_cast<pixman_region32_t*>(&region), &count);
+  for (int i = 0; i < count; ++i) {
+    area += (parts[i].x2 - parts[i].x1) * (parts[i].y2 - parts[i].y1);
+  }
+  return area;
+}
+
 pixman_image_t* SolidImage(uint32_t rgb, int alpha) {
   auto channel = [alpha](uint32_t value) { return uint16_t((value & 255) * 257 * alpha / 255); };
   pixman_color_t color{channel(rgb >> 16), channel(rgb >> 8), channel(rgb),
@@ -178,6 +188,11 @@ void Renderer::Compose() {
   if (boxes.empty()) return;
   pixman_region32_t region;
   pixman_region32_init_rects(&region, boxes.data(), int(boxes.size()));
+  if (AreaOf(region) > whole.Width() * whole.Height() / 2) {
+    // Drawing all is faster than cutting everything to so many pieces.
+    pixman_region32_fini(&region);
+    pixman_region32_init_rect(&region, 0, 0, unsigned(whole.right), unsigned(whole.bottom));
+  }
   pixman_image_set_clip_region32(screen_->Image(), &region);
 
   int count = 0;
