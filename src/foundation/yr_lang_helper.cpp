@@ -32,13 +32,12 @@ struct Range {
 
 // The scripts asked for lie between U+0600 and U+FEFC: two bytes or three in UTF-8.
 bool HasCharacters(std::string_view text, std::initializer_list<Range> ranges) {
-  for (size_t i = 0; i < text.size(); ++i) {
-    auto byte = [&](size_t offset) {
-      return i + offset < text.size() ? static_cast<unsigned char>(text[i + offset]) : 0u;
-    };
+  for (; !text.empty(); text.remove_prefix(1)) {
+    auto byte = [&](size_t i) { return static_cast<unsigned char>(text[i]); };
     char32_t letter = 0;
-    if (byte(0) >> 5 == 0b110) letter = (byte(0) & 0x1F) << 6 | (byte(1) & 0x3F);
-    if (byte(0) >> 4 == 0b1110) {
+    if (byte(0) >> 5 == 0b110 && text.size() >= 2) {
+      letter = (byte(0) & 0x1F) << 6 | (byte(1) & 0x3F);
+    } else if (byte(0) >> 4 == 0b1110 && text.size() >= 3) {
       letter = (byte(0) & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
     }
     if (std::ranges::any_of(
