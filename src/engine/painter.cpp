@@ -105,8 +105,9 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLoo
 void Painter::DrawBox(const Rect& area, const Color& color) {
   if (area.size.x <= 0 || area.size.y <= 0) return;
   if (!IsUpright()) {
-    PictureLook look{.width = 16, .height = 16, .tint = Bits(color)};
-    auto bitmap = PlainPicture()->At(look);
+    auto bitmap = PlainPicture()->At({.width = Pixels(area.size.x * scale_.x),
+                                      .height = Pixels(area.size.y * scale_.y),
+                                      .tint = Bits(color)});
     Affine place = PlaceOf(area, *bitmap);
     return PutTurned(std::move(bitmap), place, color.a);
   }

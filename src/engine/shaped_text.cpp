@@ -92,12 +92,18 @@ struct ShapedText::Layout {
     SetScale(1);
   }
 
+  std::string Families() const {
+    // Medium letters are a family of their own in some fonts.
+    std::string medium = style.weight == 500 ? style.font + " Medium," : std::string();
+    return medium + style.font + kOtherFonts;
+  }
+
   // Letters of this part of their full size.
   void SetScale(float scale) {
     if (shrunk == scale) return;
     shrunk = scale;
     PangoFontDescription* font = pango_font_description_new();
-    pango_font_description_set_family(font, (style.font + kOtherFonts).c_str());
+    pango_font_description_set_family(font, Families().c_str());
     pango_font_description_set_weight(font, static_cast<PangoWeight>(style.weight));
     pango_font_description_set_absolute_size(font, ToPango(source.size * scale));
     pango_layout_set_font_description(pango.get(), font);

@@ -1,0 +1,93 @@
+#include "engine/picture.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/resources.h"
+#include "engine/sprite.h"
+
+namespace engine {
+namespace {
+
+// Red, with a blue frame of 10 units.
+constexpr char kFramed[] =
+    R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40">)"
+    R"(<rect width="40" height="40" fill="#0000FF"/>)"
+    R"(<rect x="10" y="10" width="20" height="20" fill="#FF0000"/></svg>)";
+
+uint32_t At(const Bitmap& bitmap, int x, int y) { return bitmap.Row(y)[x]; }
+constexpr uint32_t kRed = 0xFFFF0000, kBlue = 0xFF0000FF;
+
+TEST(PictureTest, KeepsTheBordersOfAStretchedPicture) {
+  auto picture = DecodePicture(kFramed, {10, 10, 10, 10});
+  ASSERT_TRUE(picture);
+  auto wide = picture->At({.width = 200, .height = 60, .scale = 1});
+  for (int x : {12, 100, 187}) EXPECT_EQ(At(*wide, x, 30), kRed) << x;
+  for (int x : {0, 8, 191, 199}) EXPECT_EQ(At(*wide, x, 30), kBlue) << x;
+  EXPECT_EQ(At(*wide, 100, 8), kBlue);
+  EXPECT_EQ(At(*wide, 100, 12), kRed);
+  // Without borders, all of it stretches.
+  auto plain = DecodePicture(kFramed, {})->At({.width = 200, .height = 60});
+  EXPECT_EQ(At(*plain, 45, 30), kBlue);
+  // Too small for its borders, it still shows both.
+  auto tiny = picture->At({.width = 10, .height = 60, .scale = 1});
+  EXPECT_EQ(tiny->Width(), 10);
+  EXPECT_EQ(At(*tiny, 1, 30), kBlue);
+  EXPECT_EQ(At(*tiny, 8, 30), kBlue);
+}
+
+TEST(PictureTest, TintsGreysAndCuts) {
+  auto picture = DecodePicture(kFramed, {});
+  EXPECT_EQ(At(*picture->At({.width = 40, .height = 40, .tint = 0x800000}), 20, 20), 0xFF800000);
+  uint32_t grey = At(*picture->At({.width = 40, .height = 40, .grey = true}), 20, 20);
+  EXPECT_EQ(grey & 255, grey >> 8 & 255);
+  EXPECT_EQ(grey & 255, grey >> 16 & 255);
+  // A quarter from the top to the right.
+  auto quarter = picture->At({.width = 40, .height = 40, .wedge = 180});
+  EXPECT_EQ(At(*quarter, 35, 5), kBlue);
+  EXPECT_EQ(At(*quarter, 5, 5), 0u);
+  EXPECT_EQ(At(*quarter, 35, 35), 0u);
+}
+
+TEST(PictureTest, MakesEachSizeOnce) {
+  auto picture = DecodePicture(kFramed, {});
+  auto made = picture->At({.width = 64, .height = 64});
+  EXPECT_EQ(made, picture->At({.width = 64, .height = 64}));
+  EXPECT_TRUE(made->IsOpaque());
+}
+
+TEST(PictureTest, RefusesWhatIsDamaged) {
+  std::string png = *resources::Read("Config/levelling");  // not a picture at all
+  EXPECT_FALSE(DecodeSprite(png));
+  // A PNG that announces 100,000 x 100,000 pixels, and one that ends early.
+  std::string huge("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\1\x86\xA0\0\1\x86\xA0\x8\6\0\0\0", 29);
+  std::string cut("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\x10\0\0\0\x10\x8\6\0\0\0", 29);
+  for (const std::string& bytes :
+       {std::string(), std::string("<svg"), std::string("<svg/>"), std::string("\xFF\xD8\xFF"),
+        std::string("<svg width='99999' height='1'/>"), huge, cut}) {
+    EXPECT_FALSE(DecodeSprite(bytes)) << bytes;
+  }
+  EXPECT_FALSE(FindSprite("Sprites/ui/no_such_picture"));
+}
+
+TEST(PictureTest, EveryPictureOfTheGameCanBeDrawn) {
+  std::string folder = resources::Folder() + "sprites";
+  int count = 0;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    if (entry.path().extension() != ".svg") continue;
+    auto name = entry.path().lexically_relative(folder).replace_extension().string();
+    Sprite sprite = FindSprite("Sprites/" + name);
+    ASSERT_TRUE(sprite) << name;
+    auto bitmap = sprite.Get()->At({.width = 24, .height = 24});
+    ASSERT_TRUE(bitmap) << name;
+    uint32_t ink = 0;
+    for (int at = 0; at < 24 * 24; ++at) ink |= bitmap->Row(0)[at];
+    EXPECT_NE(ink, 0u) << name << " shows nothing";
+    ++count;
+  }
+  EXPECT_GT(count, 100);
+}
+
+}  // namespace
+}  // namespace engine

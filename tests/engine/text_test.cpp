@@ -1,0 +1,91 @@
+#include <gtest/gtest.h>
+
+#include "engine/shaped_text.h"
+#include "engine/text_markup.h"
+#include "engine/theme.h"
+
+namespace engine {
+namespace {
+
+ShapedText Shape(std::string_view text, bool rich = false) {
+  return ShapedText({.text = text, .rich = rich}, theme::Text("body"));
+}
+
+int Ink(const Bitmap& bitmap) {
+  int ink = 0;
+  for (int y = 0; y < bitmap.Height(); ++y) {
+    for (int x = 0; x < bitmap.Width(); ++x) ink += bitmap.Row(y)[x] >> 24 > 128;
+  }
+  return ink;
+}
+
+TEST(TextTest, HasTheLettersOfEveryLanguage) {
+  for (std::string_view text :
+       {"Play with friends", "دوستوں کے ساتھ کھیلیں ٹ ڈ ڑ ے", "العب مع أصدقائك", "Speel één potje",
+        "¡Tú ganas, compañero!", "Você não é o último, João", "Main bersama teman",
+        "বন্ধুদের সাথে খেলুন", "दोस्तों के साथ खेलें", "😀🎲👍🏽❤️"}) {
+    ShapedText shaped = Shape(text);
+    EXPECT_EQ(shaped.MissingLetters(), 0) << text;
+    EXPECT_GT(Ink(*shaped.Draw({600, 60}, 1, {}).bitmap), 100) << text;
+  }
+}
+
+TEST(TextTest, JoinsArabicLettersFromRightToLeft) {
+  // Joined, the word is narrower than its letters alone.
+  EXPECT_LT(Shape("محمد").Width(), Shape("م ح م د").Width() * 0.8f);
+  // The first letter, which is high, stands on the right.
+  const Bitmap& drawn = *Shape("ابببب").Draw({300, 60}, 2, {}).bitmap;
+  int left = 0, right = 0;
+  for (int x = 0; x < drawn.Width(); ++x) {
+    bool isInk = drawn.Row(drawn.Height() / 4)[x] >> 24 > 128;
+    (x < drawn.Width() / 2 ? left : right) += isInk;
+  }
+  EXPECT_EQ(left, 0);
+  EXPECT_GT(right, 0);
+}
+
+TEST(TextTest, WrapsShrinksAndShortens) {
+  std::string sentence = "Roll the dice and bring your pawns home";
+  ShapedText text = Shape(sentence);
+  EXPECT_GT(text.Height(200), text.Height(2000) * 2.5f);
+  for (Vec2 box : {Vec2{300, 34}, Vec2{120, 90}, Vec2{60, 20}, Vec2{5, 5}}) {
+    const auto& drawn = text.Draw(box, 1, {});
+    EXPECT_LE(drawn.bitmap->Width(), box.x + 12) << box.x;
+    EXPECT_LE(drawn.bitmap->Height(), box.y + 18) << box.x;
+  }
+}
+
+TEST(TextTest, IsDrawnOnceForEachSize) {
+  ShapedText text = Shape("Ayesha");
+  auto first = text.Draw({300, 40}, 1, {}).bitmap;
+  EXPECT_EQ(text.Draw({300, 40}, 1, {}).bitmap, first);
+  text.Width();
+  text.Height(300);
+  EXPECT_GT(text.Draw({300, 40}, 2, {}).bitmap->Width(), first->Width() * 1.8f);
+}
+
+TEST(TextTest, BearsBrokenInput) {
+  for (std::string_view text : {std::string_view("\xFF\xC0half \xE0\xA6"), std::string_view("a\0b", 3),
+                                std::string_view("\n\n"), std::string_view(" ")}) {
+    EXPECT_TRUE(Shape(text).Draw({300, 40}, 1, {}).bitmap);
+    EXPECT_TRUE(Shape(text, true).Draw({0, 0}, 1, {}).bitmap);
+  }
+}
+
+TEST(TextMarkupTest, ReadsItsFewTags) {
+  auto read = ReadMarkup("a <b>b<color=#FF0000>c</color></b> <size=40>d</size>");
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->text, "a bc d");
+  ASSERT_EQ(read->spans.size(), 3u);
+  EXPECT_EQ(read->spans[0].begin, 2u);
+  EXPECT_EQ(read->spans[0].end, 4u);
+  EXPECT_EQ(read->spans[1].color, (Color{1, 0, 0, 1}));
+  EXPECT_EQ(read->spans[2].size, 40);
+  for (const char* broken : {"a < b", "<b>open", "closed</b>", "<b><i>x</b></i>", "<u>x</u>",
+                             "<color=#XYZ>x</color>", "<size=-3>x</size>", "<size=nan>x</size>"}) {
+    EXPECT_FALSE(ReadMarkup(broken)) << broken;
+  }
+}
+
+}  // namespace
+}  // namespace engine
