@@ -11,7 +11,9 @@ namespace wire {
 // A calendar date and time of day as clocks show it, in steps of 100 nanoseconds.
 struct DateTime {
   using Ticks = std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>;
-  enum class Kind { Unspecified, Utc, Local };
+  enum class Kind { Unspecified,
+                    Utc,
+                    Local };
 
   // Since the start of the year 1, which is also the zero value.
   Ticks time{};

@@ -16,7 +16,8 @@
 namespace wire {
 
 // How a record's members are called: by key on the wire, by name in stored games.
-enum class Naming { Keys, Names };
+enum class Naming { Keys,
+                    Names };
 
 // One record's texts that stand in front of its members: {"AI": ,"ND": and so on.
 template <Record T, Naming naming>
@@ -34,12 +35,12 @@ struct NamePieces {
     for (std::string_view name : names) size += name.size() + 4;
     return size;
   }
-  struct Text {
+  struct Chars {
     std::array<char, TotalSize()> chars{};
     std::array<uint16_t, count + 1> starts{};
   };
-  static constexpr Text text = [] {
-    Text result;
+  static constexpr Chars text = [] {
+    Chars result;
     size_t at = 0;
     for (size_t i = 0; i < count; ++i) {
       result.chars[at++] = i == 0 ? '{' : ',';
@@ -62,7 +63,7 @@ template <Naming naming>
 class Formatter {
  public:
   static void Write(JsonWriter& out, bool value) { out.Bool(value); }
-  static void Write(JsonWriter& out, int32_t value) { out.Number(value); }
+  static void Write(JsonWriter& out, int32_t value) { out.Number(int64_t(value)); }
   static void Write(JsonWriter& out, int64_t value) { out.Number(value); }
   static void Write(JsonWriter& out, float value) { out.Number(value); }
   static void Write(JsonWriter& out, const DateTime& value) { out.String(value.ToString()); }
@@ -71,7 +72,7 @@ class Formatter {
   }
   template <class Enum>
   requires std::is_enum_v<Enum>
-  static void Write(JsonWriter& out, Enum value) { out.Number(int32_t(value)); }
+  static void Write(JsonWriter& out, Enum value) { out.Number(int64_t(value)); }
   template <class T>
   static void Write(JsonWriter& out, const Box<T>& value) {
     value ? Write(out, *value) : out.Null();
@@ -128,6 +129,7 @@ class Formatter {
     list = List<T>::Empty();
     in.Expect('[');
     for (bool first = true; !in.TakeEnd(']', first); first = false) {
+      if (first) list.reserve(8);
       ReadFresh(in, list.emplace_back());
     }
   }
@@ -137,6 +139,7 @@ class Formatter {
     std::vector<std::pair<K, V>> entries;
     in.Expect('{');
     for (bool first = true; !in.TakeEnd('}', first); first = false) {
+      if (first) entries.reserve(8);
       auto& [key, value] = entries.emplace_back();
       ReadName(in, key);
       ReadFresh(in, value);
@@ -170,9 +173,11 @@ class Formatter {
     const MemberReader* readers;
     size_t count;
 
-    std::string_view Name(size_t i) const {
-      return {text + starts[i] + 2, size_t(starts[i + 1] - starts[i] - 4)};
+    // The name with what stands around it: ,"ND":
+    std::string_view Piece(size_t i) const {
+      return {text + starts[i], size_t(starts[i + 1] - starts[i])};
     }
+    std::string_view Name(size_t i) const { return Piece(i).substr(2, Piece(i).size() - 4); }
     // Senders mostly keep the order, so the search starts behind the member read last.
     size_t Find(std::string_view name, size_t from) const {
       for (size_t i = from; i < count; ++i) {
@@ -192,7 +197,7 @@ class Formatter {
   template <std::integral K>
   static void WriteName(JsonWriter& out, K key) {
     out.Raw('"');
-    out.Number(key);
+    out.Number(int64_t(key));
     out.Raw("\":");
   }
   template <Record T, auto... Members>
@@ -218,8 +223,17 @@ class Formatter {
   }
   static void ReadMembers(JsonReader& in, void* record, const Plan& plan) {
     size_t next = 0;
-    in.Expect('{');
-    for (bool first = true; !in.TakeEnd('}', first); first = false) {
+    bool first = true;
+    while (true) {
+      // The usual case: the next member follows without a blank.
+      if (next < plan.count && first == (next == 0) && in.TakeExactly(plan.Piece(next))) {
+        plan.readers[next++](in, record);
+        first = false;
+        continue;
+      }
+      if (first) in.Expect('{');
+      if (in.TakeEnd('}', first)) return;
+      first = false;
       size_t index = plan.Find(in.ReadRawName(), next);
       if (index == plan.count) {
         in.SkipValue();

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <bit>
 #include <cfloat>
+#include <charconv>
 
 namespace wire {
 namespace {
@@ -97,7 +98,7 @@ JsonReader::JsonReader(std::string_view text) {
   if (!simdjson::validate_utf8(text.data(), text.size())) text = repaired_ = RepairUtf8(text);
   begin_ = at_ = text.data();
   end_ = begin_ + text.size();
-  TakeExactly("\xEF\xBB\xBF", 3);
+  TakeExactly("\xEF\xBB\xBF");
 }
 
 void JsonReader::Fail(char expected) const { Fail("'" + std::string(1, expected) + "'"); }
@@ -114,7 +115,7 @@ char JsonReader::PeekPastBlanks() {
 }
 
 void JsonReader::ExpectWord(std::string_view word) {
-  if (!TakeExactly(word.data(), word.size())) Fail(word);
+  if (!TakeExactly(word)) Fail(word);
 }
 
 std::string_view JsonReader::ReadRawString(bool* escaped) {
@@ -166,6 +167,38 @@ bool JsonReader::ReadBool() {
   return value;
 }
 
+template <class Integer>
+Integer JsonReader::ReadInteger() {
+  Peek();
+  // Most numbers have few digits and no sign.
+  auto isDigit = [this](const char* at) { return at != end_ && *at >= '0' && *at <= '9'; };
+  const char* next = at_;
+  Integer value = 0;
+  while (next - at_ < 9 && isDigit(next)) value = value * 10 + (*next++ - '0');
+  if (next != at_ && !isDigit(next)) {
+    at_ = next;
+    return value;
+  }
+  auto [stop, problem] = std::from_chars(at_, end_, value);
+  if (problem == std::errc::result_out_of_range) Fail("an integer in range");
+  if (problem != std::errc()) Fail("an integer");
+  at_ = stop;
+  return value;
+}
+template int32_t JsonReader::ReadInteger();
+template int64_t JsonReader::ReadInteger();
+
+template <class Integer>
+Integer JsonReader::ReadIntegerName() {
+  std::string_view name = ReadRawName();
+  Integer value = 0;
+  auto [stop, problem] = std::from_chars(name.data(), name.data() + name.size(), value);
+  if (problem != std::errc() || stop != name.data() + name.size()) Fail("an integer as key");
+  return value;
+}
+template int32_t JsonReader::ReadIntegerName();
+template int64_t JsonReader::ReadIntegerName();
+
 std::string_view JsonReader::ReadNumber() {
   Peek();
   const char* start = at_;
@@ -197,7 +230,8 @@ float JsonReader::ReadFloat() {
   double wide = 0;
   if (std::from_chars(text.data(), stop, wide).ec != std::errc()) {
     bool tiny = text.find("e-") != text.npos || text.find("E-") != text.npos;
-    wide = tiny ? 0 : text[0] == '-' ? -DBL_MAX : DBL_MAX;
+    wide = tiny ? 0 : text[0] == '-' ? -DBL_MAX
+                                     : DBL_MAX;
   }
   return float(std::clamp<double>(wide, -FLT_MAX, FLT_MAX));
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <charconv>
 #include <cstdint>
 #include <cstring>
 #include <string>
@@ -29,9 +28,9 @@ class JsonReader {
   JsonReader& operator=(const JsonReader&) = delete;
 
   // Takes the text when it stands right here: no blanks are skipped before it.
-  bool TakeExactly(const char* text, size_t size) {
-    if (size_t(end_ - at_) < size || std::memcmp(at_, text, size) != 0) return false;
-    at_ += size;
+  bool TakeExactly(std::string_view text) {
+    if (size_t(end_ - at_) < text.size() || !Same(at_, text)) return false;
+    at_ += text.size();
     return true;
   }
   bool TakeNull() {
@@ -60,31 +59,34 @@ class JsonReader {
   bool ReadBool();
   float ReadFloat();
   DateTime ReadDateTime();
+  // An int32_t or int64_t.
   template <class Integer>
-  Integer ReadInteger() {
-    Peek();
-    Integer value = 0;
-    auto [stop, problem] = std::from_chars(at_, end_, value);
-    if (problem == std::errc::result_out_of_range) Fail("an integer in range");
-    if (problem != std::errc()) Fail("an integer");
-    at_ = stop;
-    return value;
-  }
-  // A number written as the quoted name of a member.
+  Integer ReadInteger();
+  // The same as the quoted name of a member.
   template <class Integer>
-  Integer ReadIntegerName() {
-    std::string_view name = ReadRawName();
-    Integer value = 0;
-    auto [stop, problem] = std::from_chars(name.data(), name.data() + name.size(), value);
-    if (problem != std::errc() || stop != name.data() + name.size()) Fail("an integer as key");
-    return value;
-  }
+  Integer ReadIntegerName();
   void SkipValue();
 
   [[noreturn]] void Fail(std::string_view expected) const;
   [[noreturn]] void Fail(char expected) const;
 
  private:
+  // Compares the first and the last bytes as one number each. Names are so short that this covers
+  // them, and a call of memcmp for every member would cost more than the rest.
+  static bool Same(const char* at, std::string_view text) {
+    if (text.size() < 4 || text.size() > 16) return text == std::string_view(at, text.size());
+    return text.size() < 8 ? SameEnds<uint32_t>(at, text) : SameEnds<uint64_t>(at, text);
+  }
+  template <class Word>
+  static bool SameEnds(const char* at, std::string_view text) {
+    auto differ = [&](size_t from) {
+      Word a, b;
+      std::memcpy(&a, at + from, sizeof a);
+      std::memcpy(&b, text.data() + from, sizeof b);
+      return a ^ b;
+    };
+    return (differ(0) | differ(text.size() - sizeof(Word))) == 0;
+  }
   // The next character that is no blank; 0 at the end.
   char Peek() {
     if (at_ != end_ && *at_ > ' ') return *at_;

@@ -1,6 +1,7 @@
 #include "wire/json_writer.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 namespace wire {
@@ -13,11 +14,20 @@ void JsonWriter::Grow(size_t size) {
   end_ = text_.data() + text_.size();
 }
 
+void JsonWriter::Number(int64_t value) {
+  Reserve(24);
+  if (value >= 0 && value < 10) {
+    *at_++ = char('0' + value);
+  } else {
+    at_ = std::to_chars(at_, at_ + 24, value).ptr;
+  }
+}
+
 // The shortest digits that read back as the same value; plain for 0.0001 up to 15 digits before
 // the point, else with an exponent: 1E-5, 1.5E+20.
 void JsonWriter::Number(float value) {
   if (value == 0 || !std::isfinite(value)) return Raw('0');  // JSON has no infinity
-  if (std::abs(value) < 1e6f && value == float(int(value))) return Number(int(value));
+  if (std::abs(value) < 1e6f && value == std::trunc(value)) return Number(int64_t(value));
   char text[32];  // "-d.ddde-XX"
   char* end = std::to_chars(text, text + sizeof text, value, std::chars_format::scientific).ptr;
   char* mark = std::find(text, end, 'e');
@@ -33,7 +43,7 @@ void JsonWriter::Number(float value) {
     Raw(digits[0]);
     if (count > 1) Raw("." + digits.substr(1));
     Raw(exponent < 0 ? "E-" : "E+");
-    Number(std::abs(exponent));
+    Number(int64_t(std::abs(exponent)));
   } else if (exponent < 0) {
     Raw("0." + std::string(-exponent - 1, '0') + digits);
   } else if (count <= exponent + 1) {

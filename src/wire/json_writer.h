@@ -1,11 +1,10 @@
 #pragma once
 
-#include <charconv>
-#include <concepts>
 #include <cstdint>
 #include <cstring>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace wire {
 
@@ -25,15 +24,7 @@ class JsonWriter {
   }
   void Null() { Raw("null"); }
   void Bool(bool value) { Raw(value ? std::string_view("true") : "false"); }
-  template <std::integral Integer>
-  void Number(Integer value) {
-    Reserve(24);
-    if (value >= 0 && value < 10) {
-      *at_++ = char('0' + value);
-    } else {
-      at_ = std::to_chars(at_, at_ + 24, value).ptr;
-    }
-  }
+  void Number(int64_t value);
   void Number(float value);
   void String(std::string_view value);
 

@@ -99,20 +99,20 @@ class OrderedMap {
   }
   // Of entries with the same key, the first one's place and the last one's value stay.
   explicit OrderedMap(std::vector<Entry> entries) : present_(true) {
+    // Sorting finds repeated keys in long input without comparing each with each.
     std::vector<size_t> order(entries.size());
     std::iota(order.begin(), order.end(), size_t(0));
     std::stable_sort(order.begin(), order.end(),
                      [&](size_t a, size_t b) { return entries[a].first < entries[b].first; });
     std::vector<bool> repeated(entries.size());
     for (size_t i = 1, first = 0; i < order.size(); ++i) {
-      if (entries[order[i]].first != entries[order[first]].first) {
+      if (entries[order[first]].first < entries[order[i]].first) {
         first = i;
       } else {
         entries[order[first]].second = std::move(entries[order[i]].second);
         repeated[order[i]] = true;
       }
     }
-    entries_.reserve(entries.size());
     for (size_t i = 0; i < entries.size(); ++i) {
       if (!repeated[i]) entries_.push_back(std::move(entries[i]));
     }
