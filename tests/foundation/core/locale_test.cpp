@@ -1,33 +1,16 @@
 #include "foundation/locale.h"
-#include "engine/phone.h"
-#include "engine/phone/device_facts.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_lang_helper.h"
 #include "foundation/yr_player_prefs.h"
+#include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
 #include "wire/table/game_enums.h"
 
 namespace game {
 namespace {
-
-class PhoneIn : public engine::DeviceFacts {
- public:
-  explicit PhoneIn(std::string language) : language_(std::move(language)) {}
-  std::string Identifier() override { return "abcdefgh"; }
-  Platform GetPlatform() override { return Platform::kAndroid; }
-  std::string AppVersion() override { return "1.0.0"; }
-  std::string AppIdentifier() override { return "game"; }
-  std::string AppName() override { return "Game"; }
-  std::string Language() override { return language_; }
-  std::string NetworkCountry() override { return ""; }
-  void Vibrate(int) override {}
-
- private:
-  std::string language_;
-};
 
 struct ChangeCounter : public Component {
   int changes = 0;
@@ -46,7 +29,8 @@ TEST(LocaleManager, BeginsInTheLanguageOfThePhone) {
                 {"bn", Lang::English, "en", "EN"},    {"he", Lang::English, "en", "IW"}};
   for (const auto& test : kCases) {
     tests::Harness game;
-    game.world.phone->device = std::make_unique<PhoneIn>(test.phone);
+    tests::FakePhone phone(game.world);
+    phone.device.language = test.phone;
     EXPECT_EQ(LocaleManager::Instance()->currLang, test.lang) << test.phone;
     EXPECT_EQ(LocaleManager::Instance()->GetCurrLangStr(), test.code);
     EXPECT_EQ(YRPlayerPrefs::GetInt(Prefs::CurrLang, -1), static_cast<int>(test.lang));
@@ -58,11 +42,13 @@ TEST(LocaleManager, RemembersTheChosenLanguage) {
   tests::TemporaryData data;
   {
     tests::Harness game;
-    game.world.phone->device = std::make_unique<PhoneIn>("es");
+    tests::FakePhone phone(game.world);
+    phone.device.language = "es";
     LocaleManager::Instance()->UpdateCurrLang("nl");
   }
   tests::Harness game;
-  game.world.phone->device = std::make_unique<PhoneIn>("ar");
+  tests::FakePhone phone(game.world);
+  phone.device.language = "ar";
   EXPECT_EQ(LocaleManager::Instance()->currLang, Lang::Dutch);
   LocaleManager::Instance()->UpdateCurrLang("xx");
   EXPECT_EQ(LocaleManager::Instance()->currLang, Lang::English);
