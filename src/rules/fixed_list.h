@@ -12,6 +12,10 @@ namespace rules {
 template <class T, size_t N>
 class FixedList {
  public:
+  using value_type = T;
+  using iterator = T*;
+  using const_iterator = const T*;
+
   FixedList() = default;
   FixedList(std::initializer_list<T> items) {
     for (const T& item : items) push_back(item);

@@ -21,6 +21,7 @@ std::vector<int> LudoEngine::DiceClicked(int index, int numDices) {
 
 void LudoEngine::RollComplete(int index, int numDices, float timeLeft) {
   table_.readQueue = true;
+  playedMoves_.clear();
   PlayerData* player = Data().GetActivePlayer();
   if (!player || player->index != index) return;
 
@@ -60,7 +61,21 @@ void LudoEngine::TokenClicked(int index, int tokenIndex, int num) {
   MoveToken(player->index, tokenIndex, num, start);
 }
 
+// A device reports every six and every partner's token that its player taps, also where that was
+// the only move.
+bool LudoEngine::IsAlreadyPlayed(const rules::TokenMove& move) {
+  return std::erase_if(playedMoves_, [&](const rules::TokenMove& played) {
+           return played.activeIndex == move.activeIndex && played.num == move.num &&
+                  played.tokenIndex == move.tokenIndex && played.start == move.start;
+         }) > 0;
+}
+
 bool LudoEngine::MoveToken(int index, int tokenIndex, int num, int start) {
+  if (IsAlreadyPlayed(
+          {.tokenIndex = tokenIndex, .activeIndex = index, .num = num, .start = start})) {
+    table_.readQueue = true;
+    return true;
+  }
   table_.readQueue = false;
   PlayerData* player = Data().GetActivePlayer();
   if (!player || player->index != index || !player->RemoveDice(num)) return false;
@@ -85,6 +100,10 @@ bool LudoEngine::MoveToken(int index, int tokenIndex, int num, int start) {
     GiveRoll(*player);
   }
   if (token->state == TokenState::Goal) GoalReached(*player);
+  if (!player->IsSelf()) {
+    playedMoves_.push_back(
+        {.tokenIndex = tokenIndex, .activeIndex = index, .num = num, .start = start});
+  }
   Board().MoveToken(index, *token, partner, captured, num, start, path, arrowEnd);
   return true;
 }

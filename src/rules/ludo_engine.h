@@ -38,8 +38,12 @@ class LudoEngine : public GameEngine {
 
  private:
   void EnableDice(PlayerData& player);
+  // Whether a received move repeats one that was forced and made here already.
+  bool IsAlreadyPlayed(const rules::TokenMove& move);
   // Where an arrow takes a token that lands on the square, or -1.
   int FollowArrow(const PlayerData& mover, int square) const;
+
+  std::vector<rules::TokenMove> playedMoves_;  // of other devices, since the last roll
 };
 
 }  // namespace rules

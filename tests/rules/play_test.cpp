@@ -7,11 +7,6 @@
 #include <iostream>
 #include <sstream>
 
-#include "rules/ludo_ai.h"
-#include "rules/ludo_engine.h"
-#include "rules/snake_engine.h"
-#include "rules/vesko/vesko_ai.h"
-#include "rules/vesko/vesko_engine.h"
 #include "tests/rules/test_table.h"
 
 namespace rules {
@@ -32,6 +27,7 @@ constexpr Variant Variants[] = {
     {"Vesko", GameType::Vesko, RoomType::Classic},
     {"QuickVesko", GameType::Vesko, RoomType::Quick},
     {"LongVesko", GameType::Vesko, RoomType::VeskoLong},
+    {"Snakes", GameType::SnakeAndLadder, RoomType::Classic},
 };
 
 GameConfiguration GameOf(const Variant& variant, int players, bool team) {
@@ -44,15 +40,13 @@ GameConfiguration GameOf(const Variant& variant, int players, bool team) {
   return game;
 }
 
-std::unique_ptr<TestTable> Start(const GameConfiguration& game, uint32_t seed, PlayerType type,
+std::unique_ptr<TestTable> Start(const GameConfiguration& game, uint32_t seed,
                                  std::ostream* trace = nullptr) {
   auto table = std::make_unique<TestTable>(game, seed);
   table->trace = trace;
-  if (game.gameType == GameType::Vesko)
-    table->Create<VeskoEngine, VeskoAI>();
-  else
-    table->Create<LudoEngine, LudoAI>();
-  table->StartLocalGame(type);
+  table->Create();
+  bool people = seed % 4 == 0 || !table->gameAI;
+  table->StartLocalGame(people ? PlayerType::Self : PlayerType::Bot);
   return table;
 }
 
@@ -74,6 +68,7 @@ std::string Fault(const TestTable& table) {
     if (goals != player->goalCount) return "a goal is not counted";
     if (doubled != 2 * leaders) return "half a pair";
   }
+  if (table.gameConfiguration->gameType == GameType::SnakeAndLadder) return "";
   int rolled = table.diceRolled, used = table.diceMoved;
   int held = static_cast<int>(data.GetActivePlayer()->rolledDices.size());
   // What is dropped is a triple of sixes, or the third double of a row.
@@ -86,7 +81,7 @@ std::string Fault(const TestTable& table) {
 std::string Play(TestTable& table) {
   for (int steps = 0; !table.result; ++steps) {
     if (steps > 100'000) return "endless";
-    if (!table.Step()) return "stuck";
+    if (!table.Step() && !table.ServeTurn()) return "stuck";
     if (std::string fault = Fault(table); !fault.empty()) return fault;
   }
   return "";
@@ -104,10 +99,10 @@ TEST(Play, EveryGameEndsWithSoundTables) {
   for (const Variant& variant : Variants) {
     for (int players : {2, 3, 4, 5}) {
       bool team = players == 5;
+      if (team && variant.type == GameType::SnakeAndLadder) continue;
       GameConfiguration game = GameOf(variant, team ? 4 : players, team);
       for (uint32_t seed = 0; seed < 120; ++seed) {
-        PlayerType type = seed % 4 == 0 ? PlayerType::Self : PlayerType::Bot;
-        auto table = Start(game, seed, type);
+        auto table = Start(game, seed);
         ASSERT_EQ(Play(*table), "")
             << "GAME=\"" << variant.name << ' ' << (team ? "team" : std::to_string(players)) << ' '
             << seed << '"';
@@ -131,11 +126,10 @@ TEST(Play, PrintGame) {
   GameConfiguration game = GameOf(*variant, team ? 4 : std::stoi(players), team);
 
   std::ostringstream first, second;
-  PlayerType type = seed % 4 == 0 ? PlayerType::Self : PlayerType::Bot;
-  std::string fault = Play(*Start(game, seed, type, &first));
+  std::string fault = Play(*Start(game, seed, &first));
   if (wanted) std::cout << first.str();
   EXPECT_EQ(fault, "");
-  Play(*Start(game, seed, type, &second));
+  Play(*Start(game, seed, &second));
   EXPECT_EQ(first.str(), second.str()) << "the same seed gives another game";
 }
 

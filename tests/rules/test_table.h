@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "rules/game_ai.h"
+#include "rules/make_game.h"
 
 // A whole table in memory: a clock turned by hand, seeded chance, a board that calls back when its
 // animations end, and people who tap something legal. Everything that happens can be written down.
@@ -25,11 +25,9 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
   }
 
   // Engine and bot of the game, and an empty table.
-  template <class Engine, class AI>
   void Create() {
-    GameConfiguration& game = *gameConfiguration;
-    gameEngine = std::make_unique<Engine>(*this, game.roomType, game.PlayerCount());
-    if constexpr (!std::is_void_v<AI>) gameAI = std::make_unique<AI>(*this);
+    gameEngine = MakeGameEngine(*this);
+    gameAI = gameConfiguration->isRemoteGame ? nullptr : MakeGameAI(*this);
     gameData = std::make_unique<GameData>(*this);
   }
 
@@ -70,6 +68,16 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
     waiting_.pop_back();
     now = next.time;
     next.action();
+    return true;
+  }
+  // Snakes and Ladders leaves the order of turns to a server; this is all it takes.
+  bool ServeTurn() {
+    if (gameConfiguration->gameType != GameType::SnakeAndLadder) return false;
+    int next = NextSeat(*gameData, gameData->activeIndex);
+    if (next == -1)
+      GameEnd(MakeGameEnd(*gameData));
+    else
+      TurnSwitch({.activeIndex = next, .dices = DrawDices(*this)});
     return true;
   }
   void Settle() {
@@ -218,9 +226,10 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
   bool IsUndoActive() override { return undoWindow; }
   void EnableUndo(int, float, float totalTime) override {
     undoWindow = true;
+    ++undoWindows_;
     if (!peopleTap) return;
-    RunInTurn(totalTime, [this] {
-      if (std::exchange(undoWindow, false)) gameEngine->Undo(false);
+    RunInTurn(totalTime, [this, window = undoWindows_] {
+      if (window == undoWindows_ && std::exchange(undoWindow, false)) gameEngine->Undo(false);
     });
   }
   void StopUndo() override { undoWindow = false; }
@@ -286,6 +295,7 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
 
   std::vector<Waiting> waiting_;
   int order_ = 0;
+  int undoWindows_ = 0;
   std::mt19937 random_;
 };
 

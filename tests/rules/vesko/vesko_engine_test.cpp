@@ -32,7 +32,7 @@ using Squares = std::array<int, 4>;
 class Table : public TestTable {
  public:
   explicit Table(const GameConfiguration& game) : TestTable(game, 1) {
-    Create<VeskoEngine, VeskoAI>();
+    Create();
     peopleTap = false;
     keepSent = true;
     StartLocalGame(PlayerType::Self);
