@@ -35,7 +35,7 @@ namespace engine {
 struct SceneEntry {
   enum Kind { kNeeds, kOptional, kSetting, kOperation, kBase };
   Kind kind = kNeeds;
-  std::string_view name;
+  std::string_view name = {};
   // Needs and Optional: the field is a list.
   bool many = false;
   // Needs and Optional: fills the field from the object; false when the object has no such thing.

@@ -13,15 +13,15 @@ namespace game {
 //                            .heading = "ERROR",
 //                            .message = "SOMETHING_WENT_WRONG"});
 struct CommonModalParams {
-  ButtonAction greenBtnAction;
-  ButtonAction redBtnAction;
+  ButtonAction greenBtnAction = {};
+  ButtonAction redBtnAction = {};
   // A button without a name or an action is not shown.
-  std::string redBtnName;
-  std::string greenBtnName;
+  std::string redBtnName = {};
+  std::string greenBtnName = {};
   // Neither the back key nor a tap beside it closes the dialog.
   bool stubborn = false;
-  std::string heading;
-  std::string message;
+  std::string heading = {};
+  std::string message = {};
 };
 
 }  // namespace game

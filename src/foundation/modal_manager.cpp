@@ -2,6 +2,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "engine/bundle.h"
 #include "engine/phone.h"
 #include "engine/phone/reachability.h"
 #include "engine/resources.h"
@@ -209,15 +210,16 @@ void ModalManager::OpenSpecialEventModal(const std::string& eventID, SpecialEven
   const wire::SpecialEventConfig* config = configs ? configs->GetSpecialEventConfig() : nullptr;
   auto* event = config ? config->events.Get(eventID) : nullptr;
   if (!assets || !event || !*event) return;
-  // The bundle may come late, when the modal is already there by another way.
-  auto present = [self = Ref<ModalManager>(this), name, key, type, eventID, extra](Bundle* bundle) {
-    Template source = bundle ? bundle->FindTemplate(name) : Template();
-    if (!self || !source || self->Cached(key)) return;
-    Object& made = Instantiate(source);
-    self->cachedModals_[key] = made;
-    self->PresentSpecialEvent(type, made, eventID, extra);
-  };
-  assets->GetSpecialEventPrefabs((*event)->bundleID, present);
+  assets->GetSpecialEventPrefabs(
+      (*event)->bundleID,
+      {*this, [this, name, key, type, eventID, extra](const AssetManager::BundlePointer& bundle) {
+         // The modal may have been made meanwhile, for an earlier request.
+         Template source = bundle && !Cached(key) ? bundle->FindTemplate(name) : Template();
+         if (!source) return;
+         Object& made = Instantiate(source);
+         cachedModals_[key] = made;
+         PresentSpecialEvent(type, made, eventID, extra);
+       }});
 }
 
 }  // namespace game

@@ -1,0 +1,40 @@
+#include "account/user_manager.h"
+
+#include "engine/phone.h"
+#include "engine/phone/social_network.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "services/mobile_services_manager.h"
+
+namespace game {
+
+bool UserManager::ShouldBypassFbAuth() const {
+  auto* services = MobileServicesManager::Instance();
+  return YRPlayerPrefs::GetBool(Prefs::BypassFBAuth) ||
+         (services && services->ShouldBypassFbAuth());
+}
+
+bool UserManager::IsFbConnected(bool checkUser) const {
+  if (checkUser && userData) return !userData->fbid.empty();
+  if (ShouldBypassFbAuth()) return !YRPlayerPrefs::GetString(Prefs::Fbid).empty();
+  auto& social = *World::Current()->phone->social;
+  if (!social.IsInitialized() || !social.IsLoggedIn()) return false;
+  auto token = social.Token();
+  return token && !token->text.empty();
+}
+
+bool UserManager::RefreshFbToken() const {
+  if (ShouldBypassFbAuth()) return false;
+  auto token = World::Current()->phone->social->Token();
+  return !token || token->text.empty() || token->expires <= YRTime::UnixTimeNow();
+}
+
+void UserManager::LogSessionStart() {
+  auto* services = MobileServicesManager::Instance();
+  if (sessionStartLogged_ || !services) return;
+  sessionStartLogged_ = true;
+  services->LogEvent("session_start");
+}
+
+}  // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "foundation/singleton.h"
+
+namespace game {
+
+// The way to customer support.
+class SupportManager : public Singleton<SupportManager> {
+ public:
+  void Initialize();
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/binding.h"
+#include "engine/image.h"
+
+namespace game {
+
+// The picture of a player. It stands on an Image, whose own sprite shows for players without one.
+class AvatarPicture : public engine::Component {
+ public:
+  // An empty id shows the default picture.
+  void SetAvatarId(const std::string& avatarId, const std::string& profilePicURL = {});
+  void SetDefaultAvatar();
+  const std::string& GetAvatarId() const { return avatarId_; }
+
+ private:
+  engine::Ref<engine::Image> image;
+  std::string avatarId_;
+
+ public:
+  static constexpr auto scene = engine::Scene(engine::Optional<&AvatarPicture::image>);
+};
+
+}  // namespace game

@@ -1,0 +1,8 @@
+#include "foundation/modal_manager.h"
+
+// How the rest of the game opens the modals of this folder.
+namespace game {
+
+void ModalManager::OpenTutorialCompletedModal() { OpenTemplate("TutorialCompletedModal"); }
+
+}  // namespace game
