@@ -89,7 +89,8 @@ std::shared_ptr<const LayoutElement> LayoutReader::ReadFile(const XmlSource& use
 std::shared_ptr<const LayoutElement> LayoutReader::ReadElement(const XmlSource& source,
                                                                pugi::xml_node node,
                                                                Attributes attributes, Scope* outer,
-                                                               Scope::Start start) {
+                                                               Scope::Start start,
+                                                               const Attributes* placeholders) {
   Scope scope(source, node, outer, start);
   scope.attributes = std::move(attributes);
   World& world = *World::Current();
@@ -110,7 +111,7 @@ std::shared_ptr<const LayoutElement> LayoutReader::ReadElement(const XmlSource& 
   ChoosePlace(scope);
   scope.element->place = scope.place.Resolve();
   if (scope.look) ReadChildren(scope, theme::Source(), scope.look, &scope.attributes);
-  ReadChildren(scope, source, node, nullptr);
+  ReadChildren(scope, source, node, placeholders);
   WantFilled(scope);
   return scope.element;
 }
@@ -362,7 +363,7 @@ void LayoutReader::ReadChildren(Scope& scope, const XmlSource& source, pugi::xml
       scope.element->children.push_back(ReadInclude(scope, source, node, std::move(attributes)));
     } else {
       scope.element->children.push_back(
-          ReadElement(source, node, std::move(attributes), &scope, Scope::kNothing));
+          ReadElement(source, node, std::move(attributes), &scope, Scope::kNothing, placeholders));
     }
   }
 }
@@ -433,8 +434,11 @@ void LayoutReader::ChoosePlace(Scope& scope) {
   if (parent && parent->Get<ScrollView>() && scope.element->name != "scrollbar") {
     ChooseContentPlace(*parent->Get<ScrollView>(), scope);
   }
-  if (scope.trial->Get<LayoutGroup>() && (x.IsOpen() || y.IsOpen())) {
-    Fit(scope, x.IsOpen(), y.IsOpen());
+  if (scope.trial->Get<LayoutGroup>()) {
+    // A row is as wide as the column that it stands in, unless that takes its width from the rows.
+    if (parent && parent->Get<Column>() && !scope.outer->place.x.fits && x.IsOpen()) x.Fill();
+    if (parent && parent->Get<Row>() && !scope.outer->place.y.fits && y.IsOpen()) y.Fill();
+    if (x.IsOpen() || y.IsOpen()) Fit(scope, x.IsOpen(), y.IsOpen());
   }
   if (auto* label = scope.trial->Get<Label>()) {
     if (y.IsOpen()) y.size = label->FontSize() * kLineHeight;

@@ -54,9 +54,11 @@ class LayoutReader {
     [[noreturn]] void Fail(const std::string& what) const { source.Fail(node, what); }
   };
 
+  // The children of a look pass its {placeholders} on to their own.
   std::shared_ptr<const LayoutElement> ReadElement(const XmlSource& source, pugi::xml_node node,
                                                    Attributes attributes, Scope* outer,
-                                                   Scope::Start start);
+                                                   Scope::Start start,
+                                                   const Attributes* placeholders = nullptr);
   // The root of another layout file, with the attributes that the file's user adds.
   std::shared_ptr<const LayoutElement> ReadFile(const XmlSource& user, pugi::xml_node node,
                                                 std::string_view path, Attributes attributes,

@@ -126,10 +126,10 @@ void ScrollView::OnLateUpdate() {
     }
   }
   if (!dragged_) Glide(world.Delta());
+  ShowScrollbar();
   Vec2 position = Content().LocalPosition();
   if (position == shown_) return;
   shown_ = position;
-  ShowScrollbar();
   auto notice = onScroll;
   if (notice) notice(NormalisedPosition());
 }

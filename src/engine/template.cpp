@@ -31,8 +31,11 @@ class Builder {
     object->SetSizeDelta(place.sizeDelta);
     object->SetScale(place.scale);
     object->SetRotation(place.rotation);
-    for (const auto& part : element.parts) {
-      Component& component = object->Add(*part.type);
+    for (const auto& part : element.parts) object->Add(*part.type);
+    // A part may set something on another.
+    for (size_t i = 0; i < element.parts.size(); ++i) {
+      const auto& part = element.parts[i];
+      Component& component = *object->AllComponents()[i];
       for (const auto& attribute : part.attributes) attribute.set(component, attribute.text);
       for (const auto& each : part.operations) each.connect(component, each.operation);
     }

@@ -100,9 +100,11 @@ TEST(Layout, FillsFieldsSettingsAndOperations) {
 TEST(Layout, SendsTheTextOfLabelsThroughTheTranslator) {
   tests::Harness game;
   Label::translate = [](std::string_view tag) { return "<" + std::string(tag) + ">"; };
-  game.OpenXml(R"xml(<Box><Label text="PLAY"/><Button style="green" text="OK" y="-90"/></Box>)xml");
+  game.OpenXml(R"xml(
+    <Box><Label text="PLAY"/><Button style="green" text="OK"/><Toggle style="tab" text="NEW"/></Box>
+  )xml");
   Label::translate = nullptr;
-  EXPECT_THAT(game.Texts(), ElementsAre("<PLAY>", "<OK>"));
+  EXPECT_THAT(game.Texts(), ElementsAre("<PLAY>", "<OK>", "<NEW>"));
 }
 
 TEST(Layout, PlacesByEdgesAnchorsAndContent) {
