@@ -17,9 +17,10 @@ Mix_Chunk* Decode(const SoundData& sound) {
   if (!sound.decoded) {
     SDL_RWops* stream =
         SDL_RWFromConstMem(sound.bytes.data(), static_cast<int>(sound.bytes.size()));
-    sound.decoded = std::shared_ptr<void>(Mix_LoadWAV_RW(stream, 1), [](void* chunk) {
+    sound.decoded = std::shared_ptr<void>(Mix_LoadWAV_RW(stream, 0), [](void* chunk) {
       Mix_FreeChunk(static_cast<Mix_Chunk*>(chunk));
     });
+    SDL_RWclose(stream);
   }
   return static_cast<Mix_Chunk*>(sound.decoded.get());
 }
