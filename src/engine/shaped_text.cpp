@@ -10,6 +10,12 @@
 #include "engine/text_markup.h"
 #include "engine/theme.h"
 
+#ifdef __SANITIZE_ADDRESS__
+// The font library keeps what it knows until the end.
+extern "C" const char* __lsan_default_suppressions();
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+#endif
+
 namespace engine {
 namespace {
 

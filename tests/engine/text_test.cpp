@@ -34,7 +34,8 @@ TEST(TextTest, JoinsArabicLettersFromRightToLeft) {
   // Joined, the word is narrower than its letters alone.
   EXPECT_LT(Shape("محمد").Width(), Shape("م ح م د").Width() * 0.8f);
   // The first letter, which is high, stands on the right.
-  const Bitmap& drawn = *Shape("ابببب").Draw({300, 60}, 2, {}).bitmap;
+  ShapedText word = Shape("ابببب");
+  const Bitmap& drawn = *word.Draw({300, 60}, 2, {}).bitmap;
   int left = 0, right = 0;
   for (int x = 0; x < drawn.Width(); ++x) {
     bool isInk = drawn.Row(drawn.Height() / 4)[x] >> 24 > 128;
