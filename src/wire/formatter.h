@@ -16,47 +16,16 @@
 namespace wire {
 
 // How a record's members are called: by key on the wire, by name in stored games.
-enum class Naming { Keys,
-                    Names };
+enum class Naming {
+  Keys,
+  Names,
+};
 
-// One record's texts that stand in front of its members: {"AI": ,"ND": and so on.
-template <Record T, Naming naming>
-struct NamePieces {
-  template <auto... Members>
-  static consteval auto Names(const FieldList<Members...>& fields) {
-    if constexpr (naming == Naming::Keys) return fields.keys;
-    return std::array{MemberName<Members>()...};
-  }
-  static constexpr auto names = Names(T::wire);
-  static constexpr size_t count = names.size();
-
-  static constexpr size_t TotalSize() {
-    size_t size = 0;
-    for (std::string_view name : names) size += name.size() + 4;
-    return size;
-  }
-  struct Chars {
-    std::array<char, TotalSize()> chars{};
-    std::array<uint16_t, count + 1> starts{};
-  };
-  static constexpr Chars text = [] {
-    Chars result;
-    size_t at = 0;
-    for (size_t i = 0; i < count; ++i) {
-      result.chars[at++] = i == 0 ? '{' : ',';
-      result.chars[at++] = '"';
-      for (char c : names[i]) result.chars[at++] = c;
-      result.chars[at++] = '"';
-      result.chars[at++] = ':';
-      result.starts[i + 1] = uint16_t(at);
-    }
-    return result;
-  }();
-
-  template <size_t i>
-  static constexpr std::string_view Piece() {
-    return {text.chars.data() + text.starts[i], size_t(text.starts[i + 1] - text.starts[i])};
-  }
+// What stands in front of a record's members, in one text.
+template <size_t size, size_t count>
+struct Prefixes {
+  std::array<char, size> text{};
+  std::array<uint16_t, count + 1> starts{};
 };
 
 template <Naming naming>
@@ -100,8 +69,7 @@ class Formatter {
   }
   template <Record T>
   static void Write(JsonWriter& out, const T& record) {
-    WriteMembers(out, record, T::wire);
-    out.Raw('}');
+    out.Members(&record, plan<T>);
   }
 
   static void Read(JsonReader& in, bool& value) { value = in.ReadBool(); }
@@ -156,40 +124,10 @@ class Formatter {
   static void ReadFresh(JsonReader& in, auto& value) { Read(in, value); }
   template <Record T>
   static void ReadFresh(JsonReader& in, T& record) {
-    static constexpr auto readers = MemberReaders<T>(T::wire);
-    using Pieces = NamePieces<T, naming>;
-    if (in.TakeNull()) throw JsonError{"typecode is null, struct not supported"};
-    ReadMembers(
-        in, &record,
-        {Pieces::text.chars.data(), Pieces::text.starts.data(), readers.data(), readers.size()});
+    in.ReadMembers(&record, plan<T>);
   }
 
  private:
-  using MemberReader = void (*)(JsonReader&, void*);
-  // What reading needs to know of a record, without its type.
-  struct Plan {
-    const char* text;
-    const uint16_t* starts;
-    const MemberReader* readers;
-    size_t count;
-
-    // The name with what stands around it: ,"ND":
-    std::string_view Piece(size_t i) const {
-      return {text + starts[i], size_t(starts[i + 1] - starts[i])};
-    }
-    std::string_view Name(size_t i) const { return Piece(i).substr(2, Piece(i).size() - 4); }
-    // Senders mostly keep the order, so the search starts behind the member read last.
-    size_t Find(std::string_view name, size_t from) const {
-      for (size_t i = from; i < count; ++i) {
-        if (Name(i) == name) return i;
-      }
-      for (size_t i = 0; i < from; ++i) {
-        if (Name(i) == name) return i;
-      }
-      return count;
-    }
-  };
-
   static void WriteName(JsonWriter& out, const Text& key) {
     out.String(key);
     out.Raw(':');
@@ -200,14 +138,6 @@ class Formatter {
     out.Number(int64_t(key));
     out.Raw("\":");
   }
-  template <Record T, auto... Members>
-  static void WriteMembers(JsonWriter& out, const T& record, const FieldList<Members...>&) {
-    [&]<size_t... i>(std::index_sequence<i...>) {
-      ((out.Raw(NamePieces<T, naming>::template Piece<i>()), Write(out, record.*Members)), ...);
-    }
-    (std::make_index_sequence<sizeof...(Members)>());
-  }
-
   static void ReadName(JsonReader& in, Text& key) {
     in.ReadString(key);
     in.Expect(':');
@@ -216,71 +146,83 @@ class Formatter {
   static void ReadName(JsonReader& in, K& key) {
     key = in.ReadIntegerName<K>();
   }
-  template <Record T, auto... Members>
-  static consteval auto MemberReaders(const FieldList<Members...>&) {
-    return std::array<MemberReader, sizeof...(Members)>{
-        [](JsonReader& in, void* record) { Read(in, static_cast<T*>(record)->*Members); }...};
+
+  template <class T, auto Member>
+  static void ReadMember(JsonReader& in, void* record) {
+    Read(in, static_cast<T*>(record)->*Member);
   }
-  static void ReadMembers(JsonReader& in, void* record, const Plan& plan) {
-    size_t next = 0;
-    bool first = true;
-    while (true) {
-      // The usual case: the next member follows without a blank.
-      if (next < plan.count && first == (next == 0) && in.TakeExactly(plan.Piece(next))) {
-        plan.readers[next++](in, record);
-        first = false;
-        continue;
-      }
-      if (first) in.Expect('{');
-      if (in.TakeEnd('}', first)) return;
-      first = false;
-      size_t index = plan.Find(in.ReadRawName(), next);
-      if (index == plan.count) {
-        in.SkipValue();
-      } else {
-        plan.readers[index](in, record);
-        next = index + 1;
-      }
+  template <class T, auto Member>
+  static void WriteMember(JsonWriter& out, const void* record) {
+    Write(out, static_cast<const T*>(record)->*Member);
+  }
+
+  template <class T>
+  static constexpr auto names = []<auto... Members>(const FieldList<Members...>& fields) {
+    if constexpr (naming == Naming::Keys) return fields.keys;
+    return std::array{MemberName<Members>()...};
+  }
+  (T::wire);
+
+  template <class T>
+  static constexpr auto prefixes = [] {
+    constexpr size_t size = [] {
+      size_t sum = 0;
+      for (std::string_view name : names<T>) sum += name.size() + 4;
+      return sum;
+    }();
+    Prefixes<size, names<T>.size()> result;
+    size_t at = 0;
+    for (size_t i = 0; i < names<T>.size(); ++i) {
+      result.text[at++] = i == 0 ? '{' : ',';
+      result.text[at++] = '"';
+      for (char c : names<T>[i]) result.text[at++] = c;
+      result.text[at++] = '"';
+      result.text[at++] = ':';
+      result.starts[i + 1] = uint16_t(at);
     }
+    return result;
+  }();
+
+  template <class T>
+  static constexpr auto readers = []<auto... Members>(const FieldList<Members...>&) {
+    return std::array{&ReadMember<T, Members>...};
   }
+  (T::wire);
+  template <class T>
+  static constexpr auto writers = []<auto... Members>(const FieldList<Members...>&) {
+    return std::array{&WriteMember<T, Members>...};
+  }
+  (T::wire);
+
+ public:
+  template <class T>
+  static constexpr RecordPlan plan{prefixes<T>.text.data(), prefixes<T>.starts.data(),
+                                   readers<T>.data(), writers<T>.data(), names<T>.size()};
 };
 
 template <Naming naming, class T>
-std::string Serialize(const T& record) {
-  JsonWriter out;
-  Formatter<naming>::Write(out, record);
-  return out.Take();
-}
-
-template <Naming naming, class T>
-bool Deserialize(std::string_view text, T& record, std::string* error) {
-  try {
-    JsonReader in(text);
-    T fresh;
-    Formatter<naming>::ReadFresh(in, fresh);
-    record = std::move(fresh);
-    return true;
-  } catch (const JsonError& problem) {
-    if (error) *error = problem.message;
-    return false;
-  }
+bool ReadFresh(std::string_view text, T& record, std::string* error) {
+  T fresh;
+  if (!ReadRecord(text, &fresh, Formatter<naming>::template plan<T>, error)) return false;
+  record = std::move(fresh);
+  return true;
 }
 
 template <class T>
 std::string ToJson(const T& record) {
-  return Serialize<Naming::Keys>(record);
+  return WriteRecord(&record, Formatter<Naming::Keys>::plan<T>);
 }
 template <class T>
 bool FromJson(std::string_view text, T& record, std::string* error) {
-  return Deserialize<Naming::Keys>(text, record, error);
+  return ReadFresh<Naming::Keys>(text, record, error);
 }
 template <class T>
 std::string ToNamedJson(const T& record) {
-  return Serialize<Naming::Names>(record);
+  return WriteRecord(&record, Formatter<Naming::Names>::plan<T>);
 }
 template <class T>
 bool FromNamedJson(std::string_view text, T& record, std::string* error) {
-  return Deserialize<Naming::Names>(text, record, error);
+  return ReadFresh<Naming::Names>(text, record, error);
 }
 
 // Instantiated once per record list. Its table refers to the operations of every record, which

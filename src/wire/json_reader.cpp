@@ -6,6 +6,7 @@
 #include <bit>
 #include <cfloat>
 #include <charconv>
+#include <cstring>
 
 namespace wire {
 namespace {
@@ -91,7 +92,55 @@ bool Unescape(std::string_view text, std::string& out) {
   }
 }
 
+// Compares the first and the last bytes as one number each. Names are so short that this covers
+// them, and a call of memcmp for every member would cost more than the rest.
+template <class Word>
+bool HasSameEnds(const char* at, std::string_view text) {
+  auto differ = [&](size_t from) {
+    Word a, b;
+    std::memcpy(&a, at + from, sizeof a);
+    std::memcpy(&b, text.data() + from, sizeof b);
+    return a ^ b;
+  };
+  return (differ(0) | differ(text.size() - sizeof(Word))) == 0;
+}
+bool StandsAt(const char* at, std::string_view text) {
+  if (text.size() < 4 || text.size() > 16) return text == std::string_view(at, text.size());
+  return text.size() < 8 ? HasSameEnds<uint32_t>(at, text) : HasSameEnds<uint64_t>(at, text);
+}
+
 }  // namespace
+
+inline char JsonReader::Peek() {
+  if (at_ != end_ && *at_ > ' ') return *at_;
+  return PeekPastBlanks();
+}
+
+inline bool JsonReader::TakeExactly(std::string_view text) {
+  if (size_t(end_ - at_) < text.size() || !StandsAt(at_, text)) return false;
+  at_ += text.size();
+  return true;
+}
+
+bool JsonReader::TakeNull() {
+  if (Peek() != 'n') return false;
+  ExpectWord("null");
+  return true;
+}
+
+void JsonReader::Expect(char expected) {
+  if (Peek() != expected) Fail(expected);
+  ++at_;
+}
+
+bool JsonReader::TakeEnd(char bracket, bool first) {
+  if (Peek() == bracket) {
+    ++at_;
+    return true;
+  }
+  if (!first) Expect(',');
+  return false;
+}
 
 JsonReader::JsonReader(std::string_view text) {
   if (text.size() > kMaxSize) throw JsonError{"the text is too long"};
@@ -286,6 +335,50 @@ void JsonReader::SkipValue() {
       ++at_;
     }
   } while (depth > 0);
+}
+
+size_t RecordPlan::Find(std::string_view name, size_t next) const {
+  for (size_t i = next; i < count; ++i) {
+    if (Name(i) == name) return i;
+  }
+  for (size_t i = 0; i < next; ++i) {
+    if (Name(i) == name) return i;
+  }
+  return count;
+}
+
+void JsonReader::ReadMembers(void* record, const RecordPlan& plan) {
+  if (TakeNull()) throw JsonError{"typecode is null, struct not supported"};
+  size_t next = 0;
+  bool first = true;
+  while (true) {
+    // The usual case: the next member follows without a blank.
+    if (next < plan.count && first == (next == 0) && TakeExactly(plan.Prefix(next))) {
+      plan.readers[next++](*this, record);
+      first = false;
+      continue;
+    }
+    if (first) Expect('{');
+    if (TakeEnd('}', first)) return;
+    first = false;
+    size_t index = plan.Find(ReadRawName(), next);
+    if (index == plan.count) {
+      SkipValue();
+    } else {
+      plan.readers[index](*this, record);
+      next = index + 1;
+    }
+  }
+}
+
+bool ReadRecord(std::string_view text, void* record, const RecordPlan& plan, std::string* error) {
+  try {
+    JsonReader(text).ReadMembers(record, plan);
+    return true;
+  } catch (const JsonError& problem) {
+    if (error) *error = problem.message;
+    return false;
+  }
 }
 
 }  // namespace wire

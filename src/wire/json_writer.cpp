@@ -3,8 +3,14 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <cstring>
+#include <utility>
 
 namespace wire {
+
+inline void JsonWriter::Reserve(size_t size) {
+  if (size_t(end_ - at_) < size) Grow(size);
+}
 
 void JsonWriter::Grow(size_t size) {
   size_t used = at_ - text_.data();
@@ -12,6 +18,17 @@ void JsonWriter::Grow(size_t size) {
   text_.resize(text_.capacity());
   at_ = text_.data() + used;
   end_ = text_.data() + text_.size();
+}
+
+void JsonWriter::Raw(std::string_view text) {
+  Reserve(text.size());
+  std::memcpy(at_, text.data(), text.size());
+  at_ += text.size();
+}
+
+void JsonWriter::Raw(char text) {
+  Reserve(1);
+  *at_++ = text;
 }
 
 void JsonWriter::Number(int64_t value) {
@@ -76,6 +93,25 @@ void JsonWriter::String(std::string_view value) {
     }
   }
   *at_++ = '"';
+}
+
+void JsonWriter::Members(const void* record, const RecordPlan& plan) {
+  for (size_t i = 0; i < plan.count; ++i) {
+    Raw(plan.Prefix(i));
+    plan.writers[i](*this, record);
+  }
+  Raw('}');
+}
+
+std::string JsonWriter::Take() {
+  text_.resize(at_ - text_.data());
+  return std::move(text_);
+}
+
+std::string WriteRecord(const void* record, const RecordPlan& plan) {
+  JsonWriter out;
+  out.Members(record, plan);
+  return out.Take();
 }
 
 }  // namespace wire

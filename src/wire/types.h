@@ -5,7 +5,6 @@
 #include <cstddef>
 #include <initializer_list>
 #include <memory>
-#include <numeric>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -84,6 +83,10 @@ class Box {
   std::unique_ptr<T> value_;
 };
 
+// For each key the position of the first equal one. For keys of type Text, int32_t and int64_t.
+template <class K>
+std::vector<size_t> FindFirstOfEach(const std::vector<const K*>& keys);
+
 // A map that keeps the order in which keys were first put in, and that can be null like a List.
 // Look-up walks short maps and is meant for the few dozen entries that documents hold.
 template <class K, class V>
@@ -97,24 +100,18 @@ class OrderedMap {
   OrderedMap(std::initializer_list<Entry> entries) : present_(true) {
     for (const Entry& entry : entries) (*this)[entry.first] = entry.second;
   }
-  // Of entries with the same key, the first one's place and the last one's value stay.
+  // Of entries with the same key, the first one's place and the last one's value stay. Meant for
+  // outside input: unlike adding one by one, it stays fast for any number of entries.
   explicit OrderedMap(std::vector<Entry> entries) : present_(true) {
-    // Sorting finds repeated keys in long input without comparing each with each.
-    std::vector<size_t> order(entries.size());
-    std::iota(order.begin(), order.end(), size_t(0));
-    std::stable_sort(order.begin(), order.end(),
-                     [&](size_t a, size_t b) { return entries[a].first < entries[b].first; });
-    std::vector<bool> repeated(entries.size());
-    for (size_t i = 1, first = 0; i < order.size(); ++i) {
-      if (entries[order[first]].first < entries[order[i]].first) {
-        first = i;
-      } else {
-        entries[order[first]].second = std::move(entries[order[i]].second);
-        repeated[order[i]] = true;
-      }
-    }
+    std::vector<const K*> keys;
+    for (const Entry& entry : entries) keys.push_back(&entry.first);
+    std::vector<size_t> first = FindFirstOfEach(keys);
     for (size_t i = 0; i < entries.size(); ++i) {
-      if (!repeated[i]) entries_.push_back(std::move(entries[i]));
+      if (first[i] != i) entries[first[i]].second = std::move(entries[i].second);
+    }
+    entries_.reserve(entries.size());
+    for (size_t i = 0; i < entries.size(); ++i) {
+      if (first[i] == i) entries_.push_back(std::move(entries[i]));
     }
   }
   static OrderedMap Empty() { return OrderedMap(std::initializer_list<Entry>()); }
