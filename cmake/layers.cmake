@@ -69,7 +69,8 @@ macro(add_programs)
   add_folder_tests(wire LIBS wire)
   add_folder_tests(rules LIBS rules)
   add_folder_tests(engine LIBS test_support)
-  foreach(folder foundation net account services)
+  foreach(folder foundation net account services table lobby tutorial economy dice social clubs
+                 competitions)
     # Whole, because only layouts name most components.
     add_folder_tests(${folder} LIBS test_support $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
   endforeach()
