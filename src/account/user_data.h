@@ -2,24 +2,281 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
+#include <vector>
 
+#include "account/lobby_chat_store.h"
+#include "dice/new_dice_info_type.h"
+#include "wire/account/offers.h"
 #include "wire/account/player_progress.h"
+#include "wire/account/season_results.h"
+#include "wire/competitions/card_bonus.h"
+#include "wire/competitions/gem_island.h"
+#include "wire/competitions/lb_event.h"
+#include "wire/competitions/lb_event_play.h"
+#include "wire/competitions/special_event.h"
+#include "wire/competitions/tournament.h"
 #include "wire/date_time.h"
-#include "wire/types.h"
+#include "wire/social/club.h"
+#include "wire/table/game_enums.h"
+
+namespace wire {
+struct UserPayload;
+}  // namespace wire
 
 namespace game {
 
-// The player as the server described them at the last login.
-class UserData {
+// The player as the server described them at the last login, kept current by every answer since.
+// UserManager holds the one object; every login makes a new one, so that later steps watch it with
+// a Ref. Times left are in seconds and count down to 0.
+class UserData : public LobbyChatStore {
  public:
+  explicit UserData(const wire::UserPayload& payload);
+
+  // --- Identity and account ---
   std::string id;
-  std::string fbid;
+  std::string name;
+  std::string avatarId;
+  std::string fbid;  // of the social network; empty for a guest
+  std::string countryCode;
+  std::string gameCode;  // public; friends search by it
+  bool nameUpdated = false;
+  int32_t titanBadge = 0;
+  int32_t ageInSeconds = 0;
+  bool isFirstLogin = false;
+  bool isPayer = false;
+  float totalSpend = 0;
   bool banned = false;
-  int banLevel = 0;  // 3 is for ever
+  std::string banReason;
+  int32_t banLevel = 0;  // of the chat: 1 and 2 for a time, 3 for ever
   wire::DateTime banTimeLeft;
-  int updateApp = 0;  // 2 is a required update
+  bool showBan = false;
+  int32_t updateApp = 0;  // 1 is an optional update, 2 a required one
+  bool isVoiceChatOn = false;
+  int32_t dynamicLinkMode = 0;
+  bool bypassSupportService = false;
   wire::OrderedMap<wire::Text, int32_t> experimentData;
-  wire::Box<wire::ChestData> chestData;
+  wire::OrderedMap<wire::Text, wire::List<int32_t>> activePacks;
+  wire::Box<wire::AppReview> appReview;
+  int32_t appReviewFreqIndex = 0;
+  wire::List<wire::Text> refundedPackages;
+  wire::OrderedMap<wire::Text, int32_t> synergy;  // score by frequent fellow player, best first
+  int32_t maximumOnlineStatusToasts = 5;
+
+  // --- Currencies, level and boosters ---
+  int64_t gold = 0;
+  int64_t gems = 0;
+  int32_t xp = 0;
+  int32_t xpMul = 0;
+  float xpBoostTime = 0;
+  int32_t xpReward = 0;
+  int32_t adNum = 0;
+  float adRewardTimeLeft = 0;
+  int32_t vaultLevel = 0;
+  int32_t vaultCoins = 0;
+  float vaultTimeLeft = 0;
+  float vaultNextAvailable = 0;
+  bool vaultAnimShown = false;
+  int32_t vaultMinXp = 0;
+  int32_t leagueMinXp = 0;
+  bool leagueEnabled = false;
+  int32_t killBoosterMul = 0;
+  int32_t goalBoosterMul = 0;
+  int32_t oldKillBoosterLeft = 0;  // before the last game
+  int32_t newKillBoosterLeft = 0;  // after it
+  int32_t oldGoalBoosterLeft = 0;
+  int32_t newGoalBoosterLeft = 0;
+  bool showWeeklyBooster = false;
+  int32_t shovels = 0;
+  int32_t pickaxes = 0;
+  int32_t miners = 0;
+  wire::GemIslandData gemIslandData;
+  wire::DateTime lastGemFillCountUpdate;
+
+  // --- Bets, dice and chests ---
+  wire::List<int32_t> availableBets;
+  wire::List<int32_t> teamUpBets;
+  wire::List<int32_t> privateBets;
+  int32_t showIncreasingBetOrder = 0;
+  std::vector<int32_t> diceLevelReqCount{1, 8, 16, 32, 64};
+  std::vector<int32_t> diceLevelCost{0, 5000, 10000, 50000, 250000};
+  wire::OrderedMap<wire::Text, wire::Box<wire::DiceData>> dices;
+  wire::DiceData emptyDice;
+  wire::OrderedMap<wire::Text, wire::Text> diceSettings;  // dice id by "mode:room type"
+  wire::OrderedMap<wire::Text, int64_t> myDices;          // packed wire::DiceValue by dice id
+  std::string activeDice;
+  wire::List<wire::Text> craftDices;
+  wire::List<wire::Text> specialDices;
+  wire::List<wire::Text> readyBasicDices;  // ready to be claimed, crafted or seen
+  wire::List<wire::Text> readyCraftDices;
+  wire::List<wire::Text> readySpecialDices;
+  wire::List<wire::Text> sortedBasicDiceIds;
+  bool isDiceCollectedBefore = false;
+  bool eligibleForDiceRewardTutorial = false;
+  wire::ChestData chestData;
+  int32_t newKills = 0;  // of the last game, for the lobby's animation
+  int32_t newGoals = 0;
+  int32_t magicChestCount = 0;
+  int32_t cardsCount = 0;
+  float dailyBonusTime = 0;
+  wire::DateTime nextBonusTime;
+  wire::Box<wire::CardBonus> cardBonus;
+  float killChestAutoTimeLeft = 0;
+  bool kcFixEnabled = false;
+  bool canShowKillChestTutorial = false;
+  wire::List<wire::Text> spins;
+  wire::List<wire::Text> magicRolls;
+  wire::List<int32_t> magicRolledVal;
+  bool newMagicRollEnabled = false;
+
+  // --- Stores and offers ---
+  wire::StoreItemList storeItems;
+  std::string expGemShop;
+  std::string expGoldShop;
+  wire::Box<wire::NewbieOffer> newbieOffer;
+  wire::DateTime newBieOfferExpiryTime;
+  wire::Box<wire::Sale> saleOffer;  // its duration is the Unix time of the end
+  wire::Box<wire::RamadanSale> ramadanSaleOffer;
+  int64_t ramadanSaleEnd = 0;  // Unix time; the record's float is too coarse for it
+  bool purchasedThisSession = false;
+  wire::List<int32_t> lobbyBtnsOrder;
+  wire::List<int32_t> lobbyTileLayout;
+
+  // --- Club and friends ---
+  wire::Box<wire::UserClubData> clubData;  // null outside a club
+  int32_t clubCreationCost = 0;
+  int32_t clubMinXPReq = 0;
+  int32_t clubMaxMembers = 0;
+  int64_t clubRequestTimer = 0;  // seconds between two requests
+  int64_t requestTimer = 0;      // Unix time of the next one
+  float clubLeagueDuration = 0;
+  bool referralInstall = false;
+  int32_t referralCount = 0;
+  int32_t referralBonus = 0;
+  bool installClaimed = false;
+  wire::GameStat gameStat;
+
+  // --- Competitions and events ---
+  bool tournamentEnabled = false;
+  wire::Box<wire::TournamentConfig> tournamentConfig;
+  std::vector<int64_t> availableTournamentBets;  // ascending
+  float tournStartTimeLeft = 0;
+  float tournEndTimeLeft = 0;
+  float tournInterval = 0;
+  wire::DateTime tournStartTimeDisplay;
+  wire::DateTime tournEndTimeDisplay;
+  int32_t tournamentsWon = 0;
+  std::string lbEventId;  // of the joined leaderboard event; empty without one
+  wire::Box<wire::LbEvent> lbEventInfo;
+  int32_t lbEventStreak = 0;
+  bool lbEventStreakLost = false;
+  bool lbEventEndUpdate = false;
+  wire::Box<wire::LbEventRewardAck> lbEventPendingReward;
+  wire::Box<wire::LbEventHistoryAck> lbEventHistory;
+  wire::DateTime lbRefreshTimer;
+  int32_t newLbEventPts = 0;
+  int32_t lbEventMinXp = 0;
+  int32_t bigBetMinXp = 0;
+  wire::OrderedMap<wire::Text, wire::List<wire::Text>> activeSpecialEvents;  // ids by bundle id
+  wire::OrderedMap<wire::Text, wire::Box<wire::SpecialEventUserData>> specialEventData;  // by id
+  int32_t specialEventLayout = 0;
+
+  // --- Games and ads since login ---
+  bool undoNotUsed = false;
+  int32_t freeUndoCount = 0;
+  int32_t freeUndoCountForSession = 0;
+  int32_t gamesPlayedInSession = 0;
+  bool inGameBannerAdsEnabled = false;
+  bool postGameAdsEnabled = false;
+  bool freeUndoAdsEnabled = false;
+  bool gemsRecoveryAdsEnabled = false;
+
+  // --- Questions ---
+  const std::string& GetName() const { return name; }
+  // The picture to show: the chosen avatar, or the one of the social network.
+  const std::string& GetAvatarId() const { return avatarId.empty() ? fbid : avatarId; }
+  bool CanChangeName() const { return !nameUpdated; }
+  int GetAgeInDays() const { return ageInSeconds / 86400; }
+  bool CanCollectBonus() const { return dailyBonusTime <= 0; }
+  int GetCountMagicChest() const { return magicChestCount + (CanCollectBonus() ? 1 : 0); }
+  int GetSpinCount() const { return int(spins.size()); }
+  // Who gave the next spin or magic roll; empty without one.
+  std::string GetNextSpinSnuid() const;
+  int GetMagicRollsCount() const { return int(magicRolls.size()); }
+  std::string GetNextMagicRollSnuid() const;
+  // How many magic rolls the player's level may hold.
+  int GetStorageCap() const;
+  // None when this sale is not on.
+  const wire::Sale* GetSale(wire::SaleType saleType) const;
+  // `emptyDice` when the player has none.
+  const wire::DiceData& GetDiceDataById(const std::string& id);
+  const wire::DiceData& GetDiceByType(wire::GameMode gameMode, wire::RoomType roomType);
+  // Levels count from 1; -1 beyond the last.
+  int GetDiceCountForLevel(int level) const;
+  int GetDiceLevelCost(int level) const;
+  const std::string& GetActiveDice() const { return activeDice; }
+  const wire::List<wire::Text>& GetCraftDices() const { return craftDices; }
+  bool IsCraftDicePresent(std::string_view diceId) const;
+  wire::ChestData& GetChestData() { return chestData; }
+  const wire::OrderedMap<wire::Text, int32_t>& GetExperimentData() const { return experimentData; }
+  int GetNewKills() const { return newKills; }
+  int GetNewGoals() const { return newGoals; }
+  // The club offers that are open to the player.
+  std::vector<int32_t> GetClubOfferCount() const;
+  // The chest of a tournament's entry fee.
+  int GetChestIDforBet(int64_t betAmount) const;
+  // The players with the best scores, as many different scores as online toasts are wanted. Null
+  // when the server has sent no scores.
+  wire::OrderedMap<wire::Text, int32_t> GetTopRankSynergyList() const;
+  bool CanSeeBannerAds(wire::GameMode gameMode, bool isSpectator) const;
+  bool CanSeeGameEndInterstitialAds(wire::GameMode gameMode) const;
+
+  // --- Changes ---
+  void SetGold(int64_t amount) { gold = amount; }
+  void SetGem(int64_t amount) { gems = amount; }
+  void UpdateGold(int64_t delta) { gold += delta; }
+  void UpdateGem(int64_t delta) { gems += delta; }
+  void SetSale(wire::Box<wire::Sale> sale) { saleOffer = std::move(sale); }
+  void SetActiveDice(const wire::Text& diceId);
+  void UseSpin(int index);
+  void UseMagicRoll(int index);
+  // Cards of the older dice.
+  void AddDice(const std::string& diceId, int count);
+  // Copies of a face, from 1 to 6, as far as there is room for them; negative ones are taken away.
+  void AddNewDice(const std::string& diceId, int faceId, int count);
+  void UpdateChestMeter(int kills) { chestData.ChestKillMeter += kills; }
+  void UpdateGoalChestMeter(int goals) { chestData.ChestGoalMeter += goals; }
+  void UpdateNewKills(int kills) { newKills += kills; }
+  void UpdateNewGoals(int goals) { newGoals += goals; }
+  void UpdateKillBoosterLeft(int left) { newKillBoosterLeft = left; }
+  void UpdateGoalBoosterLeft(int left) { newGoalBoosterLeft = left; }
+  void UpdateNewLbEventPts(int delta) { newLbEventPts += delta; }
+  void SetNewLbEventPts(int points) { newLbEventPts = points; }
+  void SetLbEventStreak(int streak) { lbEventStreak = streak; }
+  void SetLbEventStreakLost(bool lost) { lbEventStreakLost = lost; }
+  void ResetLbEventData();
+  void UpdateChestRewards(const wire::List<wire::Box<wire::ChestRewardData>>& rewards);
+  void UpdateSpecialReward(const wire::Box<wire::SpecialReward>& reward);
+  // Gold, gems and experience boosters; other types give nothing.
+  void UpdateRankRewards(const wire::List<wire::Box<wire::RankReward>>& rewards);
+  void AddXpBoost(int64_t seconds);
+  void UpdateSecondaryAmmo(const wire::OrderedMap<wire::Text, int32_t>& ammo);
+  // Takes over the tournament document; false when it has no rewards.
+  bool SetTournConfig();
+  // Finds out which dice are ready. Call it after every change of `myDices` or `craftDices`.
+  void CalcReadyDiceCards(NewDiceInfoType type);
+  void ShowSalePopUp();
+
+ private:
+  void ReadAccount(const wire::UserPayload& payload);
+  void ReadBalances(const wire::UserPayload& payload);
+  void ReadRewards(const wire::UserPayload& payload);
+  void ReadOffers(const wire::UserPayload& payload);
+  void ReadClub(const wire::UserPayload& payload);
+  void ReadCompetitions(const wire::UserPayload& payload);
+  bool ExperimentIs(std::string_view name, int32_t value) const;
+  void CalcReadyBasicDices();
+  void CalcReadyCraftDices();
 };
 
 }  // namespace game

@@ -1,18 +1,28 @@
 #include "account/user_manager.h"
 
+#include <algorithm>
+
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "net/hybrid_encryptor.h"
 #include "services/mobile_services_manager.h"
 
 namespace game {
+
+UserManager::UserManager() = default;
+UserManager::~UserManager() = default;
 
 bool UserManager::ShouldBypassFbAuth() const {
   auto* services = MobileServicesManager::Instance();
   return YRPlayerPrefs::GetBool(Prefs::BypassFBAuth) ||
          (services && services->ShouldBypassFbAuth());
+}
+
+bool UserManager::ShouldBypassFBMagicRoll() const {
+  return YRPlayerPrefs::GetBool(Prefs::BypassFBMagicRoll);
 }
 
 bool UserManager::IsFbConnected(bool checkUser) const {
@@ -22,6 +32,13 @@ bool UserManager::IsFbConnected(bool checkUser) const {
   if (!social.IsInitialized() || !social.IsLoggedIn()) return false;
   auto token = social.Token();
   return token && !token->text.empty();
+}
+
+bool UserManager::HasFriendListPermission() const {
+  if (ShouldBypassFbAuth()) return true;
+  auto token = World::Current()->phone->social->Token();
+  return IsFbConnected(false) && token &&
+         std::ranges::count(token->permissions, "user_friends") > 0;
 }
 
 bool UserManager::RefreshFbToken() const {

@@ -2,33 +2,100 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
+#include <string_view>
 
+#include "account/screen_callback.h"
 #include "account/user_data.h"
 #include "foundation/singleton.h"
+#include "wire/economy/dice_collection.h"
+#include "wire/social/club_join.h"
 
 namespace game {
 
+class HybridEncryptor;
+
 enum class LoginType : int32_t { Guest = 0, Social = 1 };
 
-// The state of the current login.
+// The state of the current login: who plays, what the screens share about them, and the road of
+// the server's answers into it (see "account/answer_dispatch.h").
 class UserManager : public Singleton<UserManager> {
  public:
-  // None before the server has told about the player.
-  std::unique_ptr<UserData> userData;
-  LoginType loginType = LoginType::Guest;
+  UserManager();
+  ~UserManager() override;
 
+  // None before the server has told about the player, and after Reload.
+  std::unique_ptr<UserData> userData;
+  const UserData* GetUser() const { return userData.get(); }
+
+  // --- Login ---
+  bool userGetDone = false;  // the player was fetched; FetchUser asks no more
+  LoginType loginType = LoginType::Guest;
+  bool encryptUserData = false;
+  std::unique_ptr<HybridEncryptor> encryptor;
+
+  // Asks for the server's key. One of the two is called once it is known, or can't be had.
+  void InitHybridEncryptorAsync(std::function<void()> onSuccess, std::function<void()> onFailure);
+  bool CanUseHybridEncryption() const { return encryptUserData; }
+  void ClearHybridEncryptor();
+  void FetchUser();
+  // Takes everything back to the state before a login. The caller loads the next scene.
+  void Reload();
   void SetLoginType(LoginType type) { loginType = type; }
-  // Whether the social network may be left out of a social login.
-  bool ShouldBypassFbAuth() const;
-  // Whether the player has a social login; with `checkUser`, by what the server says.
-  bool IsFbConnected(bool checkUser) const;
-  // Whether the social login must be renewed.
-  bool RefreshFbToken() const;
   // Counts once in a run.
   void LogSessionStart();
 
+  // --- The social network ---
+  // Whether the social network may be left out of a social login.
+  bool ShouldBypassFbAuth() const;
+  bool ShouldBypassFBMagicRoll() const;
+  // Whether the player has a social login; with `checkUser`, by what the server says.
+  bool IsFbConnected(bool checkUser) const;
+  bool HasFriendListPermission() const;
+  // Whether the social login must be renewed.
+  bool RefreshFbToken() const;
+
+  // --- Answers ---
+  // One message of the routers "us" and "st": its payload code and its whole text.
+  void OnMessage(std::string_view payloadUri, std::string_view data);
+  // Asks for the documents that are older than the server's. Versions by wire::ConfigType.
+  void UpdateConfig(const wire::OrderedMap<int32_t, int32_t>& versions);
+
+  // --- Balances. Nothing happens while nobody is logged in. ---
+  void AddCoins(int coins);
+  void UpdateCoins(int coins);
+  void UpdateGems(int units);
+  void UpdateClubPoints(int units);
+  // Adds experience, and shows a new level in the lobby.
+  void UpdateXp(int delta);
+
+  // --- Clocks ---
+  void UpdateTournTimer(int start, int end, int interval);
+  // The player has just asked the club for something; the next time comes later.
+  void ResetRequestExpiryTime();
+  // Asks for the result of the joined leaderboard event, as soon as the server can be reached.
+  void GetLbEventRewards();
+  void SendMagicRoll(const wire::List<wire::Text>& friends);
+  // Plans the reminders that the phone shows later.
+  void CheckLocalNotifications();
+  void OnLateUpdate() override;
+
+  // --- What screens share ---
+  wire::List<wire::Box<wire::ClubJoinRequests>> joinRequests;
+  bool checkPendingReward = false;
+  wire::Box<wire::DiceFaceData> pendingDiceFaceReward;
+  bool isKillChestInfoModalOpen = false;
+  bool killChestAlertAdded = false;
+  ScreenCallback<int> DailyBonus;  // the coins of the magic chest
+  ScreenCallback<> OnGetCardSet;
+  ScreenCallback<const wire::CardSelectResponse&> OnGetSelectedCard;
+
+  // Fetches what the running special events bring along. Started after every login.
+  Routine LoadSpecialEvent();
+
  private:
   bool sessionStartLogged_ = false;
+  std::string publicKey_;
 };
 
 }  // namespace game

@@ -35,7 +35,7 @@ void ModalManager::OpenKillChestRewardsModal() { OpenTemplate("RewardsReceived")
 
 void ModalManager::OpenKillChestInfoModal(int, bool final) {
   auto* player = Player();
-  const auto* chest = player ? player->chestData.get() : nullptr;
+  const auto* chest = player ? &player->chestData : nullptr;
   if (chest && chest->ChestKillMeter >= chest->ChestKillMaxCap) {
     OpenTemplate("KillChestInfoModal");
   } else if (auto* waiting = WaitlistManager::Instance(); waiting && final) {

@@ -5,6 +5,17 @@
 
 namespace game {
 
-void PurchaseManager::InitializePurchasing() { World::Current()->phone->store->Initialize({}, {}); }
+void PurchaseManager::InitializePurchasing() {
+  if (open_) return;
+  World::Current()->phone->store->Initialize({}, {*this, [this](bool open) { open_ = open; }});
+}
+
+void PurchaseManager::FetchAdditionalProducts(const std::vector<std::string>& productIds) {
+  if (open_) World::Current()->phone->store->Fetch(productIds, {});
+}
+
+void PurchaseManager::CompletePurchase(const std::string& pkgId) {
+  if (open_) World::Current()->phone->store->Confirm(pkgId);
+}
 
 }  // namespace game

@@ -1,5 +1,8 @@
 #include "foundation/yr_time.h"
 
+#include <algorithm>
+#include <chrono>
+
 #include "foundation/locale_manager.h"
 
 namespace game {
@@ -7,6 +10,22 @@ namespace game {
 int64_t YRTime::UnixTimeNow() {
   int64_t milliseconds = World::Current()->utcMilliseconds();
   return milliseconds / 1000 - (milliseconds % 1000 < 0);
+}
+
+wire::DateTime YRTime::UtcAfter(double seconds) {
+  using namespace std::chrono;
+  // A hundred years are more than any event lasts, and stay within what the clock can hold.
+  constexpr double kFarthest = 100 * 365.0 * ONE_DAY;
+  double ahead = seconds < kFarthest ? std::max(seconds, -kFarthest) : kFarthest;
+  milliseconds now(World::Current()->utcMilliseconds());
+  return wire::DateTime::FromUtc(system_clock::time_point(now) +
+                                 duration_cast<microseconds>(duration<double>(ahead)));
+}
+
+double YRTime::SecondsUntil(const wire::DateTime& date) {
+  using namespace std::chrono;
+  milliseconds now(World::Current()->utcMilliseconds());
+  return duration<double>(date.ToTimePoint() - system_clock::time_point(now)).count();
 }
 
 std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+#include "wire/date_time.h"
+
 namespace game {
 
 // The clock, and durations as text.
@@ -13,6 +15,11 @@ class YRTime {
 
   // Whole seconds since 1970 in UTC.
   static int64_t UnixTimeNow();
+  // The same clock as a date, and the date that lies some seconds ahead of it.
+  static wire::DateTime UtcNow() { return UtcAfter(0); }
+  static wire::DateTime UtcAfter(double seconds);
+  // Below 0 for a date that has passed.
+  static double SecondsUntil(const wire::DateTime& date);
   // "1 Day 2 Hours ": at most `unit` of days, hours, minutes and seconds, zeros left out except for
   // seconds. Only the seconds have no blank after them. Empty for a negative duration.
   static std::string FormatTime(int32_t seconds, int unit, bool shortForm);

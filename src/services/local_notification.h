@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "engine/geometry.h"
 #include "foundation/singleton.h"
 
 namespace game {
@@ -8,6 +11,13 @@ namespace game {
 class LocalNotification : public Singleton<LocalNotification> {
  public:
   void Initialize();
+  // Under the given number, which replaces an earlier one, or under a free one when it is below 1.
+  // Answers the number.
+  int SendNotification(int id, const std::string& title, const std::string& message,
+                       double delaySeconds, Color color);
+  void CancelNotification(int id);
+  void CancelAllNotification();
+  void ClearNotifications();
 };
 
 }  // namespace game

@@ -2,6 +2,8 @@
 
 #include "engine/phone.h"
 #include "engine/phone/mobile_backend.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 
 namespace game {
 namespace {
@@ -24,6 +26,11 @@ void MobileServicesManager::Initialize() {
 
 bool MobileServicesManager::ShouldBypassFbAuth() const {
   return remoteConfigInitialized_ && World::Current()->phone->backend->Flag(kBypassFlag);
+}
+
+std::string MobileServicesManager::GetToken() {
+  World::Current()->phone->backend->RequestToken();
+  return YRPlayerPrefs::GetString(Prefs::PnToken);
 }
 
 void MobileServicesManager::LogEvent(const std::string& name) {

@@ -13,4 +13,6 @@ void SupportManager::Initialize() {
                                              .logging = true});
 }
 
+void SupportManager::Reload() { World::Current()->phone->support->LogOut(); }
+
 }  // namespace game

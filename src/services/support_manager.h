@@ -8,6 +8,8 @@ namespace game {
 class SupportManager : public Singleton<SupportManager> {
  public:
   void Initialize();
+  // The next player is somebody else.
+  void Reload();
 };
 
 }  // namespace game

@@ -14,6 +14,8 @@ class GameManager : public Singleton<GameManager> {
 
   // Whether the running game lets this toast appear now.
   bool CanShowInvite(const GameToastParams& toast) const;
+  // Gives up the running game.
+  void Reload() { gameState = wire::GameState::InActive; }
   // Goes on with the game that was saved last.
   void LoadOfflineGame();
 };

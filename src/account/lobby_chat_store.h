@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/ref.h"
+#include "wire/social/lobby_chat.h"
+
+namespace game {
+
+struct LobbyChatMessageData;
+
+// The one-to-one chats with friends and game buddies: every held line, one conversation for each
+// friend, and what is unread. Part of UserData.
+class LobbyChatStore : public engine::Target {
+ public:
+  static constexpr int CHAT_MESSAGE_CAP_PER_USER = 100;
+  using Senders = wire::OrderedMap<wire::Text, int32_t>;  // number of new lines by friend
+
+  // Newest first. Null until LobbyChatOperations has run.
+  wire::List<wire::LobbyChatMessage> lobbyChats;
+  // One conversation by friend id, each newest first.
+  wire::OrderedMap<wire::Text, wire::List<wire::LobbyChatMessage>> sortedLobbyChats;
+  // Unread lines by friend id.
+  wire::OrderedMap<wire::Text, int32_t> lobbyChatMessageCount;
+  wire::List<wire::Text> lobbyChatMutedUsers;
+  bool lobbyChatNotificationDisabled = false;
+
+  // Starts the store anew. Called when the friends are known.
+  void LobbyChatOperations();
+  void GetUnreadMessageCount();
+  void FetchLobbyChats();
+  // Merges lines that the server had kept.
+  void AddAndSortLobbyChats(const wire::List<wire::Box<wire::LobbyChatMessage>>& chats);
+  // Adds one live line, or one that the player has just written.
+  void AddLobbychat(wire::LobbyChatMessage message);
+  void AddNewMessageCount(const std::string& friendId);
+  void SaveNewMessageCount();
+  // Unread lines of a friend, or of all.
+  int GetLobbyMessageCount(std::string_view friendId, bool needTotalCount) const;
+  // The rows of a conversation, newest first.
+  std::vector<LobbyChatMessageData> GetChatMessages(std::string_view friendId) const;
+  void LobbyMessageRead(const std::string& friendId);
+  void ClearConversation(const std::string& friendId);
+  void ShowLobbyMessageToast(const Senders& senders, const wire::LobbyChatMessage& latest,
+                             bool brandNew, bool pauseWaitlist);
+
+ protected:
+  explicit LobbyChatStore(std::string ownFbid) : ownFbid_(std::move(ownFbid)) {}
+  ~LobbyChatStore() override = default;
+
+ private:
+  const std::string ownFbid_;
+};
+
+}  // namespace game

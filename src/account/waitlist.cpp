@@ -1,0 +1,24 @@
+#include "account/waitlist.h"
+
+#include "foundation/modal_manager.h"
+#include "foundation/toast_manager.h"
+
+namespace game {
+
+bool WaitListRequirement::IsTimeReady() const {
+  int64_t now = static_cast<int64_t>(World::Current()->Now()) * 1000;
+  return now - startTime > waitInSecs * 1000;
+}
+
+bool Waitlist::CheckValid(bool checkToasts) const {
+  if (dirty_) return false;
+  const std::string& scene = requirement_.sceneName;
+  if (!scene.empty() && scene != World::Current()->ActiveScene()) return false;
+  if (requirement_.startTime != 0 && !requirement_.IsTimeReady()) return false;
+  auto* modals = ModalManager::Instance();
+  if (requirement_.checkNoModal && modals && modals->IsModalOpen()) return false;
+  auto* toasts = ToastManager::Instance();
+  return !(checkToasts && toasts && toasts->AnyPendingToasts());
+}
+
+}  // namespace game

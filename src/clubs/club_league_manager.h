@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "foundation/singleton.h"
+#include "wire/competitions/club_league.h"
+
+namespace game {
+
+// The standings of the group in which the player's club competes this week.
+class ClubLeagueManager : public Singleton<ClubLeagueManager> {
+ public:
+  using Members = wire::List<wire::Box<wire::ClubLeagueData>>;
+
+  int64_t leagueEndTime = 0;  // Unix time
+  wire::ClubLeague currLeague = wire::ClubLeague::None;
+  float leaderBoardRefershTime = 0;          // seconds that the standings stay fresh
+  wire::Box<wire::ClubLeagueData> selfData;  // the player's own club
+
+  const Members& GetMembers() const { return members_; }
+  const wire::Box<wire::ClubLeagueLastResult>& GetLastResult() const { return lastResult_; }
+  bool HasLastLeagueResult() const { return !lastResult_.IsNull(); }
+  const wire::ClubLeagueData* GetSelfData() const { return selfData.get(); }
+  const wire::ClubLeagueData* GetLeagueData(std::string_view clubCode) const;
+  int GetSelfRank() const { return selfData ? selfData->clubRank : 0; }
+  int64_t GetLeagueEndTime() const { return leagueEndTime; }
+  void SetLeagueEndTime(int64_t unixTime) { leagueEndTime = unixTime; }
+  wire::ClubLeague GetCurrentLeague() const { return currLeague; }
+  void SetCurrentLeague(wire::ClubLeague league) { currLeague = league; }
+  void SetLeaderBoardRefreshTime(float seconds) { leaderBoardRefershTime = seconds; }
+
+  // Asks for the standings when they are no longer fresh. Whether it did.
+  bool FetchData();
+  void RetryFetchData();
+  // The standings have changed, so that the next FetchData asks.
+  void ForceRefresh();
+  void OnClubLeagueMember(const wire::ClubLeagueMember& answer);
+  void UpdateSelfScore(int clubPoints);
+  // Forgets the standings.
+  void Reload();
+
+  void OnLateUpdate() override { refreshTime_ -= World::Current()->Delta(); }
+
+ private:
+  void GetLeagueMemberList();
+  void TakeMembers(const wire::ClubLeagueMember& answer);
+
+  Members members_;
+  wire::Box<wire::ClubLeagueLastResult> lastResult_;
+  float refreshTime_ = 0;
+  int retryCount_ = 0;
+};
+
+}  // namespace game

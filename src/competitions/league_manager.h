@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "foundation/singleton.h"
+#include "wire/competitions/league.h"
+#include "wire/date_time.h"
+
+namespace game {
+
+// The player's weekly league: their own standing, their group, and what the last season brought.
+class LeagueManager : public Singleton<LeagueManager> {
+ public:
+  using Members = wire::List<wire::Box<wire::LeagueData>>;
+
+  // The league as a login describes it.
+  void SetSelfData(wire::League league, float timeLeft, int milestone, int rank,
+                   const wire::Box<wire::LeagueResult>& result);
+  void OnLeagueMember(const wire::LeagueMember& answer);
+  void SetMilestone(int milestone);
+  // Asks for the standings, once the server can be reached.
+  void FetchData();
+  void Reload();
+
+  const wire::LeagueSelf* GetSelf() const { return self_.get(); }
+  const Members& GetMembers() const { return members_; }
+  const wire::LeagueLastResult* GetLastResult() const { return lastResult_.get(); }
+  // The end of a season that the player has not seen yet.
+  const wire::LeagueResult* GetLeagueResult() const { return leagueResult_.get(); }
+  void RemoveLeagueResult() { leagueResult_ = nullptr; }
+  const wire::LeagueData* GetLeagueData(std::string_view userId) const;
+  float GetTimeLeft() const { return self_ ? self_->timeLeft : 0; }
+  // The standings are out of date.
+  bool ShouldRefresh() const { return refresh_; }
+
+  void OnLateUpdate() override;
+
+ private:
+  void ShowResult();
+
+  wire::Box<wire::LeagueSelf> self_;
+  wire::DateTime leagueEndTime_;
+  Members members_;
+  wire::Box<wire::LeagueLastResult> lastResult_;
+  wire::Box<wire::LeagueResult> leagueResult_;
+  bool refresh_ = false;
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#include "social/profile_manager.h"
+
+namespace game {
+namespace {
+
+ProfileManager::ProfilePointer Find(const auto& profiles, const std::string& id) {
+  auto found = profiles.find(id);
+  return found == profiles.end() ? nullptr : found->second;
+}
+
+}  // namespace
+
+void ProfileManager::AddProfile(const wire::Profile& profile) {
+  auto shared = std::make_shared<const wire::Profile>(profile);
+  profileByUserId_[profile.userId] = shared;
+  profileByGameCode_[profile.gameCode] = shared;
+  if (!profile.fbid.empty()) profileByFbid_[profile.fbid] = shared;
+}
+
+ProfileManager::ProfilePointer ProfileManager::GetProfileByUserId(const std::string& userId) const {
+  return Find(profileByUserId_, userId);
+}
+
+ProfileManager::ProfilePointer ProfileManager::GetProfileByGameCode(
+    const std::string& gameCode) const {
+  return Find(profileByGameCode_, gameCode);
+}
+
+ProfileManager::ProfilePointer ProfileManager::GetProfileByFbid(const std::string& fbid) const {
+  return Find(profileByFbid_, fbid);
+}
+
+void ProfileManager::Reload() {
+  profileByUserId_.clear();
+  profileByGameCode_.clear();
+  profileByFbid_.clear();
+}
+
+}  // namespace game
