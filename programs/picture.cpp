@@ -1,9 +1,12 @@
 // Renders templates and scenes to PNG files, without a window.
 
 #include <cairo.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
-#include <charconv>
+#include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <string>
 #include <vector>
@@ -12,19 +15,24 @@
 #include "engine/renderer.h"
 #include "engine/resources.h"
 #include "engine/world.h"
+#include "foundation/locale_manager.h"
 
 namespace {
 
 namespace fs = std::filesystem;
 
 constexpr char kUsage[] =
-    "picture [--size WxH] [--frames N] NAME FILE.png   renders one template or scene\n"
-    "picture [--size WxH] [--frames N] --all FOLDER    renders them all\n"
-    "NAME is a file below assets/screens, with or without its folder.\n";
+    "picture [options] NAME FILE.png   renders one template or scene\n"
+    "picture [options] --all FOLDER    renders them all\n"
+    "NAME is a file below assets/screens, with or without its folder.\n"
+    "  --size WxH       of the screen, 700x1280 by default\n"
+    "  --language CODE  en, ar, bn, ...\n"
+    "  --frames N       that pass before, 20 by default\n";
 
 struct Options {
   engine::Vec2 size{700, 1280};
-  int frames = 30;
+  std::string language;
+  int frames = 20;
   bool all = false;
   std::vector<std::string> names;
 };
@@ -34,18 +42,39 @@ bool Read(int count, char** words, Options& options) {
     std::string word = words[i];
     if (word == "--all") {
       options.all = true;
-    } else if (word == "--size" && i + 1 < count) {
-      if (std::sscanf(words[++i], "%fx%f", &options.size.x, &options.size.y) != 2) return false;
-    } else if (word == "--frames" && i + 1 < count) {
-      options.frames = std::atoi(words[++i]);
-    } else if (word.starts_with("--")) {
-      return false;
-    } else {
+    } else if (!word.starts_with("--")) {
       options.names.push_back(word);
+    } else if (++i == count) {
+      return false;
+    } else if (word == "--size") {
+      if (std::sscanf(words[i], "%fx%f", &options.size.x, &options.size.y) != 2) return false;
+    } else if (word == "--language") {
+      options.language = words[i];
+    } else if (word == "--frames") {
+      options.frames = std::atoi(words[i]);
+    } else {
+      return false;
     }
   }
   return options.names.size() == (options.all ? 1 : 2);
 }
+
+// Keeps the player's own settings out of it.
+class TemporaryFolder {
+ public:
+  TemporaryFolder() {
+    if (!mkdtemp(path_)) throw std::runtime_error("can't make a temporary folder");
+    setenv("PAWNHALL_DATA", path_, 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+  }
+  ~TemporaryFolder() {
+    std::error_code error;
+    fs::remove_all(path_, error);
+  }
+
+ private:
+  char path_[32] = "/tmp/pawnhall-picture-XXXXXX";
+};
 
 std::vector<fs::path> AllLayouts() {
   std::vector<fs::path> files;
@@ -73,6 +102,9 @@ bool Write(const engine::Bitmap& screen, const std::string& file) {
 
 bool Render(const std::string& resource, const std::string& file, const Options& options) {
   engine::World world({.screen = options.size});
+  if (!options.language.empty()) {
+    game::LocaleManager::Instance()->UpdateCurrLang(options.language);
+  }
   engine::Template source = engine::resources::FindTemplate(resource);
   if (!source) {
     if (world.Errors().empty()) std::fprintf(stderr, "no template %s\n", resource.c_str());
@@ -87,6 +119,16 @@ bool Render(const std::string& resource, const std::string& file, const Options&
   return written && world.Errors().empty();
 }
 
+// In a process of its own, so that one that crashes leaves the rest alone.
+bool RenderApart(const std::string& resource, const std::string& file, const Options& options) {
+  pid_t child = fork();
+  if (child == 0) _exit(Render(resource, file, options) ? 0 : 1);
+  int status = 1;
+  if (child < 0 || waitpid(child, &status, 0) != child) return false;
+  if (WIFSIGNALED(status)) std::fprintf(stderr, "%s crashed\n", resource.c_str());
+  return status == 0;
+}
+
 bool RenderAll(const Options& options) {
   fs::path folder = options.names[0];
   bool good = true;
@@ -95,7 +137,7 @@ bool RenderAll(const Options& options) {
     fs::path file = folder / (resource.substr(resource.find('/') + 1) + ".png");
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    good &= Render(resource, file, options);
+    good &= RenderApart(resource, file, options);
   }
   return good;
 }
@@ -110,13 +152,17 @@ std::string FindByName(const std::string& name) {
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int count, char** words) try {
   Options options;
   if (!Read(count, words, options)) {
     std::fputs(kUsage, stderr);
     return 2;
   }
+  TemporaryFolder data;
   bool good = options.all ? RenderAll(options)
                           : Render(FindByName(options.names[0]), options.names[1], options);
   return good ? 0 : 1;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "picture: %s\n", error.what());
+  return 1;
 }
