@@ -2,6 +2,7 @@
 
 #include "engine/phone.h"
 #include "engine/phone/device_facts.h"
+#include "engine/settings.h"
 #include "foundation/device.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
@@ -31,5 +32,9 @@ std::string DeviceManager::GetDeviceId() const {
   }
   return id;
 }
+
+std::string DeviceManager::GetAppleId() const { return settings::Get("apple_id"); }
+
+std::string DeviceManager::GetSupportEmail() const { return settings::Get("support_email"); }
 
 }  // namespace game

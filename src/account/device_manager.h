@@ -13,6 +13,7 @@ class DeviceManager : public Singleton<DeviceManager> {
   // What screens set the frame rate back to after an animation.
   int targetFPS = 30;
   wire::GameType gameType = wire::GameType::Ludo;
+  std::string advertisingId;
 
   // The version of the protocol.
   int ClientVersion() const { return 33; }
@@ -21,7 +22,17 @@ class DeviceManager : public Singleton<DeviceManager> {
   std::string GetAppVersion() const;
   // Stays the same as long as the settings exist.
   std::string GetDeviceId() const;
+  std::string BuildNumber() const { return "dev-0000000001"; }
+  // The application in the other phone's store.
+  std::string GetAppleId() const;
+  std::string GetSupportEmail() const;
+
+  void SetTargetFPS(int fps) { targetFPS = fps; }
+  int GetTargetFPS() const { return targetFPS; }
   void SetGameType(wire::GameType type) { gameType = type; }
+  wire::GameType GetGameType() const { return gameType; }
+  // All this outlives a login.
+  void Reload() {}
 };
 
 }  // namespace game

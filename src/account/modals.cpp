@@ -1,3 +1,4 @@
+#include "account/user_data_modal.h"
 #include "foundation/modal_manager.h"
 
 // How the rest of the game opens the modals of this folder.
@@ -9,6 +10,6 @@ void ModalManager::OpenRateusModal(const std::string&, const std::string&) {
   OpenTemplate("RateusModal");
 }
 
-void ModalManager::OpenUserDataModal() { OpenTemplate("UserDataModal"); }
+void ModalManager::OpenUserDataModal() { Open<UserDataModal>("UserDataModal"); }
 
 }  // namespace game

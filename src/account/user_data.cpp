@@ -75,6 +75,8 @@ UserData::UserData(const wire::UserPayload& payload) : LobbyChatStore(payload.fb
   ShowSalePopUp();
 }
 
+UserData::UserData() : UserData(wire::UserPayload()) {}
+
 bool UserData::ExperimentIs(std::string_view experiment, int32_t value) const {
   const int32_t* current = experimentData.Get(experiment);
   return current && *current == value;

@@ -32,6 +32,8 @@ namespace game {
 class UserData : public LobbyChatStore {
  public:
   explicit UserData(const wire::UserPayload& payload);
+  // A player of whom the server has said nothing.
+  UserData();
 
   // --- Identity and account ---
   std::string id;
