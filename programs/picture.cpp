@@ -1,6 +1,5 @@
 // Renders templates and scenes to PNG files, without a window.
 
-#include <cairo.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -11,7 +10,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/layout.h"
+#include "engine/image.h"
 #include "engine/renderer.h"
 #include "engine/resources.h"
 #include "engine/world.h"
@@ -78,7 +77,8 @@ class TemporaryFolder {
 
 std::vector<fs::path> AllLayouts() {
   std::vector<fs::path> files;
-  for (const auto& entry : fs::recursive_directory_iterator(engine::resources::Folder() + "screens")) {
+  for (const auto& entry :
+       fs::recursive_directory_iterator(engine::resources::Folder() + "screens")) {
     if (entry.path().extension() == ".xml") files.push_back(entry.path());
   }
   std::sort(files.begin(), files.end());
@@ -90,14 +90,11 @@ std::string ResourceOf(const fs::path& file) {
   return "Prefabs/" + inside.replace_extension().string();
 }
 
-bool Write(const engine::Bitmap& screen, const std::string& file) {
-  auto* pixels = reinterpret_cast<unsigned char*>(const_cast<uint32_t*>(screen.Row(0)));
-  cairo_surface_t* surface = cairo_image_surface_create_for_data(
-      pixels, CAIRO_FORMAT_RGB24, screen.Width(), screen.Height(), screen.Width() * 4);
-  bool written = cairo_surface_write_to_png(surface, file.c_str()) == CAIRO_STATUS_SUCCESS;
-  cairo_surface_destroy(surface);
-  if (!written) std::fprintf(stderr, "can't write %s\n", file.c_str());
-  return written;
+// What a dialog usually lies on.
+void AddBackground(engine::World& world) {
+  engine::Object& background = world.AddRoot("background");
+  background.SetSize(world.ScreenUnits());
+  background.Add<engine::Image>().SetSprite("Sprites/brand/background_plain");
 }
 
 bool Render(const std::string& resource, const std::string& file, const Options& options) {
@@ -110,11 +107,13 @@ bool Render(const std::string& resource, const std::string& file, const Options&
     if (world.Errors().empty()) std::fprintf(stderr, "no template %s\n", resource.c_str());
     return false;
   }
+  if (!resource.starts_with("Prefabs/Scenes/")) AddBackground(world);
   engine::Instantiate(source);
   for (int i = 0; i < options.frames; ++i) world.Frame(1.0f / 30);
   engine::Renderer renderer;
   renderer.Draw(world);
-  bool written = Write(renderer.Screen(), file);
+  bool written = renderer.Screen().Save(file);
+  if (!written) std::fprintf(stderr, "can't write %s\n", file.c_str());
   if (!world.Errors().empty()) std::fprintf(stderr, "%s has errors\n", resource.c_str());
   return written && world.Errors().empty();
 }

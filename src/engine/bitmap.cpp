@@ -1,5 +1,6 @@
 #include "engine/bitmap.h"
 
+#include <cairo.h>
 #include <pixman.h>
 
 #include <algorithm>
@@ -26,6 +27,15 @@ pixman_image* Bitmap::View(int x, int y, int width, int height) const {
   auto* start = pixels_.get() + static_cast<size_t>(y) * width_ + x;
   return pixman_image_create_bits(opaque_ ? PIXMAN_x8r8g8b8 : PIXMAN_a8r8g8b8, width, height, start,
                                   width_ * 4);
+}
+
+bool Bitmap::Save(const std::string& file) const {
+  cairo_surface_t* surface = cairo_image_surface_create_for_data(
+      reinterpret_cast<unsigned char*>(pixels_.get()),
+      opaque_ ? CAIRO_FORMAT_RGB24 : CAIRO_FORMAT_ARGB32, width_, height_, width_ * 4);
+  bool saved = cairo_surface_write_to_png(surface, file.c_str()) == CAIRO_STATUS_SUCCESS;
+  cairo_surface_destroy(surface);
+  return saved;
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 
 union pixman_image;
 
@@ -31,6 +32,9 @@ class Bitmap {
   // releases it.
   pixman_image* View(int x, int y, int width, int height) const;
   pixman_image* View() const { return View(0, 0, width_, height_); }
+
+  // Writes a PNG; false when it can't.
+  bool Save(const std::string& file) const;
 
  private:
   int width_;

@@ -47,17 +47,12 @@ bool Painter::IsUpright() const {
          toScreen_.d < 0;
 }
 
-Vec2 Painter::BitmapScale() const {
-  return changing_ ? Vec2{screenScale_, screenScale_} : scale_;
-}
+Vec2 Painter::BitmapScale() const { return changing_ ? Vec2{screenScale_, screenScale_} : scale_; }
 
 Affine Painter::PlaceOf(const Rect& area, const Bitmap& bitmap) const {
-  return toScreen_ * Affine{area.size.x / float(bitmap.Width()),
-                            0,
-                            0,
-                            -area.size.y / float(bitmap.Height()),
-                            area.min.x,
-                            area.min.y + area.size.y};
+  return toScreen_ *
+         Affine{area.size.x / float(bitmap.Width()),   0,          0,
+                -area.size.y / float(bitmap.Height()), area.min.x, area.min.y + area.size.y};
 }
 
 PixelBox Painter::ClipFor(const Affine& toScreen, const Rect& area, const PixelBox& clip) const {

@@ -129,8 +129,8 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
   }
   if (sliced_ && look.scale > 0) {
     Vec2 natural = size_ * look.scale;
-    auto whole = At({std::max(1, int(std::lround(natural.x))),
-                     std::max(1, int(std::lround(natural.y))), 0});
+    auto whole =
+        At({std::max(1, int(std::lround(natural.x))), std::max(1, int(std::lround(natural.y))), 0});
     return whole ? Slice(*whole, look) : nullptr;
   }
   auto made = Make(look.width, look.height);

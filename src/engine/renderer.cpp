@@ -49,8 +49,7 @@ int AreaOf(const pixman_region32_t& region) {
 
 pixman_image_t* SolidImage(uint32_t rgb, int alpha) {
   auto channel = [alpha](uint32_t value) { return uint16_t((value & 255) * 257 * alpha / 255); };
-  pixman_color_t color{channel(rgb >> 16), channel(rgb >> 8), channel(rgb),
-                       uint16_t(alpha * 257)};
+  pixman_color_t color{channel(rgb >> 16), channel(rgb >> 8), channel(rgb), uint16_t(alpha * 257)};
   return pixman_image_create_solid_fill(&color);
 }
 
@@ -111,8 +110,7 @@ void Renderer::Visit(const Object& object, Inherited from) {
     } else if (role == Role::kGroup) {
       from.alpha *= static_cast<const Group&>(*component).Alpha();
     } else {
-      from.clip =
-          painter_.ClipFor(toScreen_ * object.ToWorld(), object.LocalRect(), from.clip);
+      from.clip = painter_.ClipFor(toScreen_ * object.ToWorld(), object.LocalRect(), from.clip);
     }
   }
   if (from.alpha <= 0 || from.clip.IsEmpty()) return;
@@ -131,6 +129,7 @@ bool Renderer::IsScaleChanging(const void* owner, const Affine& toScreen) {
   for (size_t i = cursor_; i < end; ++i) {
     if (before_[i].owner != owner) continue;
     cursor_ = i + 1;
+    while (cursor_ < before_.size() && before_[cursor_].owner == owner) ++cursor_;
     Vec2 scale{std::hypot(toScreen.a, toScreen.b), std::hypot(toScreen.c, toScreen.d)};
     return (scale - before_[i].scale).Length() > 1e-4f * scale.Length();
   }
@@ -150,6 +149,15 @@ void Renderer::FindChanges() {
   size_t i = 0, j = 0;
   while (i < before_.size() && j < now.size()) {
     if (before_[i].owner != now[j].owner) {
+      // One that consists of many items had more of them before, or has more now.
+      if (i > 0 && before_[i].owner == before_[i - 1].owner) {
+        change(before_[i++]);
+        continue;
+      }
+      if (j > 0 && now[j].owner == now[j - 1].owner) {
+        change(now[j++]);
+        continue;
+      }
       // Some came or went: find the next that both have.
       size_t skip = 1;
       auto isNext = [&](const std::vector<DrawnItem>& items, size_t at, const void* owner) {
@@ -233,8 +241,7 @@ void Renderer::ComposeItem(const DrawnItem& item) {
   if (item.bitmap && !item.turned) {
     return compose(item.bitmap->Image(), x - item.left, y - item.top);
   }
-  pixman_image_t* source =
-      item.bitmap ? item.bitmap->View() : SolidImage(item.color, item.alpha);
+  pixman_image_t* source = item.bitmap ? item.bitmap->View() : SolidImage(item.color, item.alpha);
   if (item.turned) {
     // The transform leads from the screen back to the bitmap.
     Affine back = item.place.Inverse();

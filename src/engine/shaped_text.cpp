@@ -20,8 +20,7 @@ namespace engine {
 namespace {
 
 // Letters that the style's own font lacks come from these, in this order.
-constexpr char kOtherFonts[] =
-    ",Noto Sans,Noto Sans Arabic,Noto Sans Bengali,Noto Sans Devanagari";
+constexpr char kOtherFonts[] = ",Noto Sans,Noto Sans Arabic,Noto Sans Bengali,Noto Sans Devanagari";
 constexpr float kSmallest = 0.4f;
 // The height of a capital, as a part of the font's size. Lines are centred by it.
 constexpr float kCapital = 0.7f;
@@ -49,7 +48,9 @@ PangoContext* NewContext() {
 }
 
 uint32_t Bits(const Color& color) {
-  auto channel = [](float value) { return uint32_t(std::lround(std::clamp(value, 0.f, 1.f) * 255)); };
+  auto channel = [](float value) {
+    return uint32_t(std::lround(std::clamp(value, 0.f, 1.f) * 255));
+  };
   return channel(color.r) << 16 | channel(color.g) << 8 | channel(color.b);
 }
 
@@ -310,7 +311,9 @@ float ShapedText::Height(float width) {
   return height_;
 }
 
-int ShapedText::MissingLetters() { return pango_layout_get_unknown_glyphs_count(layout_->pango.get()); }
+int ShapedText::MissingLetters() {
+  return pango_layout_get_unknown_glyphs_count(layout_->pango.get());
+}
 
 void ShapedText::Fit(Vec2 box) {
   if (box_ == box) return;
@@ -363,9 +366,9 @@ const ShapedText::Drawn& ShapedText::Draw(Vec2 box, float pixelsPerUnit, const C
   if (low.x > high.x || width > kLargest || height > kLargest) width = height = 1;
 
   auto bitmap = std::make_shared<Bitmap>(width, height);
-  cairo_surface_t* surface = cairo_image_surface_create_for_data(
-      reinterpret_cast<unsigned char*>(bitmap->Row(0)), CAIRO_FORMAT_ARGB32, width, height,
-      width * 4);
+  cairo_surface_t* surface =
+      cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(bitmap->Row(0)),
+                                          CAIRO_FORMAT_ARGB32, width, height, width * 4);
   cairo_t* cairo = cairo_create(surface);
   cairo_translate(cairo, -drawn_.left, -drawn_.top);
   cairo_scale(cairo, scale_, scale_);

@@ -36,7 +36,8 @@ std::optional<MarkedText> ReadMarkup(std::string_view text) {
     std::string_view tag = text.substr(start + 1, end - start - 1);
     text.remove_prefix(end + 1);
     if (tag.starts_with('/')) {
-      if (open.empty() || kNames[read.spans[open.back()].kind] != tag.substr(1)) return std::nullopt;
+      if (open.empty() || kNames[read.spans[open.back()].kind] != tag.substr(1))
+        return std::nullopt;
       read.spans[open.back()].end = read.text.size();
       open.pop_back();
       continue;

@@ -21,7 +21,8 @@ constexpr float kLongestFrame = 0.34f;
 Vec2 DesktopSize() {
   SDL_Rect usable;
   if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return kDesign;
-  return kDesign * std::min({1.0f, float(usable.h) * 0.92f / kDesign.y, float(usable.w) / kDesign.x});
+  return kDesign *
+         std::min({1.0f, float(usable.h) * 0.92f / kDesign.y, float(usable.w) / kDesign.x});
 }
 
 }  // namespace

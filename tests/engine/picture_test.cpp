@@ -11,10 +11,9 @@ namespace engine {
 namespace {
 
 // Red, with a blue frame of 10 units.
-constexpr char kFramed[] =
-    R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40">)"
-    R"(<rect width="40" height="40" fill="#0000FF"/>)"
-    R"(<rect x="10" y="10" width="20" height="20" fill="#FF0000"/></svg>)";
+constexpr char kFramed[] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40">)"
+                           R"(<rect width="40" height="40" fill="#0000FF"/>)"
+                           R"(<rect x="10" y="10" width="20" height="20" fill="#FF0000"/></svg>)";
 
 uint32_t At(const Bitmap& bitmap, int x, int y) { return bitmap.Row(y)[x]; }
 constexpr uint32_t kRed = 0xFFFF0000, kBlue = 0xFF0000FF;

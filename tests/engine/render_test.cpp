@@ -68,9 +68,10 @@ TEST_F(RenderTest, FillsAndShiftsPictures) {
 
   // The left half is red, the right half blue.
   Image& flag = AddBox(root, {0, 200}, {100, 100}, {});
-  flag.SetSprite(DecodeSprite("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'>"
-                              "<rect width='5' height='10' fill='#F00'/>"
-                              "<rect x='5' width='5' height='10' fill='#00F'/></svg>"));
+  flag.SetSprite(
+      DecodeSprite("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'>"
+                   "<rect width='5' height='10' fill='#F00'/>"
+                   "<rect x='5' width='5' height='10' fill='#00F'/></svg>"));
   EXPECT_EQ(At({-30, 200}), 0xFF0000u);
   flag.SetTextureOffset({0.5f, 0});
   EXPECT_EQ(At({-30, 200}), 0x0000FFu);
@@ -110,7 +111,8 @@ TEST_F(RenderTest, PartsMakeTheSameWhole) {
   std::vector<Ref<Object>> objects;
   Random random(7);
   for (int step = 0; step < 150; ++step) {
-    Object* old = objects.empty() ? nullptr : objects[size_t(random.Int(0, int(objects.size())))].get();
+    Object* old =
+        objects.empty() ? nullptr : objects[size_t(random.Int(0, int(objects.size())))].get();
     Vec2 place{random.Float(-350, 350), random.Float(-640, 640)};
     switch (random.Int(0, 7)) {
       case 0:

@@ -66,8 +66,9 @@ TEST(TextTest, IsDrawnOnceForEachSize) {
 }
 
 TEST(TextTest, BearsBrokenInput) {
-  for (std::string_view text : {std::string_view("\xFF\xC0half \xE0\xA6"), std::string_view("a\0b", 3),
-                                std::string_view("\n\n"), std::string_view(" ")}) {
+  for (std::string_view text :
+       {std::string_view("\xFF\xC0half \xE0\xA6"), std::string_view("a\0b", 3),
+        std::string_view("\n\n"), std::string_view(" ")}) {
     EXPECT_TRUE(Shape(text).Draw({300, 40}, 1, {}).bitmap);
     EXPECT_TRUE(Shape(text, true).Draw({0, 0}, 1, {}).bitmap);
   }

@@ -6,6 +6,7 @@
 
 #include "engine/graphic.h"
 #include "engine/label.h"
+#include "engine/renderer.h"
 #include "engine/resources.h"
 
 namespace tests {
@@ -112,6 +113,12 @@ std::vector<std::string> Harness::Texts() {
     });
   }
   return texts;
+}
+
+void Harness::SavePicture(const std::string& file) {
+  engine::Renderer renderer;
+  renderer.Draw(world);
+  if (!renderer.Screen().Save(file)) Fail("can't write " + file);
 }
 
 bool Harness::Shows(std::string_view text) {

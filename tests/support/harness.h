@@ -58,6 +58,8 @@ class Harness {
   // The texts on the screen, from the back to the front.
   std::vector<std::string> Texts();
   bool Shows(std::string_view text);
+  // What the player sees, as a PNG to look at while a screen is being made.
+  void SavePicture(const std::string& file);
 
   // A tap on the middle of a thing, with its frames. Fails when something else would take it.
   void Tap(std::string_view what);
