@@ -1,4 +1,7 @@
 #include "foundation/locale.h"
+#include "engine/resources.h"
+#include "engine/shaped_text.h"
+#include "engine/theme.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
@@ -7,6 +10,8 @@
 #include "foundation/yr_player_prefs.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
+#include "wire/account/documents.h"
+#include "wire/json.h"
 #include "wire/table/game_enums.h"
 
 namespace game {
@@ -91,6 +96,22 @@ TEST(LocaleManager, TakesTheTextsOfEvents) {
   locale->AddLocaleJSON("cannon", "{broken");
   EXPECT_EQ(game.TakeErrors().size(), 1u);
   EXPECT_EQ(locale->GetEventLocaleString("cannon", "AIM"), "Aim");
+}
+
+TEST(LocaleManager, HasALetterForEverythingItSays) {
+  tests::Harness game;
+  auto* locale = LocaleManager::Instance();
+  wire::LocaleConfig config;
+  ASSERT_TRUE(wire::FromJson(engine::resources::Read("Config/locale").value(), config));
+  for (const char* code : {"en", "ur", "ar", "nl", "es", "pt", "in", "bn"}) {
+    locale->UpdateCurrLang(code);
+    std::string all;
+    for (const wire::LocaleTag& row : config.localeTags) {
+      all += locale->GetLocaleString(row.key) + "\n";
+    }
+    engine::ShapedText shaped({.text = all}, engine::theme::Text("body"));
+    EXPECT_EQ(shaped.MissingLetters(), 0) << code;
+  }
 }
 
 // The open screen changes with the language: all tags, also on what is hidden, and nothing else.
