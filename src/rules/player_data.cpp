@@ -16,8 +16,9 @@ std::vector<int> KnownDice(std::span<const int32_t> values) {
 // Links the pairs that the records name. Every token belongs to one pair at most.
 void LinkPairs(PlayerData& player, const PlayerInfo& record) {
   for (const auto& info : record.tokens) {
-    TokenData* leader = info ? player.GetToken(info->id) : nullptr;
-    TokenData* carried = leader ? player.GetToken(info->partnerId - 1) : nullptr;
+    if (!info || info->partnerId < 1) continue;
+    TokenData* leader = player.GetToken(info->id);
+    TokenData* carried = player.GetToken(info->partnerId - 1);
     if (!leader || !carried || leader == carried || leader->partner || carried->partner) continue;
     bool taken = std::ranges::any_of(player.tokenData, [&](const auto& token) {
       return token && (token->partner == leader || token->partner == carried);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <deque>
+#include <limits>
 
 #include "tests/rules/ludo_table.h"
 
@@ -331,6 +332,92 @@ TEST(Messages, SeatsTakeOnlyWhatFitsTheBoard) {
   EXPECT_TRUE(table.Seat(1).AllInHome());
   EXPECT_EQ(table.gameData->GetTokens().size(), 12u);
   table.gameEngine->MoveAllTokenToHome(table.Seat(1));
+}
+
+// Any numbers in any message, for a long time.
+TEST(Messages, NonsenseNeverBreaksATable) {
+  std::mt19937 random(7);
+  auto any = [&random] {
+    constexpr int32_t Values[] = {-1,
+                                  0,
+                                  0,
+                                  0,
+                                  1,
+                                  1,
+                                  1,
+                                  2,
+                                  2,
+                                  3,
+                                  3,
+                                  4,
+                                  5,
+                                  6,
+                                  7,
+                                  20,
+                                  58,
+                                  60,
+                                  99,
+                                  std::numeric_limits<int32_t>::max(),
+                                  std::numeric_limits<int32_t>::min()};
+    return Values[random() % std::size(Values)];
+  };
+  auto anyList = [&] {
+    wire::List<int32_t> list;
+    for (int i = any() & 7; i > 0; --i) list.push_back(any());
+    return list;
+  };
+  auto anyPlayer = [&] {
+    PlayerInfo player = TestTable::NewPlayer(any(), PlayerType(any()));
+    player.id = std::to_string(any());
+    player.playerState = PlayerState(any());
+    player.teamState = PlayerState(any());
+    player.rank = any();
+    player.consecutive = any();
+    player.dices = anyList();
+    player.rolls = anyList();
+    for (auto& token : player.tokens) token = TokenInfo{any(), any(), any() == 1, any()};
+    return player;
+  };
+  const std::function<void(TestTable&)> messages[] = {
+      [&](TestTable& t) {
+        t.TurnSwitch({any(), anyList(), any()});
+      },
+      [&](TestTable& t) {
+        t.DiceRoll({any(), any()});
+      },
+      [&](TestTable& t) {
+        t.ExtraDiceRoll({any(), any(), anyList()});
+      },
+      [&](TestTable& t) {
+        t.TokenMove({any(), any(), any(), any()});
+      },
+      [&](TestTable& t) {
+        t.UndoAck({any(), any(), any(), anyList(), anyList(), any() == 1, any()});
+      },
+      [&](TestTable& t) { t.AddPlayer(anyPlayer()); },
+      [&](TestTable& t) { t.gameData->RemovePlayer(any()); },
+      [&](TestTable& t) {
+        RoomCheckAck check;
+        check.activeIndex = any();
+        for (int i = 0; i < 4; ++i) check.players.push_back(anyPlayer());
+        t.gameData->Init(check, t.gameEngine->GetGoalEnd());
+        t.gameEngine->Initialize();
+        t.gameEngine->ReStartTurn(t.gameData->activeIndex);
+      },
+  };
+  for (GameType type : {GameType::Ludo, GameType::Vesko, GameType::SnakeAndLadder}) {
+    for (int round = 0; round < 300; ++round) {
+      TestTable table(OnlineConfiguration(type, RoomType(any()), 4, round % 2 == 0), round);
+      table.Create();
+      table.StartLocalGame(round % 3 == 0 ? PlayerType::Self : PlayerType::Remote);
+      for (int i = 0; i < 100; ++i) {
+        messages[random() % std::size(messages)](table);
+        for (int steps = 0; steps < 5; ++steps) table.Step();
+        for (const TokenData* token : table.gameData->GetTokens())
+          ASSERT_TRUE(table.gameEngine->IsSquare(token->playerIndex, token->position));
+      }
+    }
+  }
 }
 
 }  // namespace

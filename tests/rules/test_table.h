@@ -54,7 +54,7 @@ class TestTable : public TableContext, public GameBoardView, public SnakeBoardVi
     PlayerInfo player;
     player.index = seat;
     player.id = std::to_string(seat);
-    player.name = SeatNames[seat % 4];
+    player.name = SeatNames[seat & 3];
     player.playerType = type;
     for (int id = 0; id < 4; ++id) player.tokens.push_back(TokenInfo{.id = id});
     return player;
