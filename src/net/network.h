@@ -4,18 +4,27 @@
 #include <string_view>
 #include <utility>
 
+#include "net/handler_slot.h"
 #include "wire/json.h"
 #include "wire/message.h"
 
+namespace wire {
+struct RoomCheckAck;
+struct RoomJoinAck;
+}  // namespace wire
+
 namespace game {
 
-// The one place through which the game talks to its server.
+class Transport;
+
+// The one place through which the game talks to its server. It hands every message that arrives to
+// the manager of its router.
 class Network {
  public:
   static void Connect();
   // The server has let us in.
   static bool IsConnected();
-  // Closes the connection. It is gone only after the running message was handled.
+  // Closes the connection, also from inside a message's handler.
   static void Reload();
 
   // Lost without a trace while the server has not let us in, unless this asks it to.
@@ -35,10 +44,32 @@ class Network {
   // An envelope without a payload.
   static void Send(std::string_view router, std::string_view code);
 
+  // --- What screens and managers wait for ---
+  // The answer to the question whether a game still runs; without handlers the table gets it.
+  static inline HandlerSlot<const wire::RoomCheckAck&> RoomCheckAckHandler;
+  // The same for joining a game.
+  static inline HandlerSlot<const wire::RoomJoinAck&> RoomJoinAckHandler;
+  // The server has let us in, and messages pass. The player is asked for only afterwards.
+  static inline HandlerSlot<> RouterJoinAckHandler;
+  // The connection is lost: whether it had gone silent, and the number of the next attempt.
+  static inline HandlerSlot<bool, int> ReconnectHandler;
+
+  // --- For the transports ---
+  static void JoinRouter();
+  static void OnReconnect(bool hbMissed, int attempt);
+  // One message: its envelope, and all of its text.
+  static void Data(const wire::YRMessage& message, std::string_view data);
+
+  // Which transport is used. Connect chooses the WebSocket.
+  static inline bool UseSocketTransport = false;
+  static inline bool UseWebSocket = false;
+
   // A stand-in for the server: while set, it gets every message and counts as connected.
   static inline std::function<void(std::string_view json)> standIn;
 
  private:
+  // None while the application quits.
+  static Transport* TheTransport();
   static void SendText(std::string_view json, bool joinPacket);
 };
 

@@ -6,6 +6,17 @@ bool GameManager::CanShowInvite(const GameToastParams&) const {
   return gameState == wire::GameState::InActive;
 }
 
+bool GameManager::CanJoin(wire::GameType gameType, wire::GameMode gameMode,
+                          wire::RoomType roomType) const {
+  using wire::RoomType;
+  if (gameMode != wire::GameMode::Private && gameMode != wire::GameMode::Teamup) return false;
+  bool isSimple = roomType == RoomType::Classic || roomType == RoomType::Quick;
+  if (gameType == wire::GameType::Vesko) return isSimple;
+  if (gameType != wire::GameType::Ludo) return true;
+  return isSimple || roomType == RoomType::Master || roomType == RoomType::Arrow ||
+         roomType == RoomType::QuickArrow;
+}
+
 void GameManager::LoadOfflineGame() { World::Current()->LoadScene("GameScene"); }
 
 }  // namespace game

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "wire/types.h"
+
+namespace server {
+
+// The versions of the documents that the server offers, by wire::ConfigType. Clients ask for those
+// that they don't have.
+const wire::OrderedMap<int32_t, int32_t>& DocumentVersions();
+
+}  // namespace server

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/websocket/stream.hpp>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "server/session.h"
+
+namespace server {
+
+// The WebSocket of one client. It lives as long as something is on its way.
+class Connection final : public Session, public std::enable_shared_from_this<Connection> {
+ public:
+  // A frame is the text that the client sent.
+  struct Events {
+    std::function<void(Connection& connection, std::string_view frame)> received;
+    std::function<void(Connection& connection)> closed;
+  };
+  Connection(Server& server, boost::asio::ip::tcp::socket socket, Events events);
+
+  void Open();
+  void SendText(std::string_view json) override;
+  void Close() override;
+
+ private:
+  void Read();
+  void Write();
+  void SayGoodbye();
+
+  boost::beast::websocket::stream<boost::beast::tcp_stream> stream_;
+  const Events events_;
+  boost::beast::flat_buffer read_;
+  std::deque<std::string> waiting_;
+  bool open_ = false;
+  bool closing_ = false;
+};
+
+}  // namespace server

@@ -1,0 +1,39 @@
+#include "server/configuration.h"
+#include "server/handlers.h"
+#include "server/server.h"
+#include "wire/account/user_payload.h"
+
+// From the first message of a client to a player who is logged in.
+//
+// Whoever names a social network's id is believed: this server listens to its own machine only, and
+// has no social network to ask.
+namespace server {
+namespace {
+
+// A player who returns on a new connection is logged in already.
+void Join(Session& session, const wire::RouterJoin& join) {
+  session.join = join;
+  session.joined = true;
+  Player* player = session.server.players.Find(join.fbid, join.deviceId);
+  if (player && player->user.userId == join.userId) session.server.LogIn(session, *player);
+  session.Send("ja", "", wire::RouterJoinAck{.allowHybridEncryption = true});
+}
+
+void FetchUser(Session& session, const wire::UserGet& wanted) {
+  Players& players = session.server.players;
+  Player* player = players.Find(wanted.fbid, session.join.deviceId);
+  if (!player) player = &players.Add(wanted.fbid, session.join.deviceId);
+  if (!wanted.name.empty() && !player->user.nameUpdated) player->user.name = wanted.name;
+  session.server.LogIn(session, *player);
+  player->user.versions = DocumentVersions();
+  session.Send("us", "UG", player->user);
+}
+
+const Handlers login = {
+    {"jo", "", Decoded<Join>},
+    {"us", "UG", Decoded<FetchUser>},
+    {"ha", "", [](Session&, std::string_view) {}},
+};
+
+}  // namespace
+}  // namespace server

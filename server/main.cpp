@@ -1,0 +1,80 @@
+// A game server on this machine.
+
+#include <boost/system/system_error.hpp>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <string>
+
+#include "engine/files.h"
+#include "engine/resources.h"
+#include "engine/settings.h"
+#include "server/server.h"
+#include "wire/local_server.h"
+
+namespace {
+
+constexpr char kUsage[] =
+    "server [--port N] [--bundles-port N] [--folder FOLDER] [--heartbeat SECONDS]\n"
+    "       [--unless-configured]\n"
+    "  --port               where clients connect; 0 takes any free port\n"
+    "  --bundles-port       the same for bundles\n"
+    "  --folder             where the players are kept\n"
+    "  --heartbeat          the time between two signs of life\n"
+    "  --unless-configured  ends at once when the settings name another server\n";
+
+struct Options {
+  server::Server::Options server{.port = wire::kLocalServerPort,
+                                 .bundlesPort = wire::kLocalBundlesPort,
+                                 .folder = engine::files::DataFolder() + "/server",
+                                 .bundles = engine::resources::Folder() + "../server/bundles"};
+  bool unlessConfigured = false;
+};
+
+bool Read(int count, char** words, Options& options) {
+  for (int i = 1; i < count; ++i) {
+    std::string name = words[i];
+    if (name == "--unless-configured") {
+      options.unlessConfigured = true;
+      continue;
+    }
+    if (++i == count) return false;
+    const char* value = words[i];
+    if (name == "--port") {
+      options.server.port = std::atoi(value);
+    } else if (name == "--bundles-port") {
+      options.server.bundlesPort = std::atoi(value);
+    } else if (name == "--folder") {
+      options.server.folder = value;
+    } else if (name == "--heartbeat") {
+      options.server.heartbeatSeconds = std::atof(value);
+    } else {
+      return false;
+    }
+  }
+  return options.server.heartbeatSeconds > 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) try {
+  Options options;
+  if (!Read(count, words, options)) {
+    std::fputs(kUsage, stderr);
+    return 2;
+  }
+  std::string host = engine::settings::Get("server_host", "localhost");
+  if (options.unlessConfigured && host != "localhost" && !host.empty()) return 0;
+  server::Server server(options.server);
+  std::printf("server: port %d, bundles on port %d\n", server.Port(), server.BundlesPort());
+  std::fflush(stdout);
+  server.Run();
+  return 0;
+} catch (const boost::system::system_error& error) {
+  // Another one runs here, and serves as well.
+  std::fprintf(stderr, "server: %s\n", error.what());
+  return 1;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "server: %s\n", error.what());
+  return 1;
+}

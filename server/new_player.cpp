@@ -1,0 +1,102 @@
+#include "server/new_player.h"
+
+#include <string>
+
+namespace server {
+namespace {
+
+constexpr int kMinute = 60;
+constexpr int kHour = 60 * kMinute;
+constexpr int kDay = 24 * kHour;
+
+// Six counters of ten bits, one for each face.
+constexpr int64_t Faces(int64_t one, int64_t two, int64_t three, int64_t four, int64_t five,
+                        int64_t six) {
+  return one | two << 10 | three << 20 | four << 30 | five << 40 | six << 50;
+}
+
+void GiveBalances(wire::UserPayload& user) {
+  user.coins = 100'000;
+  user.gems = 1'000;
+  user.xp = 5'000;
+  user.xpMul = 1;
+  user.titanBadge = 1;
+  user.shovels = user.miners = user.pickaxes = 4;
+  user.gemIslandFillRate = 0.5f;
+  user.gemIslandFillCount = 20;
+  user.maxGemMiningCap = 100;
+  user.killBoosterMul = user.goalBoosterMul = 2;
+}
+
+void GiveDices(wire::UserPayload& user) {
+  user.activeDice = "1";
+  user.diceData = {{"1", Faces(1, 1, 1, 1, 1, 1)},
+                   {"2", Faces(1, 2, 0, 1, 0, 3)},
+                   {"3", Faces(0, 1, 0, 0, 1, 0)}};
+  user.craftDices = {"31"};
+  user.specialDices = {"71"};
+  user.dices = {{"1", wire::DiceData{.count = 3, .level = 2}}};
+  user.diceSettings = wire::OrderedMap<wire::Text, wire::Text>::Empty();
+}
+
+void GiveRewards(wire::UserPayload& user) {
+  user.dbTimeLeft = 10 * kMinute;
+  user.magicChest = 1;
+  user.cards = 2;
+  user.spins = {"1:1", "1:2", "1:3"};
+  user.magicRolls = {"1:1", "1:2", "1:3"};
+  user.vaultLevel = 1;
+  user.vaultCoins = 12'000;
+  user.vaultTimeLeft = kDay;
+  user.chestData = wire::ChestData{.ChestID = 1,
+                                   .ChestKillMeter = 6,
+                                   .ChestKillMaxCap = 10,
+                                   .ChestGoalMeter = 3,
+                                   .ChestGoalMaxCap = 12};
+  user.questData = wire::QuestData{.timeLeft = kDay,
+                                   .quest1 = wire::QuestItem{.id = "win_3", .progress = 1},
+                                   .quest2 = wire::QuestItem{.id = "win_5", .progress = 2}};
+}
+
+void GiveGames(wire::UserPayload& user) {
+  user.availableBets = user.teamUpBets = user.privateBets = {100, 500, 2000, 5000, 10'000, 25'000};
+  user.gameStat = wire::GameStat{.killCount = 40,
+                                 .goalCount = 60,
+                                 .gamesPlayed = 30,
+                                 .twoGamesWon = 8,
+                                 .fourGamesWon = 4,
+                                 .gamesWon = 12,
+                                 .winStreak = 2,
+                                 .winAmount = 9'000,
+                                 .lbEvent = wire::LbEventStat()};
+  user.leagueEnabled = true;
+  user.league = wire::League::Bronze;
+  user.leagueTimeLeft = 3 * kDay;
+  user.tournEndTimeLeft = 5 * kHour;
+  user.tournInterval = 2 * kHour;
+  user.freeUndoCount = 3;
+  user.ClubCreationCost = 100;
+  user.ClubMaxMembers = 50;
+  user.ClubReqTimer = 8 * kHour;
+  user.ClubLeagueDuration = 7 * kDay;
+  user.experimentData = {{"MRT", 1}, {"KCT", 1}, {"NMR", 1}};
+  user.multiAdsControl = wire::OrderedMap<wire::Text, bool>::Empty();
+}
+
+}  // namespace
+
+wire::UserPayload NewPlayer(int number) {
+  std::string text = std::to_string(number);
+  wire::UserPayload user{.userId = text,
+                         .name = "Player " + text,
+                         .gameCode = "PAWN" + text,
+                         .avatarId = "avatar_" + std::to_string(1 + number % 24),
+                         .countrCode = "NL"};
+  GiveBalances(user);
+  GiveDices(user);
+  GiveRewards(user);
+  GiveGames(user);
+  return user;
+}
+
+}  // namespace server

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+// Where the game server is. Settings that name none mean the one that runs on this machine.
+struct ServerAddress {
+  std::string host;
+  int port = 0;     // first tried
+  int altPort = 0;  // where a network blocks the first
+
+  static ServerAddress OfWebSocket();
+  // For the other transports, which begin with the other port.
+  static ServerAddress OfTcp();
+};
+
+}  // namespace game
