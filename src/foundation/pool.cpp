@@ -1,6 +1,5 @@
 #include "foundation/pool.h"
 
-#include "engine/object.h"
 #include "foundation/pool_identifier.h"
 
 namespace game {

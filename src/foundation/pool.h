@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/object.h"
 #include "engine/template.h"
 
 namespace game {
