@@ -14,6 +14,10 @@ struct LobbyChatMessageData;
 
 // The one-to-one chats with friends and game buddies: every held line, one conversation for each
 // friend, and what is unread. Part of UserData.
+//
+// It takes lines once the friends are known (LobbyChatOperations) and the lines of the phone's own
+// file are back (AddStoredChats). What arrives before waits until then. While IsReady is false,
+// write no file and don't tell the server that its lines have arrived.
 class LobbyChatStore : public engine::Target {
  public:
   static constexpr int CHAT_MESSAGE_CAP_PER_USER = 100;
@@ -28,8 +32,12 @@ class LobbyChatStore : public engine::Target {
   wire::List<wire::Text> lobbyChatMutedUsers;
   bool lobbyChatNotificationDisabled = false;
 
-  // Starts the store anew. Called when the friends are known.
+  // Starts the store anew, and has the phone's own file read. Called when the friends are known.
   void LobbyChatOperations();
+  // The lines of that file, newest first; none when there is no file.
+  void AddStoredChats(const wire::List<wire::LobbyChatMessage>& chats);
+  bool IsReady() const { return ready_; }
+
   void GetUnreadMessageCount();
   void FetchLobbyChats();
   // Merges lines that the server had kept.
@@ -52,7 +60,22 @@ class LobbyChatStore : public engine::Target {
   ~LobbyChatStore() override = default;
 
  private:
+  using Lines = std::vector<wire::LobbyChatMessage>;
+
+  void Merge(const Lines& fetched);
+  void Add(wire::LobbyChatMessage line);
+  bool Holds(const wire::LobbyChatMessage& line) const;
+  void SortConversations();
+  void CutConversations();
+  void CorrectCounts();
+  void AnnounceFetched(const Senders& senders);
+  void QueueToast(const Senders& senders, bool brandNew, bool fetched);
+
   const std::string ownFbid_;
+  bool ready_ = false;
+  // What came too early. Their times are set.
+  Lines earlyFetched_;
+  Lines earlyLive_;
 };
 
 }  // namespace game

@@ -1,18 +1,122 @@
 #include "wire/account/login.h"
-#include "account/answer_dispatch.h"
+
+#include "account/config_manager.h"
 #include "account/device_manager.h"
 #include "account/user_manager.h"
+#include "account/waitlist_manager.h"
+#include "clubs/club_league_manager.h"
+#include "clubs/club_manager.h"
+#include "competitions/league_manager.h"
+#include "economy/purchase_manager.h"
+#include "economy/quest_manager.h"
+#include "engine/bundle.h"
+#include "engine/characters.h"
+#include "engine/phone.h"
+#include "engine/phone/attribution.h"
+#include "engine/phone/device_facts.h"
+#include "engine/phone/social_network.h"
+#include "foundation/asset_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/simple_pool.h"
+#include "foundation/toast_manager.h"
+#include "foundation/yr_player_prefs.h"
 #include "net/hybrid_encryptor.h"
 #include "net/network.h"
-#include "wire/account/user_payload.h"
+#include "services/mobile_services_manager.h"
+#include "services/support_manager.h"
+#include "services/voice_chat_manager.h"
+#include "social/chat_manager.h"
+#include "social/friends_manager.h"
+#include "social/profile_manager.h"
+#include "table/game_manager.h"
+#include "wire/json.h"
 
-// From the first word of the server to a player who is logged in, and back.
+// From a connection to the question who the player is, and back to the state before a login. What
+// the server answers is handled in answers_login.cpp.
 namespace game {
+namespace {
 
-void UserManager::InitHybridEncryptorAsync(std::function<void()>, std::function<void()> onFailure) {
-  encryptUserData = false;
-  if (onFailure) onFailure();
+constexpr const char* kPublicKey = "Assets/CryptoKeys/public.txt";
+
+// The player's name at the social network, or nothing for a guest.
+void AddSocialLogin(wire::UserGet& wanted, const UserManager& users) {
+  if (!users.IsFbConnected(false)) return;
+  std::string fbid = YRPlayerPrefs::GetString(Prefs::Fbid);
+  std::string token = YRPlayerPrefs::GetString(Prefs::FbToken);
+  if (fbid.empty() || token.empty()) return World::Current()->phone->social->LogOut();
+  wanted.fbid = fbid;
+  wanted.fbToken = token;
+}
+
+wire::UserGet DescribePlayer(const UserManager& users, const DeviceManager& device) {
+  Phone& phone = *World::Current()->phone;
+  auto* services = MobileServicesManager::Instance();
+  auto* locale = LocaleManager::Instance();
+  wire::UserGet wanted{
+      .name = YRPlayerPrefs::GetString(Prefs::Name),
+      .email = YRPlayerPrefs::GetString(Prefs::Email),
+      .pnToken = services ? services->GetToken() : "",
+      .os = device.Os(),
+      .clientVersion = device.ClientVersion(),
+      .appVersion = device.GetAppVersion(),
+      .referrer = YRPlayerPrefs::GetString(Prefs::DeepLinkReferrer),
+      .networkCountryCode = characters::Upper(phone.device->NetworkCountry()),
+      .adid = phone.attribution->DeviceId(),
+      .idfa = YRPlayerPrefs::GetString(Prefs::IDFA),
+      .campaign = phone.attribution->Campaign().value_or(""),
+      .languageCode = locale ? locale->GetCurrLangStr() : "",
+      .fbDeviceLogin = users.ShouldBypassFbAuth() && users.loginType == LoginType::Social};
+  AddSocialLogin(wanted, users);
+  return wanted;
+}
+
+// Leaves the message as it is when the key is of no use.
+void Encrypt(wire::UserGetMessage& message, const HybridEncryptor& encryptor) {
+  std::string key, payload;
+  try {
+    encryptor.Encrypt(wire::ToJson(*message.Payload), key, payload);
+  } catch (const std::exception&) {
+    return;
+  }
+  message.EncryptedSessionKey = key;
+  message.EncryptedPayload = payload;
+  message.Payload = nullptr;
+}
+
+// What screens had noted down about the player who leaves.
+void ForgetSharedState(UserManager& users) {
+  users.joinRequests.SetNull();
+  users.pendingDiceFaceReward = nullptr;
+  users.isKillChestInfoModalOpen = false;
+  users.killChestAlertAdded = false;
+  if (auto* waiting = WaitlistManager::Instance()) waiting->SetPause(false);
+}
+
+template <class... Managers>
+void ReloadEach() {
+  auto reload = [](auto* manager) {
+    if (manager) manager->Reload();
+  };
+  (reload(Managers::Instance()), ...);
+}
+
+}  // namespace
+
+void UserManager::InitHybridEncryptorAsync(std::function<void()> onSuccess,
+                                           std::function<void()> onFailure) {
+  auto done = [=, this](const AssetManager::BundlePointer& keys) {
+    auto key = keys ? keys->Read(kPublicKey) : std::nullopt;
+    encryptUserData = key.has_value();
+    if (key) encryptor = std::make_unique<HybridEncryptor>(std::string(*key));
+    const auto& next = key ? onSuccess : onFailure;
+    if (next) next();
+  };
+  auto* assets = AssetManager::Instance();
+  // It would never answer, and the player would never get in.
+  if (!assets || !assets->IsInitialized()) return done(nullptr);
+  assets->GetPublicKey({*this, done});
 }
 
 void UserManager::ClearHybridEncryptor() {
@@ -23,31 +127,29 @@ void UserManager::ClearHybridEncryptor() {
 void UserManager::FetchUser() {
   auto* device = DeviceManager::Instance();
   if (userGetDone || !device) return;
-  Network::Send("us", "UG",
-                wire::UserGet{.os = device->Os(),
-                              .clientVersion = device->ClientVersion(),
-                              .appVersion = device->GetAppVersion()});
+  wire::UserGetMessage message;
+  message.RouterHeader = "us";
+  message.PayloadURI = "UG";
+  message.Payload = DescribePlayer(*this, *device);
+  if (encryptUserData && encryptor) Encrypt(message, *encryptor);
+  Network::SendMessageToRouter(message);
 }
 
 void UserManager::Reload() {
+  ReloadEach<ToastManager>();
   Network::Reload();
+  ReloadEach<ConfigManager, SimplePool, WaitlistManager, DeviceManager, GameManager, EventManager,
+             FriendsManager, PurchaseManager, LeagueManager, ProfileManager, QuestManager,
+             AssetManager, ChatManager>();
+  if (auto* clubs = ClubManager::Instance()) clubs->ClearAllData();
+  ReloadEach<ClubLeagueManager>();
+  if (auto* league = ClubLeagueManager::Instance()) league->ForceRefresh();
+  if (auto* voice = VoiceChatManager::Instance()) voice->Logout();
+  ReloadEach<SupportManager>();
   userData = nullptr;
   userGetDone = false;
   DailyBonus.Clear();
+  ForgetSharedState(*this);
 }
 
-namespace {
-
-void OnUser(const wire::UserPayload& payload) {
-  auto& users = The<UserManager>();
-  users.userData = std::make_unique<UserData>(payload);
-  users.userGetDone = true;
-  Raise("user-get");
-}
-
-const AnswerHandlers loginAnswers = {
-    {"UG", Decoded<OnUser>},
-};
-
-}  // namespace
 }  // namespace game

@@ -95,7 +95,6 @@ class UserManager : public Singleton<UserManager> {
 
  private:
   bool sessionStartLogged_ = false;
-  std::string publicKey_;
 };
 
 }  // namespace game

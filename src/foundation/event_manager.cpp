@@ -1,5 +1,7 @@
 #include "foundation/event_manager.h"
 
+#include <algorithm>
+
 namespace game {
 
 void EventManager::Add(std::string_view eventName, Listener listener) {
@@ -17,6 +19,13 @@ void EventManager::Remove(std::string_view eventName, const Target* owner,
     listener->owner = nullptr;
     return true;
   });
+}
+
+bool EventManager::IsHeard(std::string_view eventName) const {
+  auto found = eventDictionary_.find(std::string(eventName));
+  return found != eventDictionary_.end() &&
+         std::ranges::any_of(found->second,
+                             [](const auto& listener) { return bool(listener->owner); });
 }
 
 void EventManager::InvokeEvent(std::string_view eventName, const EventData* data) {

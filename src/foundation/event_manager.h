@@ -34,6 +34,9 @@ class EventManager : public Singleton<EventManager> {
     Remove(eventName, self, Identity(handler));
   }
 
+  // Whether anyone listens.
+  bool IsHeard(std::string_view eventName) const;
+
   void InvokeEvent(std::string_view eventName, const EventData* data);
   void TriggerEvent(std::string_view eventName) { InvokeEvent(eventName, nullptr); }
   void TriggerEvent(std::string_view eventName, const EventData& data) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 
 #include "foundation/locale_manager.h"
 
@@ -20,6 +21,14 @@ wire::DateTime YRTime::UtcAfter(double seconds) {
   milliseconds now(World::Current()->utcMilliseconds());
   return wire::DateTime::FromUtc(system_clock::time_point(now) +
                                  duration_cast<microseconds>(duration<double>(ahead)));
+}
+
+int64_t YRTime::LocalTicks() {
+  std::time_t now = UnixTimeNow();
+  std::tm local{};
+  localtime_r(&now, &local);
+  wire::DateTime::Ticks ahead = std::chrono::seconds(local.tm_gmtoff);
+  return (UtcNow().time + ahead).count();
 }
 
 double YRTime::SecondsUntil(const wire::DateTime& date) {

@@ -18,6 +18,9 @@ class YRTime {
   // The same clock as a date, and the date that lies some seconds ahead of it.
   static wire::DateTime UtcNow() { return UtcAfter(0); }
   static wire::DateTime UtcAfter(double seconds);
+  // The phone's own date and time of day, in steps of 100 nanoseconds since the start of the
+  // year 1.
+  static int64_t LocalTicks();
   // Below 0 for a date that has passed.
   static double SecondsUntil(const wire::DateTime& date);
   // "1 Day 2 Hours ": at most `unit` of days, hours, minutes and seconds, zeros left out except for

@@ -1,0 +1,231 @@
+#include <charconv>
+#include <filesystem>
+
+#include "account/answer_dispatch.h"
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "account/waitlist_manager.h"
+#include "competitions/league_manager.h"
+#include "economy/quest_manager.h"
+#include "engine/characters.h"
+#include "engine/crypto.h"
+#include "engine/files.h"
+#include "engine/phone.h"
+#include "engine/phone/attribution.h"
+#include "engine/phone/social_network.h"
+#include "engine/settings.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "services/mobile_services_manager.h"
+#include "social/friends_manager.h"
+#include "wire/account/login.h"
+#include "wire/account/user_payload.h"
+#include "wire/economy/dice_collection.h"
+
+// The server tells who the player is, or refuses to let them in.
+namespace game {
+namespace {
+
+constexpr int kFromLogin = 3;  // why dices are collected
+constexpr size_t kLongestReason = 300;
+constexpr float kSceneChange = 0.1f;  // longer than a scene takes to start
+
+// --- The player's own state ---
+
+void CollectReadyDices(const UserData& player) {
+  if (player.readyBasicDices.empty()) return;
+  Network::Send(
+      "us", "CMDR",
+      wire::CollectMultipleDiceReward{.DiceIds = player.readyBasicDices, .Type = kFromLogin});
+}
+
+void CountEarlyDays(int ageInDays) {
+  static constexpr const char* kEvents[] = {"app_open_d_zero", "app_open_d_one", "app_open_d_two"};
+  if (ageInDays < 0 || ageInDays >= std::ssize(kEvents)) return;
+  if (ageInDays == 0) {
+    World::Current()->phone->attribution->Track(settings::Get("attribution_install_event"));
+  }
+  The<MobileServicesManager>().LogEvent(kEvents[ageInDays]);
+}
+
+// "any_package_499usd" stands for 499 USD. Nothing for an id of another shape.
+struct Price {
+  int amount = 0;
+  std::string currency;
+};
+std::optional<Price> PriceOf(std::string_view package) {
+  std::string_view text = package.substr(package.rfind('_') + 1);
+  if (text.size() < 4) return {};
+  Price price{.currency = characters::Upper(text.substr(text.size() - 3))};
+  const char* end = text.data() + text.size() - 3;
+  auto [stop, error] = std::from_chars(text.data(), end, price.amount);
+  if (error != std::errc() || stop != end) return {};
+  return price;
+}
+
+void ReportRefunds(const UserData& player) {
+  for (const wire::Text& package : player.refundedPackages) {
+    auto price = PriceOf(package);
+    if (!price) continue;
+    World::Current()->phone->social->LogEvent(
+        "purchase_refund", price->amount,
+        {{"fb_currency", price->currency}, {"fb_content_id", std::string(package)}});
+  }
+}
+
+// --- Popups for the lobby ---
+
+template <class Open>
+void ShowInLobby(WaitlistType type, Open open) {
+  The<WaitlistManager>().AddNewWaitlist(
+      [open = std::move(open)] {
+        if (auto* modals = ModalManager::Instance()) open(*modals);
+      },
+      type);
+}
+
+void ShowDonations(const wire::List<wire::Box<wire::DonationsReceived>>& received) {
+  if (received.IsNull()) return;
+  auto donations = wire::List<wire::DonationsReceived>::Empty();
+  for (const auto& donation : received) {
+    if (donation) donations.push_back(*donation);
+  }
+  ShowInLobby(WaitlistType::DiceReceive,
+              [donations](ModalManager& modals) { modals.OpenDonationRecieveModal(donations); });
+}
+
+void ShowClubLeagueResult(const wire::Box<wire::ClubLeagueResult>& result) {
+  if (!result || result->coins == -1 || result->gems == -1) return;
+  ShowInLobby(WaitlistType::DiceReceive, [result = *result](ModalManager& modals) {
+    modals.OpenClubLeagueResultModal(result.gems, result.coins, static_cast<int>(result.oldLeague),
+                                     static_cast<int>(result.league), result.rank);
+  });
+}
+
+void TakeEventReward(UserData& player, const wire::Box<wire::LbEventRewardAck>& reward) {
+  if (!reward || reward->errorCode != 0) return;
+  player.UpdateRankRewards(reward->rewards);
+  ShowInLobby(WaitlistType::LbEventShowReward,
+              [reward = *reward](ModalManager& modals) { modals.OpenLbEventRewardModal(reward); });
+}
+
+// --- Friends ---
+
+// The player's own picture is fetched anew once a day.
+void RefreshOwnPicture(const std::string& fbid) {
+  int64_t now = YRTime::UnixTimeNow();
+  int64_t fetched = YRPlayerPrefs::GetLong(Prefs::SelfPic);
+  if (fetched != 0 && now < fetched + YRTime::ONE_DAY) return;
+  YRPlayerPrefs::SetLong(Prefs::SelfPic, now);
+  if (fetched == 0) return;
+  std::error_code ignored;
+  std::filesystem::remove(files::DataFolder() + "/download/pics/" + crypto::Md5(fbid), ignored);
+}
+
+void FindFriends(const UserData& player) {
+  auto& friends = The<FriendsManager>();
+  if (player.fbid.empty()) return friends.FetchStatus();
+  friends.LoadFriends();
+  RefreshOwnPicture(player.fbid);
+}
+
+// --- The answers ---
+
+void TakeOverDocuments(const wire::UserPayload& payload) {
+  The<LeagueManager>().SetSelfData(payload.league, payload.leagueTimeLeft, payload.leagueMilestone,
+                                   payload.leagueRank, payload.leagueResult);
+  The<QuestManager>().SetQuestData(payload.questData);
+  The<UserManager>().UpdateConfig(payload.versions);
+}
+
+void FetchEvents(const UserData& player) {
+  if (Network::IsConnected() && player.xp >= player.lbEventMinXp) Network::Send("us", "LE");
+}
+
+void OnUser(const wire::UserPayload& payload) {
+  auto& users = The<UserManager>();
+  users.userData = std::make_unique<UserData>(payload);
+  users.userGetDone = true;
+  CollectReadyDices(Player());
+  YRPlayerPrefs::SetString(Prefs::Fbid, payload.fbid);
+  CountEarlyDays(Player().GetAgeInDays());
+  TakeOverDocuments(payload);
+  YRPlayerPrefs::SetString(Prefs::UserId, payload.userId);
+  Raise("user-get");
+
+  The<FriendsManager>().SetGameBuddy(payload.gameBuddy);
+  if (!Player().activeSpecialEvents.empty()) users.Run(users.LoadSpecialEvent());
+  ShowDonations(payload.donationReceived);
+  ShowClubLeagueResult(payload.clubLeagueResult);
+  FindFriends(Player());
+  TakeEventReward(Player(), payload.lbRankReward);
+  if (!payload.bigBetConfig.IsNull()) {
+    The<ConfigManager>().UpdateBigBetConfig(payload.bigBetConfig);
+  }
+  users.CheckLocalNotifications();
+  YRPlayerPrefs::Flush();
+  FetchEvents(Player());
+  ReportRefunds(Player());
+}
+
+void OnUserText(std::string_view data) {
+  // Until the text has proved good, the next connection asks again.
+  The<UserManager>().userGetDone = false;
+  Decoded<OnUser>(data);
+}
+
+void CloseDialog() {
+  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+}
+
+void StartAnew() {
+  if (auto* users = UserManager::Instance()) users->Reload();
+  World::Current()->LoadScene("LoadingScene");
+}
+
+void ForgetLogin() {
+  World::Current()->phone->social->LogOut();
+  for (auto key : {Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId}) {
+    YRPlayerPrefs::SetString(key, "");
+  }
+  YRPlayerPrefs::Flush();
+  StartAnew();
+}
+
+void ShowLoginError(const wire::UserGetErrorInfo& error) {
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  bool isSocialLoginOff = error.errorCode == 2;
+  std::string reason(characters::First(error.msg, kLongestReason));
+  if (reason.empty()) reason = "SOMETHING_WENT_WRONG";
+  auto close = [isSocialLoginOff](Button*) {
+    CloseDialog();
+    if (!isSocialLoginOff) StartAnew();
+  };
+  modals->OpenCommonModal({.greenBtnAction = close,
+                           .greenBtnName = "OKAY",
+                           .heading = "LOGIN_ERR",
+                           .message = isSocialLoginOff ? "FB_DISABLED" : reason});
+}
+
+void OnUserError(wire::Box<wire::UserGetErrorInfo> refusal) {
+  Raise("user-get-error");
+  wire::UserGetErrorInfo error = refusal.Make();
+  if (error.errorCode != 1) return ShowLoginError(error);
+  ForgetLogin();
+  // The new scene would sweep it away.
+  The<UserManager>().After(kSceneChange, [error] { ShowLoginError(error); });
+}
+
+const AnswerHandlers loginAnswers = {
+    {"UG", OnUserText},
+    {"UGE", Decoded<OnUserError>},
+};
+
+}  // namespace
+}  // namespace game
