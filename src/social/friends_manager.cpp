@@ -59,7 +59,9 @@ void FriendsManager::ClubStatusUpdate(
 
 void FriendsManager::ReadLobbyChats() {
   auto* users = UserManager::Instance();
-  if (users && users->userData) users->userData->FetchLobbyChats();
+  if (!users || !users->userData) return;
+  users->userData->AddStoredChats({});
+  users->userData->FetchLobbyChats();
 }
 
 void FriendsManager::WriteLobbyChats() {}
