@@ -3,6 +3,8 @@
 #include <array>
 #include <charconv>
 #include <cstddef>
+#include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -27,13 +29,16 @@
 //
 // In a layout an id fills the Needs or Optional field of that name in the nearest component above
 // it; a Setting is an attribute of the component's element; a Tap is an operation that buttons,
-// clip events and other widgets call by name, with at most one argument: tap="OnTab(2)".
+// clip events and other widgets call by name, with at most one argument: tap="OnTab(2)". A Calls is
+// such a widget's own attribute: its std::function<void()> becomes a call of the named operation.
 // A field can be a Ref to an object or component, a vector of such Refs (every element with that id
 // is added) or a Template.
 namespace engine {
 
+struct LayoutOperation;
+
 struct SceneEntry {
-  enum Kind { kNeeds, kOptional, kSetting, kOperation, kBase };
+  enum Kind { kNeeds, kOptional, kSetting, kOperation, kCalls, kBase };
   Kind kind = kNeeds;
   std::string_view name = {};
   // Needs and Optional: the field is a list.
@@ -49,9 +54,14 @@ struct SceneEntry {
   bool (*call)(Component&, std::string_view) = nullptr;
   // Checks an argument without calling.
   bool (*accepts)(std::string_view) = nullptr;
+  // Calls: puts the call of an operation into the field.
+  void (*connect)(Component&, std::shared_ptr<const LayoutOperation>) = nullptr;
   const SceneEntry* base = nullptr;
   size_t baseCount = 0;
 };
+
+// Calls the operation on the nearest component above the widget that has it.
+std::function<void()> CallerOf(Component& widget, std::shared_ptr<const LayoutOperation> operation);
 
 namespace binding_detail {
 
@@ -172,6 +182,12 @@ bool CallOperation(Component& component, std::string_view text) {
 }
 
 template <auto Member>
+void Connect(Component& component, std::shared_ptr<const LayoutOperation> operation) {
+  static_cast<typename MemberOf<decltype(Member)>::Class&>(component).*Member =
+      CallerOf(component, std::move(operation));
+}
+
+template <auto Member>
 constexpr SceneEntry Reference(SceneEntry::Kind kind) {
   using Field = typename MemberOf<decltype(Member)>::Field;
   SceneEntry entry{.kind = kind, .name = MemberName<Member>(), .many = ListOf<Field>::value};
@@ -199,6 +215,10 @@ inline constexpr SceneEntry Tap = {.kind = SceneEntry::kOperation,
                                    .name = binding_detail::MemberName<Operation>(),
                                    .call = &binding_detail::CallOperation<Operation>,
                                    .accepts = &binding_detail::Accepts<Operation>};
+template <auto Member>
+inline constexpr SceneEntry Calls = {.kind = SceneEntry::kCalls,
+                                     .name = binding_detail::MemberName<Member>(),
+                                     .connect = &binding_detail::Connect<Member>};
 template <class Base>
 inline constexpr SceneEntry Extends = {
     .kind = SceneEntry::kBase, .base = Base::scene.data(), .baseCount = Base::scene.size()};

@@ -42,8 +42,8 @@ class LayoutError : public std::runtime_error {
 // Text: text="TAG" goes through Label::SetTag.
 // Look: style names a text style for labels, and for all else a look of assets/theme.xml.
 // Settings: those of the element's own class, which go before a tag or place of the same name.
-// Operations: tap, change and done call the nearest component above that has the operation; without
-//   an argument, change and done hand over the new value.
+// Operations: tap, change, done and the Calls of a class call the nearest component above that has
+//   the operation; without an argument, change and done hand over the new value.
 namespace layout {
 
 // Reads a file once and keeps it. Throws LayoutError.

@@ -131,7 +131,8 @@ void LayoutReader::AddParts(Scope& scope) {
     if (!type) scope.source.Fail(child, "unknown component " + std::string(added.substr(4)));
     AddPart(scope, *type);
     for (pugi::xml_attribute attribute : child.attributes()) {
-      if (!SetOnPart(scope, scope.element->parts.size() - 1, attribute.name(), attribute.value())) {
+      if (!SetOnPart(scope, scope.element->parts.size() - 1, attribute.name(), attribute.value()) &&
+          !Connect(scope, attribute.name(), Given{attribute.value()})) {
         scope.source.Fail(child, "unknown attribute " + std::string(attribute.name()));
       }
     }
@@ -255,18 +256,21 @@ bool LayoutReader::SetOnPart(Scope& scope, size_t part, std::string_view name,
 bool LayoutReader::Connect(Scope& scope, std::string_view name, const Given& given) {
   const auto& components = scope.trial->AllComponents();
   for (size_t part = 0; part < components.size(); ++part) {
-    const WidgetOperation* widget = FindWidgetOperation(*components[part], name);
-    if (!widget) continue;
+    const SceneEntry* own = components[part]->Type().Find(name);
+    if (own && own->kind != SceneEntry::kCalls) own = nullptr;
+    const WidgetOperation* widget = own ? nullptr : FindWidgetOperation(*components[part], name);
+    if (!own && !widget) continue;
     LayoutOperation operation = ReadOperation(scope, given);
     const SceneEntry* entry = FindOperation(scope, operation.name, given.fromOutside);
     if (!entry) scope.Fail("no component above has an operation " + operation.name);
-    operation.takesValue = operation.argument.empty() && !widget->sampleValue.empty() &&
+    operation.takesValue = widget && operation.argument.empty() && !widget->sampleValue.empty() &&
                            entry->accepts(widget->sampleValue);
     if (!operation.takesValue && !entry->accepts(operation.argument)) {
       scope.Fail(operation.name + " does not take " + Quote(operation.argument));
     }
     scope.element->parts[part].operations.push_back(
-        {widget->connect, std::make_shared<LayoutOperation>(std::move(operation))});
+        {own ? own->connect : widget->connect,
+         std::make_shared<LayoutOperation>(std::move(operation))});
     return true;
   }
   return false;

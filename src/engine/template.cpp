@@ -84,4 +84,9 @@ void LayoutOperation::Call(Component& widget, std::string_view value) const {
   World::Current()->ReportError("layout", "nothing above " + widget.Owner().name + " has " + name);
 }
 
+std::function<void()> CallerOf(Component& widget,
+                               std::shared_ptr<const LayoutOperation> operation) {
+  return [&widget, operation = std::move(operation)] { operation->Call(widget, {}); };
+}
+
 }  // namespace engine

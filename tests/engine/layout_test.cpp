@@ -7,6 +7,7 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "engine/resources.h"
 #include "tests/support/harness.h"
 
 namespace engine {
@@ -54,7 +55,14 @@ class LayoutTagged : public Label {
   static constexpr auto scene = Scene(Setting<&LayoutTagged::tag>);
 };
 
-const Components<LayoutRow, LayoutPanel, LayoutTagged> components;
+// Calls what its layout names.
+class LayoutSwitch : public Component {
+ public:
+  std::function<void()> onFlip;
+  static constexpr auto scene = Scene(Calls<&LayoutSwitch::onFlip>);
+};
+
+const Components<LayoutRow, LayoutPanel, LayoutTagged, LayoutSwitch> components;
 
 TEST(Layout, FillsFieldsSettingsAndOperations) {
   tests::Harness game;
@@ -95,6 +103,20 @@ TEST(Layout, FillsFieldsSettingsAndOperations) {
   game.Tap("leave");
   EXPECT_EQ(row.Get<LayoutRow>()->joined, 1);
   EXPECT_EQ(panel.closed, 1);
+}
+
+TEST(Layout, ConnectsTheCallsOfAClass) {
+  tests::Harness game;
+  Object& panel = game.OpenXml(R"xml(
+    <LayoutPanel>
+      <Label id="heading"/>
+      <Box name="added"><add:LayoutSwitch onFlip="OnTab(3)"/></Box>
+      <LayoutSwitch name="bare" onFlip="OnClose"/>
+    </LayoutPanel>)xml");
+  game.Get<LayoutSwitch>("added").onFlip();
+  game.Get<LayoutSwitch>("bare").onFlip();
+  EXPECT_THAT(panel.Get<LayoutPanel>()->tabs, ElementsAre(3));
+  EXPECT_EQ(panel.Get<LayoutPanel>()->closed, 1);
 }
 
 TEST(Layout, SendsTheTextOfLabelsThroughTheTranslator) {
@@ -155,6 +177,8 @@ TEST(Layout, TellsFileLineAndMistake) {
       {"<Box><Button tap='OnTab(1)'/></Box>", "no component above has an operation OnTab"},
       {"<LayoutPanel><Label id='heading' tap='OnTab(x)'/></LayoutPanel>",
        "OnTab does not take \"x\""},
+      {"<Box><add:LayoutSwitch onFlip='OnTab(1)'/></Box>",
+       "no component above has an operation OnTab"},
       {"<Box><Include src='Test/None'/></Box>", "no layout \"Test/None\""},
   };
   for (const Case& each : cases) {
@@ -171,10 +195,11 @@ class EngineLayout : public testing::TestWithParam<std::string> {};
 
 TEST_P(EngineLayout, Loads) {
   tests::Harness game;
-  EXPECT_NO_THROW(layout::Check(GetParam()));
+  EXPECT_NO_THROW(layout::Check(resources::FindFile("Prefabs/Test/" + GetParam())));
 }
 
-INSTANTIATE_TEST_SUITE_P(Files, EngineLayout, testing::ValuesIn(tests::LayoutFiles("Test")));
+// Those that need nothing of the game.
+INSTANTIATE_TEST_SUITE_P(Files, EngineLayout, testing::Values("Drawing", "Widgets"));
 
 }  // namespace
 }  // namespace engine
