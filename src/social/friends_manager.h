@@ -25,6 +25,7 @@ class FriendsManager : public Singleton<FriendsManager> {
   Friends fbFriends;
   Friends gameBuddies;
   wire::OrderedMap<wire::Text, wire::Box<wire::ClubStatus>> friendClubStatus;
+  int friendsActive = 0;  // friends and buddies online now
 
   // Fetches the friends of the social network.
   void LoadFriends();

@@ -1,0 +1,24 @@
+#include "foundation/widgets/button_toggler.h"
+
+#include "engine/component_type.h"
+
+namespace game {
+namespace {
+
+const Components<ButtonToggler> components;
+
+}  // namespace
+
+void ButtonToggler::Initialise() {
+  self = Owner().Get<Button>();
+  selfImage = Owner().Get<Image>();
+}
+
+void ButtonToggler::Toggle(bool enable) {
+  if (!self) Initialise();
+  if (self) self->SetEnabled(enable);
+  const std::string& state = enable ? enabledState : disableState;
+  if (selfImage && !state.empty()) selfImage->SetSprite("Sprites/" + state);
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#include "foundation/widgets/count_handler.h"
+
+#include "engine/component_type.h"
+#include "social/friends_manager.h"
+
+namespace game {
+namespace {
+
+const Components<CountHandler> components;
+
+}  // namespace
+
+void CountHandler::OnCreated() {
+  auto* friends = onlineCount ? FriendsManager::Instance() : nullptr;
+  if (friends) UpdateCount(friends->friendsActive);
+}
+
+void CountHandler::UpdateCount(int value) {
+  Owner().SetActive(value > 0);
+  if (value > 0) count->SetText(std::to_string(value));
+}
+
+}  // namespace game

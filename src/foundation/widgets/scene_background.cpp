@@ -1,0 +1,26 @@
+#include "foundation/widgets/scene_background.h"
+
+#include "account/device_manager.h"
+#include "engine/component_type.h"
+#include "engine/resources.h"
+
+namespace game {
+namespace {
+
+const Components<SceneBackground> components;
+
+std::string Path() {
+  auto* device = DeviceManager::Instance();
+  wire::GameType type = device ? device->GetGameType() : wire::GameType::None;
+  bool ludo = type == wire::GameType::Ludo || type == wire::GameType::Vesko;
+  return ludo ? "Prefabs/Ludo/SceneBackground" : "Prefabs/SceneBackground";
+}
+
+}  // namespace
+
+void SceneBackground::OnCreated() {
+  while (Owner().ChildCount() > 0) Owner().Child(0).Destroy();
+  if (Template background = resources::FindTemplate(Path())) Instantiate(background, &Owner());
+}
+
+}  // namespace game
