@@ -234,9 +234,7 @@ void GameEngine::Complete(PlayerData& player) {
 
 void GameEngine::SwitchTurn() {
   table_.readQueue = true;
-  // The end of the clock and the end of an animation can both end the same turn.
-  if (switchedTurn_ == table_.turnSerial) return;
-  switchedTurn_ = table_.turnSerial;
+  // The clock and the end of an animation can both end a turn; the first step to run passes it on.
   if (Config().againstAI && table_.gameAI) table_.gameAI->SwitchTurn();
   if (!Config().isRemoteGame) table_.RunInTurn(0.5f, [this] { StartNextTurn(); });
 }

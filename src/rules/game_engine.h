@@ -120,8 +120,6 @@ class GameEngine {
   void CheckSelect(PlayerData& player, TokenData& token, const Moves& moves, bool autoMove);
   void StartNextTurn();
   void Complete(PlayerData& player);
-
-  int switchedTurn_ = -1;
 };
 
 // The seat after `index` that still plays, or -1 when the game is over.

@@ -131,6 +131,11 @@ TEST(LudoPairs, FormMoveBlockAndSplit) {
   EXPECT_EQ(engine.CanMove(table.At(1, 0), 2, false), -1) << "a single token cannot land on it";
   EXPECT_EQ(engine.CanMove(table.At(1, 0), 5, false), -1) << "nor pass it";
   EXPECT_EQ(engine.CanMove(table.At(2, 0), 6, false), -1);
+  table.At(2, 1).SetPosition(18, ludo::GoalEnd);
+  table.At(2, 0).SetPartner(table.At(2, 1));
+  EXPECT_EQ(engine.CanMove(table.At(2, 0), 2, false), 19) << "another pair can land on it";
+  EXPECT_EQ(engine.CanMove(table.At(2, 0), 4, false), -1) << "but not pass it either";
+  table.gameEngine->MoveAllTokenToHome(table.Seat(2));
   EXPECT_EQ(engine.CanMove(table.At(1, 1), 3, false), 29) << "ahead of it the way is free";
 
   table.Move(0, 0, 6);
@@ -233,6 +238,19 @@ TEST(LudoTurn, EndsOnceWhenClockAndMoveEndTogether) {
   table.gameEngine->TimeUp(0);
   table.Settle();
   EXPECT_EQ(table.gameData->activeIndex, 1);
+}
+
+// A bot still thinks when its time is up.
+TEST(LudoTurn, DropsWhatABotDecidesTooLate) {
+  LudoTable table(Classic, {{0, 0, 2}, {0, 1, 10}});
+  table.Rolled(0, {3});
+  table.Seat(0).playerType = PlayerType::Bot;
+  table.gameEngine->RollComplete(0, 1, 15);
+  table.gameEngine->TimeUp(0);
+  table.Settle();
+  EXPECT_EQ(table.gameData->activeIndex, 1);
+  EXPECT_THAT(table.Squares(0), ElementsAre(2, 10, 0, 0));
+  EXPECT_EQ(table.reconnects, 0);
 }
 
 TEST(LudoTurn, DropsItsSwitchOnceTheTableIsLeft) {
