@@ -1,5 +1,6 @@
 // A game server on this machine.
 
+#include <boost/asio/error.hpp>
 #include <boost/system/system_error.hpp>
 #include <cstdio>
 #include <cstdlib>
@@ -71,8 +72,8 @@ int main(int count, char** words) try {
   server.Run();
   return 0;
 } catch (const boost::system::system_error& error) {
-  // Another one runs here, and serves as well.
-  std::fprintf(stderr, "server: %s\n", error.what());
+  bool isTaken = error.code() == boost::asio::error::address_in_use;
+  std::fprintf(stderr, "server: %s\n", isTaken ? "another one runs here already" : error.what());
   return 1;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "server: %s\n", error.what());

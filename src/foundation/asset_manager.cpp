@@ -6,6 +6,7 @@
 #include "engine/bundles.h"
 #include "engine/resources.h"
 #include "engine/settings.h"
+#include "net/server_address.h"
 
 namespace game {
 namespace {
@@ -35,7 +36,8 @@ std::string MaterialsName(const std::string& id) {
 std::string Server() {
   auto* device = DeviceManager::Instance();
   bool isLudo = !device || device->gameType == wire::GameType::Ludo;
-  return settings::Get(isLudo ? "bundles_ludo" : "bundles_vesko");
+  std::string server = settings::Get(isLudo ? "bundles_ludo" : "bundles_vesko");
+  return server.empty() ? ServerAddress::LocalBundles() : server;
 }
 
 }  // namespace

@@ -47,8 +47,7 @@ void NetworkManager::OnDestroyed() {
 
 std::shared_ptr<ServerSocket> NetworkManager::MakeSocket(int port) {
   namespace ip = boost::asio::ip;
-  const std::string& address =
-      addresses_[World::Current()->random.Int(0, int(addresses_.size()))];
+  const std::string& address = addresses_[World::Current()->random.Int(0, int(addresses_.size()))];
   return std::make_shared<NetworkClient>(
       *loop_, ip::tcp::endpoint(ip::make_address(address), static_cast<uint16_t>(port)), *this);
 }

@@ -15,12 +15,19 @@ int PortOf(const char* setting, int otherwise) {
   return port > 0 && port < 65'536 ? port : otherwise;
 }
 
+constexpr char kHere[] = "localhost";
+
+std::string Host() {
+  std::string host = engine::settings::Get("server_host");
+  return host.empty() ? kHere : host;
+}
+
 }  // namespace
 
 ServerAddress ServerAddress::OfWebSocket() {
-  std::string host = engine::settings::Get("server_host");
-  bool isHere = host.empty() || host == "localhost";
-  return {.host = host.empty() ? "localhost" : host,
+  std::string host = Host();
+  bool isHere = host == kHere;
+  return {.host = host,
           .port = PortOf("server_port", isHere ? wire::kLocalServerPort : 80),
           .altPort = PortOf("server_alt_port", isHere ? wire::kLocalServerPort : 443)};
 }
@@ -30,6 +37,11 @@ ServerAddress ServerAddress::OfTcp() {
   return {.host = engine::settings::Get("server_tcp_host", address.host),
           .port = address.altPort,
           .altPort = address.port};
+}
+
+std::string ServerAddress::LocalBundles() {
+  if (Host() != kHere) return {};
+  return "http://localhost:" + std::to_string(wire::kLocalBundlesPort) + "/bundles/";
 }
 
 }  // namespace game

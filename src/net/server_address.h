@@ -13,6 +13,8 @@ struct ServerAddress {
   static ServerAddress OfWebSocket();
   // For the other transports, which begin with the other port.
   static ServerAddress OfTcp();
+  // Where the server on this machine offers its bundles; empty when the game uses another one.
+  static std::string LocalBundles();
 };
 
 }  // namespace game

@@ -77,7 +77,7 @@ class DesktopReachability final : public Reachability {
   // A server on this machine needs no network.
   static bool IsServerHere() {
     std::string host = settings::Get("server_host");
-    return host == "localhost" || host.starts_with("127.");
+    return host.empty() || host == "localhost" || host.starts_with("127.");
   }
 
   static bool HasAddress() {

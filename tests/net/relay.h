@@ -1,0 +1,38 @@
+#pragma once
+
+#include <atomic>
+#include <mutex>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+namespace game {
+
+// Stands between a client and a server, and hands their bytes on in small pieces.
+class Relay {
+ public:
+  // Leads to this port.
+  explicit Relay(int port);
+  ~Relay();
+
+  int Port() const { return port_; }
+  // The most bytes at a time.
+  std::atomic<size_t> piece = 1 << 16;
+  // Sends the client a frame of text that the server never wrote. The server must be quiet.
+  void Say(std::string_view text);
+
+ private:
+  void Run();
+  void HandOn(int from, int to);
+
+  const int leadsTo_;
+  int port_ = 0;
+  int socket_ = -1;
+  std::atomic<int> client_ = -1;
+  std::mutex lock_;
+  std::vector<int> open_;
+  std::vector<std::thread> handing_;
+  std::thread thread_;
+};
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "tests/support/game_server.h"
+
+#include <fcntl.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/files.h"
+#include "engine/settings.h"
+
+namespace tests {
+namespace {
+
+std::string Folder() { return TemporaryData::Folder() + "/server"; }
+std::string OutputFile() { return TemporaryData::Folder() + "/server.txt"; }
+
+std::string Program() {
+  return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server";
+}
+
+pid_t Spawn(std::vector<std::string> words) {
+  posix_spawn_file_actions_t output;
+  posix_spawn_file_actions_init(&output);
+  posix_spawn_file_actions_addopen(&output, STDOUT_FILENO, OutputFile().c_str(),
+                                   O_WRONLY | O_CREAT | O_APPEND, 0600);
+  posix_spawn_file_actions_adddup2(&output, STDOUT_FILENO, STDERR_FILENO);
+  std::vector<char*> arguments;
+  for (std::string& word : words) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+  pid_t process = 0;
+  int error = posix_spawn(&process, arguments[0], &output, nullptr, arguments.data(), environ);
+  posix_spawn_file_actions_destroy(&output);
+  if (error) throw std::runtime_error("can't start " + words[0]);
+  return process;
+}
+
+}  // namespace
+
+GameServer::GameServer() { Start(); }
+
+GameServer::~GameServer() {
+  End();
+  for (const char* name : {"server_host", "server_port", "server_alt_port", "bundles_ludo"}) {
+    engine::settings::Set(name, "");
+  }
+}
+
+void GameServer::Start() {
+  size_t before = Output().size();
+  process_ = Spawn({Program(), "--port", std::to_string(port_), "--bundles-port",
+                    std::to_string(bundlesPort_), "--folder", Folder(), "--heartbeat", "0.05"});
+  for (int waited = 0; Output().find('\n', before) == std::string::npos; ++waited) {
+    if (waited > 10'000) throw std::runtime_error("the server does not start");
+    usleep(1000);
+  }
+  std::string line = Output().substr(before);
+  if (std::sscanf(line.c_str(), "server: port %d, bundles on port %d", &port_, &bundlesPort_) !=
+      2) {
+    throw std::runtime_error(line);
+  }
+  engine::settings::Set("server_host", "localhost");
+  SetPort(port_);
+  engine::settings::Set("bundles_ludo",
+                        "http://localhost:" + std::to_string(bundlesPort_) + "/bundles/");
+}
+
+void GameServer::SetPort(int port) {
+  engine::settings::Set("server_port", std::to_string(port));
+  engine::settings::Set("server_alt_port", std::to_string(port));
+}
+
+void GameServer::Pause() { kill(process_, SIGSTOP); }
+
+void GameServer::Continue() { kill(process_, SIGCONT); }
+
+void GameServer::Kill() {
+  if (process_) kill(process_, SIGKILL);
+  Wait();
+}
+
+int GameServer::End() {
+  if (!process_) return 0;
+  kill(process_, SIGTERM);
+  Continue();
+  return Wait();
+}
+
+int GameServer::Wait() {
+  int status = 0;
+  if (process_) waitpid(process_, &status, 0);
+  process_ = 0;
+  return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+std::string GameServer::Output() const { return engine::files::Read(OutputFile()).value_or(""); }
+
+}  // namespace tests

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <string>
+
+#include "tests/support/temporary_data.h"
+
+namespace tests {
+
+// The local game server as a process of its own, on free ports. As long as it lives, the settings
+// lead every new world to it.
+class GameServer {
+ public:
+  GameServer();
+  ~GameServer();
+
+  // At once, without a goodbye; Start then takes the same ports and players again.
+  void Kill();
+  void Start();
+  // Holds it still: connections stay, and nothing is said.
+  void Pause();
+  void Continue();
+  // Asks it to end, and gives its exit status.
+  int End();
+
+  int Port() const { return port_; }
+  // Clients connect here instead, for example to something that leads to the server.
+  static void SetPort(int port);
+  // All that it has printed.
+  std::string Output() const;
+
+ private:
+  int Wait();
+
+  TemporaryData data_;
+  pid_t process_ = 0;
+  int port_ = 0;
+  int bundlesPort_ = 0;
+};
+
+}  // namespace tests
