@@ -19,7 +19,9 @@ void Object::SetParent(Object* parent, Keep keep) {
   if (destroyed_ || target.destroyed_ || &target == this || target.IsBelow(*this)) return;
   Vec2 position = Position();
   Affine old = ToWorld();
-  Attach(target, Detach(), target.children_.size());
+  // First, because the target may be its parent already.
+  std::unique_ptr<Object> self = Detach();
+  Attach(target, std::move(self), target.children_.size());
   if (keep == Keep::kWorld) {
     SetPosition(position);
     Affine outer = parent_->ToWorld();
