@@ -15,6 +15,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
+#include "net/network_manager_native.h"
 #include "net/socket_loop.h"
 #include "net/web_socket.h"
 #include "tests/net/relay.h"
@@ -192,6 +193,20 @@ TEST_F(ServerTest, SecondLoginEndsTheFirst) {
   game.Run(1);
   game.Tap("greenBtn");
   EXPECT_TRUE(game.world.QuitAsked());
+}
+
+TEST_F(ServerTest, NativeTransportWorksAsWell) {
+  Network::UseWebSocket = Network::UseSocketTransport = false;
+  auto* native = NetworkManagerNative::Instance();
+  native->Connect();
+  Wait([&] { return userGets == 1; });
+  EXPECT_TRUE(Network::IsConnected());
+  server.Kill();
+  Wait([&] { return failures >= 1; });
+  server.Start();
+  Wait([&] { return joins == 2; });
+  Network::Reload();
+  EXPECT_FALSE(Network::IsConnected());
 }
 
 TEST_F(ServerTest, FramesArriveWholeFromAnyPieces) {
