@@ -37,9 +37,14 @@ void BaseScrollView::ShowEntry(BaseScrollItem& row, int entry) {
 }
 
 void BaseScrollView::OnUpdate() {
-  if (!scrollContent || activeScrollItems.empty() || scrollData.empty()) return;
+  if (!scrollContent || activeScrollItems.empty()) return;
   float offset = std::max(ScrollOffset(), 0.0f);
-  if (std::abs(offset - lastContentCheckPosY) < itemHeight) return;
+  if (std::abs(offset - lastContentCheckPosY) >= itemHeight) FollowScroll();
+}
+
+void BaseScrollView::FollowScroll() {
+  if (activeScrollItems.empty()) return;
+  float offset = std::max(ScrollOffset(), 0.0f);
   int steps = StepsTo(static_cast<int>(offset / itemHeight));
   UpdateScrollItems(std::abs(steps), steps > 0);
   lastContentCheckPosY = offset;

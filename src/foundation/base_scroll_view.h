@@ -38,6 +38,8 @@ class BaseScrollView : public Touchable {
   void Arrange();
   void PlaceRow(BaseScrollItem& row, int entry);
   void ShowEntry(BaseScrollItem& row, int entry);
+  // Moves the window to where the content stands.
+  void FollowScroll();
   // Moves the window on (append) or back, at most to the end of the entries.
   void UpdateScrollItems(int count, bool append);
 

@@ -79,6 +79,7 @@ void DynamicChatScrollView::KeepPlace(int entries) {
   Vec2 moved{0, itemHeight * static_cast<float>(entries)};
   scrollContent->SetLocalPosition(scrollContent->LocalPosition() - moved);
   FillSlots();
+  FollowScroll();
 }
 
 void DynamicChatScrollView::UpdateIfExits(std::shared_ptr<ClubChatScrollData> data) {

@@ -49,6 +49,7 @@ void PooledScrollView::AddDataToList(const ScrollEntries& data) {
     scrollContent->SetLocalPosition(scrollContent->LocalPosition() + grown);
   }
   FillSlots();
+  FollowScroll();
 }
 
 void PooledScrollView::FillSlots() {

@@ -1,0 +1,346 @@
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+#include "account/device_manager.h"
+#include "engine/image.h"
+#include "foundation/event_manager.h"
+#include "foundation/widgets/animate_copies.h"
+#include "foundation/widgets/bezier_animation.h"
+#include "foundation/widgets/button_scale.h"
+#include "foundation/widgets/button_toggler.h"
+#include "foundation/widgets/count_handler.h"
+#include "foundation/widgets/fillbar.h"
+#include "foundation/widgets/floating_message.h"
+#include "foundation/widgets/scene_background.h"
+#include "foundation/widgets/swipe_detector.h"
+#include "foundation/widgets/text_int_hold.h"
+#include "foundation/widgets/text_type_effect.h"
+#include "foundation/widgets/video_player_progress_bar.h"
+#include "tests/support/harness.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class Widgets : public testing::Test {
+ protected:
+  // What a label shows, change by change.
+  std::vector<std::string> Watch(Label& label, float seconds) {
+    std::vector<std::string> shown{label.GetText()};
+    for (float passed = 0; passed < seconds; passed += player.frame) {
+      player.Run();
+      if (label.GetText() != shown.back()) shown.push_back(label.GetText());
+    }
+    return shown;
+  }
+
+  tests::Harness player;
+};
+
+constexpr const char* kBar = R"(
+  <Fillbar size="400 44">
+    <Image style="progress" fillId="fillbarImage" textId="counter" text="" amount="0"/>
+  </Fillbar>)";
+
+TEST_F(Widgets, BarFillsToItsCap) {
+  auto& bar = *player.OpenXml(kBar).Get<Fillbar>();
+  struct {
+    int count, cap;
+    const char* text;
+    float fill;
+    bool full;
+  } cases[] = {{5, 10, "5/10", 0.5f, false},
+               {12, 10, "12/10", 1, true},
+               {-3, 10, "-3/10", 0, false},
+               {3, 0, "3/0", 0, false}};
+  for (auto& each : cases) {
+    EXPECT_EQ(bar.UpdateBar(each.count, each.cap), each.full);
+    EXPECT_TRUE(player.Shows(each.text));
+    EXPECT_EQ(player.Get<Image>("fill").FillAmount(), each.fill) << each.text;
+  }
+}
+
+TEST_F(Widgets, BarCountsDown) {
+  auto& bar = *player.OpenXml(kBar).Get<Fillbar>();
+  auto& label = player.Get<Label>("text");
+  auto& fill = player.Get<Image>("fill");
+  bar.UpdateBar(7, 10);
+  bar.ChangeFill(10, 2, 4);
+  EXPECT_THAT(Watch(label, 0.5f), ElementsAre("7/10", "6/10", "5/10"));
+  EXPECT_GT(fill.FillAmount(), 0.4f);
+  EXPECT_THAT(Watch(label, 1), ElementsAre("5/10", "4/10"));
+  EXPECT_FLOAT_EQ(fill.FillAmount(), 0.4f);
+  EXPECT_FALSE(bar.IsRepeating("CounterAnim"));
+
+  // Nothing to count down from, and no cap.
+  bar.UpdateBar(0, 10);
+  bar.ChangeFill(10, 2, 6);
+  EXPECT_EQ(label.GetText(), "6/10");
+  bar.ChangeFill(0, 2, 0);
+  player.Run(1.5f);
+  EXPECT_EQ(label.GetText(), "0/0");
+  EXPECT_EQ(fill.FillAmount(), 0);
+  label.SetText("a lot");
+  bar.ChangeFill(10, 2, 3);
+  EXPECT_EQ(label.GetText(), "3/10");
+}
+
+TEST_F(Widgets, NumbersOnBadgesAndPools) {
+  player.OpenXml(R"(
+    <Box>
+      <CountHandler name="badge"><Label id="count"/></CountHandler>
+      <Label name="pool"><add:TextIntHold/></Label>
+    </Box>)");
+  auto& badge = player.Get<CountHandler>("badge");
+  badge.UpdateCount(0);
+  EXPECT_FALSE(player.IsShown("badge"));
+  badge.UpdateCount(12);
+  EXPECT_EQ(player.Get<Label>("badge/count").GetText(), "12");
+
+  auto& pool = player.Get<TextIntHold>("pool");
+  pool.UpdateNum(1000);
+  pool.UpdateNum(500);
+  EXPECT_EQ(player.Get<Label>("pool").GetText(), "1.5K");
+}
+
+TEST_F(Widgets, TipsTakeTurns) {
+  Object& tips = player.OpenXml(R"(
+    <LoadingTips changeTipsTime="1" loadingTips="a|b|c"><Locale id="text"/></LoadingTips>)");
+  auto& label = *tips.Find("text")->Get<Label>();
+  std::string first = label.GetText();
+  std::vector<std::string> expected = {"a", "b", "c", "a", "b"};
+  if (first == "b") expected.erase(expected.begin());
+  expected.resize(4);
+  EXPECT_EQ(Watch(label, 4.2f), expected);
+}
+
+TEST_F(Widgets, TypesWholeCharacters) {
+  Object& typed = player.OpenXml(R"(
+    <TextTypeEffect _infoText="é👍🏽a" TypingDelay="0.1"><Label id="_bubbleText"/></TextTypeEffect>)");
+  auto& effect = *typed.Get<TextTypeEffect>();
+  effect.TypeTheText();
+  auto& label = *typed.Find("_bubbleText")->Get<Label>();
+  EXPECT_THAT(Watch(label, 0.5f), ElementsAre("é", "é👍🏽", "é👍🏽a"));
+  effect.NullTheText();
+  EXPECT_EQ(label.GetText(), "");
+}
+
+TEST_F(Widgets, FloatingMessageComesAndGoes) {
+  player.OpenXml(R"(
+    <FloatingMessage size="500 100">
+      <Image id="container anim" fill="true">
+        <add:Animator machine="Common/FloatingMessage"/>
+        <Locale id="message"/>
+      </Image>
+    </FloatingMessage>)");
+  EXPECT_FALSE(player.IsShown("container"));
+  Raise("float-message", "Hello");
+  player.Run(1);
+  EXPECT_TRUE(player.Shows("Hello"));
+  EXPECT_EQ(player.Find("container").Scale(), Vec2(1, 1));
+  player.Run(1.5f);
+  EXPECT_EQ(player.Find("container").Scale(), Vec2(0, 0));
+}
+
+// Counts the calls of its layout.
+class Swiped : public Component {
+ public:
+  void OnSwipe(std::string way) { ways.push_back(way); }
+  std::vector<std::string> ways;
+  static constexpr auto scene = Scene(Tap<&Swiped::OnSwipe>);
+};
+const Components<Swiped> components;
+
+TEST_F(Widgets, SwipesGoTheLongerWay) {
+  struct {
+    const char* settings;
+    Vec2 from;
+    std::vector<Vec2> moves;
+    std::vector<std::string> ways;
+  } cases[] = {
+      {"", {350, 640}, {{365, 640}}, {}},
+      {"", {350, 640}, {{350, 665}}, {"up"}},
+      {"", {350, 640}, {{350, 615}}, {"down"}},
+      {"", {350, 640}, {{380, 665}}, {"right"}},
+      {"", {350, 640}, {{320, 665}}, {"left"}},
+      {"", {350, 640}, {{380, 670}}, {}},
+      {"", {350, 640}, {{375, 640}, {385, 640}, {400, 640}}, {"right", "right"}},
+      {"detectOnlyAfterRelease='true'", {350, 640}, {{375, 640}, {400, 640}}, {"right"}},
+      {"detectOnlyInsideObject='true' detectOnlyAfterRelease='true'", {350, 640}, {{600, 640}}, {}},
+      {"detectOnlyInsideObject='true'", {350, 640}, {{600, 640}}, {"right"}},
+  };
+  for (auto& each : cases) {
+    Object& page = player.OpenXml(
+        "<Swiped size='200 200'><add:SwipeDetector onSwipeLeft='OnSwipe(left)' "
+        "onSwipeRight='OnSwipe(right)' onSwipeUp='OnSwipe(up)' onSwipeDown='OnSwipe(down)' " +
+        std::string(each.settings) + "/></Swiped>");
+    auto touch = [&](Touch::Phase phase, Vec2 pixels) {
+      player.world.input->Finger(0, phase, pixels);
+      player.Run();
+    };
+    touch(Touch::kBegan, each.from);
+    for (Vec2 to : each.moves) touch(Touch::kMoved, to);
+    touch(Touch::kEnded, each.moves.back());
+    EXPECT_EQ(page.Get<Swiped>()->ways, each.ways) << each.settings << each.moves[0].x;
+    page.Destroy();
+  }
+}
+
+TEST_F(Widgets, ButtonsShrinkUnderTheFinger) {
+  Object& layer = player.OpenXml(R"xml(
+    <Swiped fill="true"><ButtonScale name="btn" style="green" scale="2" tap="OnSwipe(tap)"/></Swiped>)xml");
+  auto& button = player.Get<ButtonScale>("btn");
+  auto& taps = layer.Get<Swiped>()->ways;
+  for (bool enabled : {true, false}) {
+    button.ToggleEnable(enabled);
+    taps.clear();
+    player.Press("btn");
+    player.Run(0.3f);
+    EXPECT_FLOAT_EQ(button.Owner().Scale().x, 1.8f);
+    player.Release();
+    player.Run(0.3f);
+    EXPECT_EQ(button.Owner().Scale(), Vec2(2, 2));
+    EXPECT_EQ(taps.size(), enabled ? 1u : 0u);
+  }
+  // Switched off under the finger it comes back.
+  player.Press("btn");
+  player.Run(0.3f);
+  button.SetEnabled(false);
+  player.Release();
+  player.Run(0.3f);
+  EXPECT_EQ(button.Owner().Scale(), Vec2(2, 2));
+}
+
+TEST_F(Widgets, TogglerShowsItsState) {
+  Object& layer = player.OpenXml(R"xml(
+    <Swiped fill="true"><Button name="btn" style="green" tap="OnSwipe(tap)">
+      <add:ButtonToggler disableState="ui/button_grey"/></Button></Swiped>)xml");
+  auto& toggler = player.Get<ButtonToggler>("btn");
+  auto& taps = layer.Get<Swiped>()->ways;
+  Sprite green = player.Get<Image>("btn").GetSprite();
+  toggler.Toggle(false);
+  EXPECT_FALSE(player.Get<Image>("btn").GetSprite() == green);
+  player.Tap("btn");
+  EXPECT_TRUE(taps.empty());
+  toggler.Toggle(true);
+  player.Tap("btn");
+  EXPECT_EQ(taps.size(), 1u);
+}
+
+TEST_F(Widgets, FilmBarTellsThePlace) {
+  struct Listener : Component {
+    void OnEnabled() override { Listen("skip_video", this, &Listener::OnSkip); }
+    void OnSkip(const EventData* data) { value = PayloadOf<EventDataInt>(data)->value; }
+    int value = -1;
+  };
+  auto& heard = player.world.AddRoot("listener").Add<Listener>();
+  player.OpenXml(R"(
+    <VideoPlayerProgressBar fill="true" totalWidth="700" playerWidth="600">
+      <Image id="imgProgress" size="100 20" x="-290"/>
+    </VideoPlayerProgressBar>)");
+  // 0.5 of 700, without 50 beside the film and 10 beside the bar.
+  player.TapAt({0, 0});
+  EXPECT_EQ(heard.value, 290);
+}
+
+class Flights : public Widgets {
+ protected:
+  Object& Point(const std::string& name, Vec2 at) {
+    Object& point = player.world.AddRoot(name);
+    point.SetPosition(at);
+    return point;
+  }
+  Ref<Object> Send(bool animateScale) {
+    Object& coin = player.world.AddRoot("coin");
+    auto& flight = coin.Add<BezierAnimation>();
+    flight.p0 = from, flight.p1 = above, flight.p2 = above, flight.target = to;
+    flight.DoAnim(animateScale);
+    return coin;
+  }
+  Ref<Object> from = Point("from", {0, 0}), above = Point("above", {0, 400}),
+              to = Point("to", {400, 0});
+};
+
+TEST_F(Flights, FollowTheirCurve) {
+  Ref<Object> coin = Send(true);
+  player.RunUntil([&] { return coin->Get<BezierAnimation>()->t >= 0.5f; });
+  EXPECT_NEAR(coin->Position().x, 50, 5);
+  EXPECT_NEAR(coin->Position().y, 300, 5);
+  EXPECT_NEAR(coin->Scale().x, 0.75f, 0.03f);
+  player.Run(0.6f);
+  EXPECT_FALSE(coin);
+}
+
+TEST_F(Flights, EndWithTheirPointsAndScene) {
+  Ref<Object> coin = Send(false);
+  player.Run(0.2f);
+  to->Destroy();
+  player.Run();
+  EXPECT_FALSE(coin);
+
+  to = Point("to", {400, 0});
+  coin = Send(false);
+  player.Run(0.2f);
+  coin->SetActive(false);
+  EXPECT_FALSE(coin);
+}
+
+TEST_F(Flights, CopiesFollowEachOther) {
+  Object& layer = player.world.AddRoot("layer");
+  auto& sender = player.world.AddRoot("sender").Add<AnimateCopies>();
+  Template coin = layout::Parse("<BezierAnimation name='coin'/>", "Coin.xml");
+  int calls = 0;
+  sender.StartSwapAnimation(*from, *to, 3, coin, "layer", [&] { ++calls; });
+  sender.Owner().SetActive(false);
+  player.Run(0.3f);
+  EXPECT_EQ(layer.ChildCount(), 2u);
+  player.Run(1.2f);
+  EXPECT_EQ(calls, 0);
+  player.Run(0.2f);
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(layer.ChildCount(), 0u);
+
+  // Whoever started it may be gone when it ends.
+  sender.StartSwapAnimation(*from, *to, 1, coin, "layer", [&] { ++calls; });
+  sender.Owner().Destroy();
+  player.Run(1.5f);
+  EXPECT_EQ(calls, 1);
+}
+
+TEST_F(Widgets, EffectsRepeatWhileShown) {
+  Object& sheet = player.Open("Test/Effects");
+  Object& glare = player.Find("glare");
+  Object& stars = *sheet.FindDeep("stars");
+  player.RunUntil([&] { return glare.LocalPosition().x > 0; });
+  player.Run(1);
+  EXPECT_FLOAT_EQ(glare.LocalPosition().x, 180);
+  EXPECT_EQ(stars.Scale(), Vec2(1, 1));
+  player.RunUntil([&] { return glare.LocalPosition().x < 0; });
+  // Hidden, it waits.
+  sheet.SetActive(false);
+  player.Run(1);
+  glare.SetLocalPosition({7, 0});
+  player.Run(3);
+  EXPECT_EQ(glare.LocalPosition(), Vec2(7, 0));
+  sheet.SetActive(true);
+  player.RunUntil([&] { return glare.LocalPosition().x < 0; });
+}
+
+TEST_F(Widgets, BackgroundBelongsToTheGame) {
+  auto sprite = [&](wire::GameType type) {
+    DeviceManager::Instance()->SetGameType(type);
+    Object& scene = player.OpenXml("<SceneBackground><Box name='old'/></SceneBackground>");
+    EXPECT_EQ(scene.ChildCount(), 1u);
+    Sprite shown = scene.Child(0).Get<Image>()->GetSprite();
+    scene.Destroy();
+    return shown;
+  };
+  Sprite ludo = sprite(wire::GameType::Ludo);
+  EXPECT_TRUE(sprite(wire::GameType::Vesko) == ludo);
+  EXPECT_FALSE(sprite(wire::GameType::SnakeAndLadder) == ludo);
+}
+
+}  // namespace
+}  // namespace game
