@@ -70,6 +70,15 @@ class ServerTest : public testing::Test, public engine::Target {
   int userGets = 0, joins = 0, silences = 0, failures = 0;
 };
 
+TEST_F(ServerTest, NewcomerReachesTheLobby) {
+  game.LoadScene("LoadingScene");
+  PassSeconds(4);
+  game.Tap("guest");
+  Wait([&] { return game.world.ActiveScene() == "HomeScene"; });
+  EXPECT_TRUE(Network::IsConnected());
+  EXPECT_EQ(userGets, 1);
+}
+
 TEST_F(ServerTest, GuestLogsIn) {
   LogIn();
   EXPECT_TRUE(Network::IsConnected());
@@ -177,6 +186,8 @@ TEST_F(ServerTest, SecondLoginEndsTheFirst) {
     loop.Poll();
     return client.opened;
   });
+  socket->Send("nonsense");
+  socket->Send(engine::crypto::ToBase64(R"({"RH":"us","PU":"UG"})"));  // too early
   wire::RouterJoinMessage join;
   join.RouterHeader = "jo";
   join.Payload = wire::RouterJoin{.userId = UserManager::Instance()->userData->id,
