@@ -1,11 +1,12 @@
-#include <charconv>
 #include <filesystem>
 
 #include "account/answer_dispatch.h"
+#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "competitions/league_manager.h"
+#include "dice/collect_dices.h"
+#include "economy/package_price.h"
 #include "economy/quest_manager.h"
 #include "engine/characters.h"
 #include "engine/crypto.h"
@@ -16,7 +17,6 @@
 #include "engine/settings.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -25,24 +25,15 @@
 #include "social/friends_manager.h"
 #include "wire/account/login.h"
 #include "wire/account/user_payload.h"
-#include "wire/economy/dice_collection.h"
 
 // The server tells who the player is, or refuses to let them in.
 namespace game {
 namespace {
 
-constexpr int kFromLogin = 3;  // why dices are collected
 constexpr size_t kLongestReason = 300;
 constexpr float kSceneChange = 0.1f;  // longer than a scene takes to start
 
 // --- The player's own state ---
-
-void CollectReadyDices(const UserData& player) {
-  if (player.readyBasicDices.empty()) return;
-  Network::Send(
-      "us", "CMDR",
-      wire::CollectMultipleDiceReward{.DiceIds = player.readyBasicDices, .Type = kFromLogin});
-}
 
 void CountEarlyDays(int ageInDays) {
   static constexpr const char* kEvents[] = {"app_open_d_zero", "app_open_d_one", "app_open_d_two"};
@@ -53,24 +44,9 @@ void CountEarlyDays(int ageInDays) {
   The<MobileServicesManager>().LogEvent(kEvents[ageInDays]);
 }
 
-// "any_package_499usd" stands for 499 USD. Nothing for an id of another shape.
-struct Price {
-  int amount = 0;
-  std::string currency;
-};
-std::optional<Price> PriceOf(std::string_view package) {
-  std::string_view text = package.substr(package.rfind('_') + 1);
-  if (text.size() < 4) return {};
-  Price price{.currency = characters::Upper(text.substr(text.size() - 3))};
-  const char* end = text.data() + text.size() - 3;
-  auto [stop, error] = std::from_chars(text.data(), end, price.amount);
-  if (error != std::errc() || stop != end) return {};
-  return price;
-}
-
 void ReportRefunds(const UserData& player) {
   for (const wire::Text& package : player.refundedPackages) {
-    auto price = PriceOf(package);
+    auto price = PackagePrice::Of(package);
     if (!price) continue;
     World::Current()->phone->social->LogEvent(
         "purchase_refund", price->amount,
@@ -80,23 +56,11 @@ void ReportRefunds(const UserData& player) {
 
 // --- Popups for the lobby ---
 
-template <class Open>
-void ShowInLobby(WaitlistType type, Open open) {
-  The<WaitlistManager>().AddNewWaitlist(
-      [open = std::move(open)] {
-        if (auto* modals = ModalManager::Instance()) open(*modals);
-      },
-      type);
-}
-
 void ShowDonations(const wire::List<wire::Box<wire::DonationsReceived>>& received) {
   if (received.IsNull()) return;
-  auto donations = wire::List<wire::DonationsReceived>::Empty();
-  for (const auto& donation : received) {
-    if (donation) donations.push_back(*donation);
-  }
-  ShowInLobby(WaitlistType::DiceReceive,
-              [donations](ModalManager& modals) { modals.OpenDonationRecieveModal(donations); });
+  ShowInLobby(WaitlistType::DiceReceive, [donations = Filled(received)](ModalManager& modals) {
+    modals.OpenDonationRecieveModal(donations);
+  });
 }
 
 void ShowClubLeagueResult(const wire::Box<wire::ClubLeagueResult>& result) {
@@ -151,7 +115,7 @@ void OnUser(const wire::UserPayload& payload) {
   auto& users = The<UserManager>();
   users.userData = std::make_unique<UserData>(payload);
   users.userGetDone = true;
-  CollectReadyDices(Player());
+  CollectDices(Player().readyBasicDices, FaceSource::Login);
   YRPlayerPrefs::SetString(Prefs::Fbid, payload.fbid);
   CountEarlyDays(Player().GetAgeInDays());
   TakeOverDocuments(payload);

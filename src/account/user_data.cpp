@@ -5,6 +5,7 @@
 #include "account/config_manager.h"
 #include "account/waitlist_manager.h"
 #include "clubs/club_league_manager.h"
+#include "economy/hidden_offers.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_helper.h"
@@ -20,7 +21,6 @@
 namespace game {
 namespace {
 
-constexpr const char* kNewbieOfferHidden = "newbieOfferHide";
 constexpr int kBoosterMul = 4;
 
 // Null lists and maps of the payload are empty ones for the game.
@@ -195,7 +195,7 @@ void UserData::ReadOffers(const wire::UserPayload& payload) {
   newbieOffer = payload.newbieOffer;
   if (newbieOffer) {
     newBieOfferExpiryTime = YRTime::UtcAfter(newbieOffer->duration);
-    YRPlayerPrefs::SetBool(kNewbieOfferHidden, false);
+    YRPlayerPrefs::SetBool(HiddenOffers::Newbie, false);
     YRPlayerPrefs::Flush();
   }
   saleOffer = payload.saleOffer;

@@ -47,12 +47,18 @@ void LeagueManager::ShowResult() {
 }
 
 void LeagueManager::OnLeagueMember(const wire::LeagueMember& answer) {
+  if (!answer.self) {
+    // Screens that wait learn that leagues are off.
+    if (answer.error == 1) Raise("league-data");
+    return;
+  }
   refresh_ = false;
   if (!answer.members.empty()) {
     members_ = answer.members;
-    wire::League league = answer.self ? answer.self->league : wire::League::None;
     for (auto& row : members_) {
-      if (row) row->movement = MovementOf(row->rank, static_cast<int>(members_.size()), league);
+      if (row)
+        row->movement =
+            MovementOf(row->rank, static_cast<int>(members_.size()), answer.self->league);
     }
   }
   self_ = answer.self;

@@ -1,9 +1,17 @@
 #include "social/chat_manager.h"
 
+#include <charconv>
+
 #include "account/user_manager.h"
+#include "foundation/yr_time.h"
 #include "net/network.h"
 
 namespace game {
+namespace {
+
+constexpr int64_t kLongestTimeLeft = 3'000'000;
+
+}  // namespace
 
 bool ChatManager::FetchChatMessages(wire::ChatType chatType, const std::string& channelCode) {
   auto* users = UserManager::Instance();
@@ -34,6 +42,14 @@ void ChatManager::MakeMap(const wire::List<wire::Box<wire::MemberData>>& members
   for (const auto& member : members) {
     if (member) gameCodeNameMap[member->gameCode] = member->name;
   }
+}
+
+void ChatManager::SetExpiryTime(wire::ClubChatMessage& line) {
+  int64_t value = 0;
+  const char* end = line.expiry.data() + line.expiry.size();
+  auto [stop, error] = std::from_chars(line.expiry.data(), end, value);
+  if (error != std::errc() || stop != end || value > kLongestTimeLeft) return;
+  line.expiry = std::to_string(YRTime::UnixTimeNow() + value);
 }
 
 void ChatManager::Reload() {

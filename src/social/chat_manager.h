@@ -26,6 +26,8 @@ class ChatManager : public Singleton<ChatManager> {
   void UnSubscribeUser(wire::ChatType chatType, const std::string& channelCode);
   // Learns the names of club members.
   void MakeMap(const wire::List<wire::Box<wire::MemberData>>& members);
+  // Lines tell when they end as seconds left or as Unix time. Makes it Unix time.
+  static void SetExpiryTime(wire::ClubChatMessage& line);
   // One message of the router "ch": its payload code and its whole text.
   void OnMessage(std::string_view /*code*/, std::string_view /*data*/) {}
   void Reload();

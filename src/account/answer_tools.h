@@ -1,0 +1,45 @@
+#pragma once
+
+#include <utility>
+
+#include "account/waitlist_manager.h"
+#include "foundation/modal_manager.h"
+#include "wire/types.h"
+
+// What the handlers of several subjects do in the same way.
+namespace game {
+
+// The rows that are there, as events and modals take them. A null list stays null.
+template <class T>
+wire::List<T> Filled(const wire::List<wire::Box<T>>& sent) {
+  if (sent.IsNull()) return {};
+  auto rows = wire::List<T>::Empty();
+  for (const auto& row : sent) {
+    if (row) rows.push_back(*row);
+  }
+  return rows;
+}
+// For an event that lends it: none when the list is null.
+template <class T>
+const wire::List<T>* Lent(const wire::List<T>& list) {
+  return list.IsNull() ? nullptr : &list;
+}
+
+// Lets a popup wait for the lobby, and for the end of other modals unless `overOthers` is set.
+template <class Open>
+void ShowInLobby(WaitlistType type, Open open, bool overOthers = false) {
+  auto* waiting = WaitlistManager::Instance();
+  if (!waiting) return;
+  waiting->AddNewWaitlist(
+      [open = std::move(open)] {
+        if (auto* modals = ModalManager::Instance()) open(*modals);
+      },
+      type, "HomeScene", 0, 0, !overOthers);
+}
+
+// For the button of a message.
+inline void CloseMessage(Button*) {
+  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+}
+
+}  // namespace game

@@ -1,0 +1,206 @@
+#include <algorithm>
+
+#include "account/answer_dispatch.h"
+#include "account/answer_tools.h"
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "clubs/club_league_manager.h"
+#include "dice/collect_dices.h"
+#include "engine/phone.h"
+#include "engine/phone/social_network.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "wire/economy/dice_cards.h"
+#include "wire/economy/dice_collection.h"
+
+// The dices that the player collects. When something failed, the server tells what they really
+// have.
+namespace game {
+namespace {
+
+using Dices = wire::OrderedMap<wire::Text, int64_t>;
+
+void TakeOver(Dices& held, const Dices& sent) {
+  if (!sent.IsNull()) held = sent;
+}
+
+void SetTutorial(UserData& player, bool on) {
+  player.eligibleForDiceRewardTutorial = on;
+  YRPlayerPrefs::SetInt(Prefs::EligibleForDiceRewardTutorial, on);
+  YRPlayerPrefs::Flush();
+}
+
+void AddClubPoints(UserData& player, int points) {
+  if (!player.clubData || points < 1) return;
+  The<ClubLeagueManager>().ForceRefresh();
+  player.clubData->clubPoints += points;
+}
+
+void OnDiceInUse(const wire::ActiveDice& ack) {
+  UserData& player = Player();
+  if (ack.errorCode == 0) player.activeDice = ack.diceId;
+  EventDataUseDice data;
+  data.errorCode = ack.errorCode;
+  if (ack.errorCode == 0) data.diceID = ack.diceId;
+  Raise("use-dice-ack", data);
+  if (ack.errorCode != 0) TakeOver(player.myDices, ack.diceData);
+}
+
+// --- Collecting ---
+
+void RaiseCollected(int errorCode, const wire::Text& dice = {}, int gems = 0, int clubPoints = 0) {
+  EventDataCollectDice data;
+  data.errorCode = errorCode;
+  data.diceID = dice;
+  data.reward = gems;
+  data.clubPoints = clubPoints;
+  Raise("collect-dice-ack", data);
+}
+
+void OnDiceCollected(const wire::CollectDiceReward& ack) {
+  UserData& player = Player();
+  bool failed = ack.errorCode != 0 || ack.diceId.IsNull();
+  if (failed) {
+    TakeOver(player.myDices, ack.diceData);
+  } else {
+    player.UpdateGem(ack.gemsReward);
+    player.UpdateGold(ack.coins);
+    player.myDices[ack.diceId] = ack.diceValue;
+  }
+  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
+  Raise("hud-update");
+  if (failed) return RaiseCollected(ack.errorCode);
+  RaiseCollected(0, ack.diceId, ack.gemsReward, ack.clubPoints);
+  AddClubPoints(player, ack.clubPoints);
+  SetTutorial(player, false);
+}
+
+// All or nothing: a dice that the document lacks ends the answer.
+void Reward(UserData& player, const wire::List<wire::Text>& dices) {
+  const auto& known = The<ConfigManager>().GetDiceCollectionConfig().basicDices;
+  int64_t coins = 0;
+  int64_t gems = 0;
+  for (const wire::Text& id : dices) {
+    const wire::NewDice& dice = Need(Need(known.Get(id)));
+    coins += dice.coins;
+    gems += dice.gems;
+  }
+  player.UpdateGem(gems);
+  player.UpdateGold(coins);
+}
+
+void ShowCollected(const wire::MultipleDiceReward& ack) {
+  EventDataDiceComplete data;
+  data.completedDiceIds = ack.diceIds;
+  data.clubPoints = ack.clubPoints;
+  switch (static_cast<FaceSource>(ack.type)) {
+    case FaceSource::Chest:
+      data.unlockedDiceIds =
+          ack.newDiceIds.IsNull() ? wire::List<wire::Text>::Empty() : ack.newDiceIds;
+      return Raise("complete-dice-ack", data);
+    case FaceSource::Club:
+      return Raise("dice-complete-anim", data);
+    case FaceSource::Login:
+      if (ack.diceIds.empty()) return;
+      return ShowInLobby(WaitlistType::None,
+                         [dices = ack.diceIds, points = ack.clubPoints](ModalManager& modals) {
+                           modals.OpenDiceUnlockModal(dices, points);
+                         });
+  }
+}
+
+void OnDicesCollected(const wire::MultipleDiceReward& ack) {
+  UserData& player = Player();
+  bool failed = ack.errorCode != 0 || ack.diceIds.IsNull();
+  if (!failed) Reward(player, ack.diceIds);
+  TakeOver(player.myDices, ack.diceData);
+  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
+  Raise("hud-update");
+  if (failed) return;
+  ShowCollected(ack);
+  for (const wire::Text& dice : ack.diceIds) RaiseCollected(0, dice);
+  AddClubPoints(player, ack.clubPoints);
+  SetTutorial(player, false);
+}
+
+// --- Crafting ---
+
+void TakeCraftedDice(UserData& player, const wire::CraftDiceReward& ack) {
+  if (ack.gems >= 1) player.UpdateGem(ack.gems);
+  if (ack.coins >= 1) player.UpdateGold(ack.coins);
+  player.myDices[ack.baseDice] = ack.baseDiceValue;
+  player.craftDices.push_back(ack.craftDiceId);
+  AddClubPoints(player, ack.clubPoints);
+}
+
+void OnDiceCrafted(const wire::CraftDiceReward& ack) {
+  UserData& player = Player();
+  bool crafted = ack.errorCode == 0;
+  if (crafted) {
+    TakeCraftedDice(player, ack);
+  } else {
+    TakeOver(player.myDices, ack.diceData);
+    if (!ack.userCraftDices.IsNull()) player.craftDices = ack.userCraftDices;
+  }
+  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
+  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
+  Raise("hud-update");
+  EventDataCraftDice data;
+  data.errorCode = ack.errorCode;
+  if (crafted) {
+    data.baseDiceID = ack.baseDice;
+    data.craftDiceID = ack.craftDiceId;
+    data.gems = ack.gems;
+    data.count = ack.count;
+    data.coins = ack.coins;
+    data.clubPoints = ack.clubPoints;
+  }
+  Raise("craft-dice-ack", data);
+}
+
+// --- Single faces ---
+
+void OnFaceSent(const wire::SendDiceAck& ack) {
+  if (ack.errorCode == 0) Player().myDices[ack.diceID] = ack.diceValue;
+  EventSendDiceAckData data;
+  data.errorCode = ack.errorCode;
+  Raise("send-dice-ack", data);
+}
+
+void OnFaceWon(const wire::LudoDiceFaceReward& message) {
+  const wire::DiceFaceData& face = Need(message.Payload);
+  The<UserManager>().pendingDiceFaceReward = face;
+  UserData& player = Player();
+  SetTutorial(player, true);
+  player.AddNewDice(face.DiceID, face.FaceID, 1);
+  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
+  auto& social = *World::Current()->phone->social;
+  if (social.IsInitialized()) social.LogEvent("Kill_chest_open_2");
+}
+
+// --- The older dices, which have levels ---
+
+void OnDiceUpgraded(const wire::DiceUpgradeAck& ack) {
+  if (auto* dice = Player().dices.Get(ack.diceId)) {
+    dice->Make().count = ack.count;
+    (*dice)->level = ack.level;
+  }
+  Raise("dice-upgrade", std::string(ack.diceId));
+}
+
+void OnDiceSettings(const wire::DiceSetting& setting) {
+  if (!setting.diceSettings.IsNull()) Player().diceSettings = setting.diceSettings;
+  Raise("dice-setting");
+}
+
+const AnswerHandlers diceAnswers = {
+    {"UD", Decoded<OnDiceInUse>},        {"CDR", Decoded<OnDiceCollected>},
+    {"CMDR", Decoded<OnDicesCollected>}, {"CRD", Decoded<OnDiceCrafted>},
+    {"SDA", Decoded<OnFaceSent>},        {"SRD", Decoded<OnFaceWon>},
+    {"DU", Decoded<OnDiceUpgraded>},     {"DS", Decoded<OnDiceSettings>},
+};
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,269 @@
+#include "account/answer_dispatch.h"
+#include "account/answer_tools.h"
+#include "account/user_manager.h"
+#include "clubs/club_league_manager.h"
+#include "dice/collect_dices.h"
+#include "economy/quest_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/yr_time.h"
+#include "wire/economy/ad_reward.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/magic_roll.h"
+#include "wire/economy/pending_reward.h"
+#include "wire/economy/spin.h"
+
+// Chests, ads, quests and the games of chance.
+namespace game {
+namespace {
+
+using wire::GameCurrencyType;
+using ChestRewards = wire::List<wire::Box<wire::ChestRewardData>>;
+
+void FindReadyDices(UserData& player) {
+  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
+  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
+}
+
+void RaiseRewards(const char* event, const ChestRewards& sent, int errorCode) {
+  auto rewards = Filled(sent);
+  EventChestData data;
+  data.chestRewards = Lent(rewards);
+  data.errorCode = errorCode;
+  Raise(event, data);
+}
+
+// --- Chests ---
+
+// Whether there was anything in it.
+bool TakeChest(UserData& player, const auto& answer) {
+  if (answer.chestData) player.chestData = *answer.chestData;
+  if (answer.errorCode != 0 || answer.chestRewardData.IsNull()) {
+    RaiseRewards("open-chest", {}, answer.errorCode);
+    return false;
+  }
+  player.UpdateChestRewards(answer.chestRewardData);
+  RaiseRewards("open-chest", answer.chestRewardData, 0);
+  FindReadyDices(player);
+  return true;
+}
+
+void OnChest(const wire::OpenChestReward& answer) {
+  UserData& player = Player();
+  if (TakeChest(player, answer)) {
+    if (!player.readyBasicDices.empty()) Raise("completed-dice-available");
+    CollectDices(player.readyBasicDices, FaceSource::Chest);
+    Raise("hud-update");
+    Raise("special-event-ammo-update");
+  }
+  The<ClubLeagueManager>().ForceRefresh();
+}
+
+void OnAllKillChests(const wire::OpenAllKillChests& answer) {
+  UserData& player = Player();
+  if (TakeChest(player, answer)) {
+    player.killChestAutoTimeLeft = answer.killChestAutoTimeLeft;
+    Raise("hud-update");
+  }
+  The<ClubLeagueManager>().ForceRefresh();
+}
+
+void OnChestAd(const wire::ChestAdRewardAck& ack) {
+  if (ack.errorCode == 0) {
+    UserData& player = Player();
+    player.UpdateChestRewards(ack.rewardData);
+    FindReadyDices(player);
+    Raise("hud-update");
+  }
+  RaiseRewards("chest-ad-reward", ack.rewardData, ack.errorCode);
+}
+
+void OnMagicChest(const wire::DailyBonus& bonus) {
+  UserData& player = Player();
+  player.gold += bonus.coins;
+  player.magicChestCount = bonus.magicChest;
+  player.dailyBonusTime = static_cast<float>(bonus.dbTimeLeft);
+  player.nextBonusTime = YRTime::UtcAfter(bonus.dbTimeLeft);
+  The<UserManager>().DailyBonus(bonus.coins);
+}
+
+// --- Ads ---
+
+void TakeAdReward(UserData& player, const wire::AdRewardAck& ack) {
+  if (!ack.adReward) return;
+  if (ack.adReward->type == GameCurrencyType::Gold) player.gold += ack.adReward->value;
+  if (ack.adReward->type == GameCurrencyType::Gem) player.gems += ack.adReward->value;
+  if (ack.adReward->type == GameCurrencyType::Chest && ack.errorCode == 0) {
+    player.UpdateChestRewards(ack.chestRewardData);
+  }
+}
+
+void OnAd(const wire::AdRewardAck& ack) {
+  UserData& player = Player();
+  player.adNum = ack.adNumber;
+  player.adRewardTimeLeft = static_cast<float>(ack.timeLeft);
+  TakeAdReward(player, ack);
+  EventDataAdRewardAck data;
+  data.adRewardAck = &ack;
+  Raise("ad-reward", data);
+  Raise("hud-update");
+}
+
+void OnGameEndAd(const wire::GameEndAdRewardAck& ack) {
+  EventDataGameEndAdRewardAck data;
+  data.gameEndAdRewardAck = &ack;
+  Raise("game-end-ad-reward", data);
+  if (ack.errorCode != 0) return;
+  if (ack.type == "gems") Player().gems += ack.value;
+  if (ack.type == "coins") Player().gold += ack.value;
+  Raise("hud-update");
+}
+
+// --- Quests ---
+
+void OnQuest(const wire::QuestReward& reward) {
+  UserData& player = Player();
+  if (reward.questId == "lvl") {
+    player.xpReward = reward.xpReward;
+    player.xp = reward.xp;
+  }
+  for (const auto& row : reward.chestRewards) {
+    if (!row) continue;
+    if (row->type == GameCurrencyType::Gold) player.gold += row->count;
+    if (row->type == GameCurrencyType::Gem) player.gems += row->count;
+    if (row->type == GameCurrencyType::ItemDice) {
+      player.AddNewDice(row->diceId, row->faceId, row->count);
+    }
+  }
+  The<QuestManager>().OnQuestReward(reward);
+  Raise("hud-update");
+}
+
+// --- The wheel and the magic roll ---
+
+void OnSpin(const wire::UseSpinAck& ack) {
+  UserData& player = Player();
+  if (ack.errorCode == 0) {
+    player.UseSpin(0);
+  } else {
+    player.spins = ack.spins;
+  }
+  player.gold = ack.coins;
+  player.gems = ack.gems;
+  Raise("hud-update");
+  Raise("spin-count-update");
+  EventDataSpin data;
+  data.errorCode = ack.errorCode;
+  data.errorMessage = ack.errorMessage;
+  data.index = ack.index;
+  Raise("use-spin-ack", data);
+}
+
+void OnMagicRoll(const wire::UseMagicRollAck& ack) {
+  UserData& player = Player();
+  if (ack.errorCode == 0) {
+    player.UseMagicRoll(0);
+  } else {
+    player.magicRolls = ack.magicRolls;
+  }
+  player.magicRolledVal = ack.rolledVal;
+  player.magicRolledVal.resize(3);  // the screen has three dices
+  player.gems = ack.gems;
+  Raise("hud-update");
+  Raise("mr-count-update");
+  EventDataMagicRollAck data;
+  data.rewType = ack.rewType;
+  data.errCode = ack.errorCode;
+  Raise("use-mr-ack", data);
+}
+
+// --- Pick a card ---
+
+void WaitForCards(UserData& player, int seconds) {
+  player.dailyBonusTime = static_cast<float>(seconds);
+  player.nextBonusTime = YRTime::UtcAfter(seconds);
+}
+
+void OnCards(const wire::CardBonus& cards) {
+  UserData& player = Player();
+  WaitForCards(player, cards.dbTimeLeft);
+  player.cardBonus = cards;
+  The<UserManager>().OnGetCardSet();
+  Raise("hud-update");
+}
+
+void OnCard(const wire::CardSelectResponse& card) {
+  WaitForCards(Player(), card.dbTimeLeft);
+  The<UserManager>().OnGetSelectedCard(card);
+  Raise("hud-update");
+}
+
+void OnSecondCard(const wire::CardSelectAgainAck& card) {
+  Player().gems = card.gems;
+  EventDataCSAAck data;
+  data.quantity = card.quantity;
+  data.type = static_cast<int>(card.type);
+  data.errorCode = card.errorCode;
+  data.paidCard = card.paidCard;
+  Raise("card-select-again", data);
+}
+
+// --- Gem islands. Only error 1 is one. ---
+
+// Without islands in the answer the old ones stay, and go on filling.
+bool TakeIslands(UserData& player, const wire::GemIslandDataAck& ack) {
+  if (!ack.gemIslandData) return false;
+  player.gemIslandData = *ack.gemIslandData;
+  player.lastGemFillCountUpdate = YRTime::UtcNow();
+  return true;
+}
+
+void OnIslandBought(const wire::GemIslandDataAck& ack) {
+  if (ack.errorCode == 1) return;
+  UserData& player = Player();
+  TakeIslands(player, ack);
+  player.gold = ack.coins;
+  player.shovels = ack.shovels;
+  player.pickaxes = ack.pickaxes;
+  player.miners = ack.miners;
+  Raise("gem-island-bought");
+  Raise("hud-update");
+  The<UserManager>().CheckLocalNotifications();
+}
+
+void OnIslands(const wire::GemIslandDataAck& ack) {
+  if (!TakeIslands(Player(), ack)) return;
+  if (!ack.gemIslandData->AllIslandData.empty()) Raise("gem-island-data-update");
+}
+
+void OnIslandGems(const wire::ClaimIslandGemsAck& ack) {
+  if (ack.errorCode == 1) return;
+  UserData& player = Player();
+  player.gemIslandData.fillCount = ack.gemIslandFillCount;
+  player.gems = ack.gems;
+  player.lastGemFillCountUpdate = YRTime::UtcNow();
+  Raise("claim-update");
+  Raise("hud-update");
+  The<UserManager>().CheckLocalNotifications();
+}
+
+const AnswerHandlers economyAnswers = {
+    {"OC", Decoded<OnChest>},
+    {"OAKC", Decoded<OnAllKillChests>},
+    {"CARA", Decoded<OnChestAd>},
+    {"DB", Decoded<OnMagicChest>},
+    {"ARA", Decoded<OnAd>},
+    {"GEARA", Decoded<OnGameEndAd>},
+    {"QR", Decoded<OnQuest>},
+    {"USA", Decoded<OnSpin>},
+    {"UMRA", Decoded<OnMagicRoll>},
+    {"CB", Decoded<OnCards>},
+    {"CBS", Decoded<OnCard>},
+    {"CBSAA", Decoded<OnSecondCard>},
+    {"BGIA", Decoded<OnIslandBought>},
+    {"GIDA", Decoded<OnIslands>},
+    {"CIGA", Decoded<OnIslandGems>},
+};
+
+}  // namespace
+}  // namespace game

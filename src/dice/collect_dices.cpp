@@ -1,0 +1,15 @@
+#include "dice/collect_dices.h"
+
+#include "net/network.h"
+#include "wire/economy/dice_collection.h"
+
+namespace game {
+
+void CollectDices(const wire::List<wire::Text>& diceIds, FaceSource source) {
+  if (diceIds.empty()) return;
+  Network::Send(
+      "us", "CMDR",
+      wire::CollectMultipleDiceReward{.DiceIds = diceIds, .Type = static_cast<int32_t>(source)});
+}
+
+}  // namespace game
