@@ -30,6 +30,7 @@ struct LeagueConfig;
 struct LevelConfig;
 struct MagicRollConfig;
 struct MultipleAdsRewardConfig;
+struct NewbieConfig;
 struct NewDice;
 struct SpecialEventConfig;
 struct SpinConfig;
@@ -72,6 +73,7 @@ class ConfigManager : public Singleton<ConfigManager> {
   const wire::MagicRollConfig& GetMagicRollConfig();
   const wire::ClubLeagueConfig& GetClubLeagueConfig();
   const wire::GameEndAdRewardConfig& GetGameEndAdRewardConfig();
+  const wire::NewbieConfig& GetNewbieConfig();
   const wire::MultipleAdsRewardConfig& GetMultipleAdsRewardConfig();
 
   void UpdateSpinConfig(wire::Box<wire::SpinConfig> config);
@@ -88,6 +90,7 @@ class ConfigManager : public Singleton<ConfigManager> {
   void UpdateMagicRollConfig(wire::Box<wire::MagicRollConfig> config);
   void UpdateClubLeagueConfig(wire::Box<wire::ClubLeagueConfig> config);
   void UpdateGameEndAdRewardConfig(wire::Box<wire::GameEndAdRewardConfig> config);
+  void UpdateNewbieConfig(wire::Box<wire::NewbieConfig> config);
   void UpdatedAdsRewardConfig(wire::Box<wire::MultipleAdsRewardConfig> config);
 
   void RemoveSpecialEvent(const std::string& id);
@@ -140,6 +143,9 @@ class ConfigManager : public Singleton<ConfigManager> {
   std::string GetTwitterLink();
 
  private:
+  // What each rank of each league receives.
+  void CalculateLeagueReward();
+
   struct Documents;
   const std::unique_ptr<Documents> documents_;
 };

@@ -72,6 +72,40 @@ struct NewbieOffer {
       Field<&NewbieOffer::showOffer>("SO"));
 };
 
-using OfferRecords = Records<StoreItemList, RamadanSale, Sale, NewbieOffer>;
+// One choice of the offer for new players.
+struct Newbie {
+  int32_t coins = 0;
+  int32_t gems = 0;
+  int32_t chestType = 0;
+  Text diceId;
+  Text packageId;
+
+  static constexpr auto wire = Fields(
+      Field<&Newbie::coins>(),
+      Field<&Newbie::gems>(),
+      Field<&Newbie::chestType>(),
+      Field<&Newbie::diceId>(),
+      Field<&Newbie::packageId>());
+};
+
+// The document of the offers for new players.
+struct NewbieConfig {
+  int32_t version = 0;
+  int32_t discountPercent = 0;
+  List<Newbie> options;
+  List<Text> pkgIDs;
+  int32_t durationInDays = 0;
+  int32_t cohortDurationDeltaInDays = 0;
+
+  static constexpr auto wire = Fields(
+      Field<&NewbieConfig::version>(),
+      Field<&NewbieConfig::discountPercent>(),
+      Field<&NewbieConfig::options>(),
+      Field<&NewbieConfig::pkgIDs>(),
+      Field<&NewbieConfig::durationInDays>(),
+      Field<&NewbieConfig::cohortDurationDeltaInDays>());
+};
+
+using OfferRecords = Records<StoreItemList, RamadanSale, Sale, NewbieOffer, Newbie, NewbieConfig>;
 
 }  // namespace wire

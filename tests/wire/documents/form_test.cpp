@@ -44,6 +44,7 @@ TEST(Documents, HaveExactlyTheMembersOfTheirRecords) {
                            "vault_store", "big_bet_store", "ramadan_store", "gold_store_exp_1",
                            "gem_store_exp_1", "newbie_store", "xmas_store", "new_year_store"});
   ExpectForm<ClubOfferStoreConfig>({"club_offer_store"});
+  ExpectForm<NewbieConfig>({"newbie_offer_config"});
   ExpectForm<MultipleAdsRewardConfig>({"multi_ads_reward_config"});
   ExpectForm<AdRewardConfig>({"ad_reward_config"});
   ExpectForm<GameEndAdRewardConfig>({"gameend_adreward_config"});
