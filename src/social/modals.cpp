@@ -1,5 +1,7 @@
 #include "foundation/modal_manager.h"
 
+#include "social/choose_lang_modal.h"
+
 // How the rest of the game opens the modals of this folder.
 namespace game {
 
@@ -11,7 +13,7 @@ void ModalManager::OpenLobbyChatModal(const LobbyChatModalData&) { OpenTemplate(
 
 void ModalManager::OpenChooseAvatarModal() { OpenTemplate("ChooseAvatarModal"); }
 
-void ModalManager::OpenChooseLangModal() { OpenTemplate("ChooseLangModal"); }
+void ModalManager::OpenChooseLangModal() { Open<ChooseLangModal>("ChooseLangModal"); }
 
 void ModalManager::OpenCountryChangeModal(bool) { OpenTemplate("ChooseCountryModal"); }
 

@@ -1,0 +1,40 @@
+#include "account/rateus_modal.h"
+
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/browser.h"
+#include "engine/phone/device_facts.h"
+#include "foundation/audio_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+
+namespace game {
+namespace {
+
+const Components<RateusModal> components;
+
+void AskNoMore() {
+  YRPlayerPrefs::SetBool(Prefs::RateDone, true);
+  YRPlayerPrefs::Flush();
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
+}
+
+}  // namespace
+
+void RateusModal::Initialize(const std::string& headingText, const std::string& messageText) {
+  message->SetTag(messageText);
+  heading->SetTag(headingText);
+}
+
+void RateusModal::OnRate5StarClicked() {
+  Phone& phone = *World::Current()->phone;
+  phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
+  AskNoMore();
+}
+
+void RateusModal::Close() {
+  AskNoMore();
+  CloseModal();
+}
+
+}  // namespace game

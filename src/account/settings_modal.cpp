@@ -1,0 +1,161 @@
+#include "account/settings_modal.h"
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "engine/audio.h"
+#include "engine/characters.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/browser.h"
+#include "engine/resources.h"
+#include "engine/settings.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_player_prefs.h"
+#include "lobby/input_modal_type.h"
+#include "services/support_manager.h"
+
+namespace game {
+namespace {
+
+const Components<SettingsModal> components;
+
+void Click() {
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
+}
+
+const UserData* Player() {
+  auto* users = UserManager::Instance();
+  return users ? users->GetUser() : nullptr;
+}
+
+// Every switch is on until the player turns it off.
+bool IsOn(Prefs::Key key) { return YRPlayerPrefs::GetBool(key, true); }
+
+void Browse(const std::string& address) {
+  Click();
+  World::Current()->phone->browser->Open(address);
+}
+
+std::string SocialPage() {
+  auto* configs = ConfigManager::Instance();
+  return configs ? configs->GetSocialPageLink() : "";
+}
+
+}  // namespace
+
+void SettingsModal::Initialize() {
+  soundBtn->ToggleState(IsOn(Prefs::Sound));
+  notifBtn->ToggleState(IsOn(Prefs::Notification));
+  vibrateBtn->ToggleState(IsOn(Prefs::Vibration));
+  chatBtn->ToggleState(IsOn(Prefs::ChatOption));
+  fbButton->Owner().SetActive(World::Current()->ActiveScene() != "GameScene");
+  fbLikeBtn->Owner().SetActive(!SocialPage().empty());
+  privacyBtn->SetActive(!settings::Get("privacy_page").empty());
+  termsBtn->SetActive(!settings::Get("terms_page").empty());
+  SetTexts(nullptr);
+}
+
+void SettingsModal::OnEnabled() {
+  Listen("country-updated", this, &SettingsModal::SetCountry);
+  Listen("locale-change", this, &SettingsModal::SetTexts);
+}
+
+void SettingsModal::OnDisabled() {
+  StopListening("country-updated", this, &SettingsModal::SetCountry);
+  StopListening("locale-change", this, &SettingsModal::SetTexts);
+}
+
+void SettingsModal::SetTexts(const EventData*) {
+  SetCountry(nullptr);
+  auto* locale = LocaleManager::Instance();
+  const UserData* player = Player();
+  if (!locale || !player) return;
+  playerId->SetText(locale->GetLocaleString("PLAYER_ID", "CODE", player->gameCode));
+}
+
+void SettingsModal::SetCountry(const EventData*) {
+  auto* configs = ConfigManager::Instance();
+  const UserData* player = Player();
+  if (!configs || !player) return;
+  const std::string& code = player->countryCode;
+  countryName->SetText(configs->GetCountryNameByCode(code));
+  // The picture of the layout stands for the whole world.
+  countryFlag->SetOverrideSprite(
+      resources::IsSafeName(code) ? FindSprite("Sprites/Flags/flag_" + code) : Sprite());
+}
+
+// --- Switches ---
+
+void SettingsModal::OnNotifToggle() {
+  Click();
+  Flip(Prefs::Notification, *notifBtn, "NOTIF_STATE");
+}
+
+void SettingsModal::OnVibrationToggle() {
+  Click();
+  Flip(Prefs::Vibration, *vibrateBtn, "VIBRATION_STATE");
+}
+
+void SettingsModal::OnChatToggle() {
+  Click();
+  Flip(Prefs::ChatOption, *chatBtn, "GAME_CHAT");
+  Raise("gamechat-toggle");
+}
+
+void SettingsModal::OnSoundToggle() {
+  bool wasOn = IsOn(Prefs::Sound);
+  World::Current()->phone->audio->SetPaused(wasOn);
+  if (!wasOn) Click();
+  Flip(Prefs::Sound, *soundBtn, "SOUND_STATE");
+}
+
+void SettingsModal::Flip(Prefs::Key key, CircleBtn& button, std::string_view message) {
+  bool on = !IsOn(key);
+  YRPlayerPrefs::SetBool(key, on);
+  YRPlayerPrefs::Flush();
+  button.ToggleState(on);
+  auto* locale = LocaleManager::Instance();
+  auto* modals = ModalManager::Instance();
+  if (!locale || !modals) return;
+  std::string state = characters::Upper(locale->GetLocaleString(on ? "ON" : "OFF"));
+  modals->OpenFloatMessage(locale->GetLocaleString(message, "STATE", state));
+}
+
+// --- Other screens and pages ---
+
+void SettingsModal::OpenContact() {
+  Click();
+  if (auto* support = SupportManager::Instance()) support->OpenSupport();
+}
+
+void SettingsModal::OpenLangChange() {
+  Click();
+  if (auto* modals = ModalManager::Instance()) modals->OpenChooseLangModal();
+}
+
+void SettingsModal::OpenCountryChange() {
+  Click();
+  if (auto* modals = ModalManager::Instance()) modals->OpenCountryChangeModal(false);
+}
+
+void SettingsModal::OnChangeName() {
+  auto* modals = ModalManager::Instance();
+  const UserData* player = Player();
+  if (!modals || !player) return;
+  if (player->CanChangeName()) {
+    modals->OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
+  } else {
+    modals->OpenFloatMessage("ALREADY_NAME_EDIT");
+  }
+}
+
+void SettingsModal::OnFbLikeUs() { Browse(SocialPage()); }
+
+void SettingsModal::OnPrivacyOpen() { Browse(settings::Get("privacy_page")); }
+
+void SettingsModal::OnTermsOpen() { Browse(settings::Get("terms_page")); }
+
+}  // namespace game

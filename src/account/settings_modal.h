@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/button.h"
+#include "engine/label.h"
+#include "foundation/base_modal.h"
+#include "foundation/prefs.h"
+#include "social/circle_btn.h"
+
+namespace game {
+
+// Where the player switches sound and the like, changes language, country and name, and finds help.
+class SettingsModal : public BaseModal {
+ public:
+  void Initialize();
+
+  void OnSoundToggle();
+  void OnNotifToggle();
+  void OnVibrationToggle();
+  void OnChatToggle();
+  void OpenContact();
+  void OpenLangChange();
+  void OpenCountryChange();
+  void OnChangeName();
+  void OnFbLikeUs();
+  void OnPrivacyOpen();
+  void OnTermsOpen();
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  // Flips a switch and tells the player about its new state.
+  void Flip(Prefs::Key key, CircleBtn& button, std::string_view message);
+  void SetCountry(const EventData*);
+  // What is put together from several texts.
+  void SetTexts(const EventData*);
+
+  Ref<Button> fbButton;
+  Ref<CircleBtn> notifBtn, soundBtn, vibrateBtn, chatBtn, fbLikeBtn;
+  // Pages that this installation has no address for are not offered.
+  Ref<Object> privacyBtn, termsBtn;
+  Ref<Image> countryFlag;
+  Ref<Label> countryName, playerId;
+
+ public:
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&SettingsModal::fbButton>, Needs<&SettingsModal::notifBtn>,
+            Needs<&SettingsModal::soundBtn>, Needs<&SettingsModal::vibrateBtn>,
+            Needs<&SettingsModal::chatBtn>, Needs<&SettingsModal::fbLikeBtn>,
+            Needs<&SettingsModal::privacyBtn>, Needs<&SettingsModal::termsBtn>,
+            Needs<&SettingsModal::countryFlag>, Needs<&SettingsModal::countryName>,
+            Needs<&SettingsModal::playerId>, Tap<&SettingsModal::OnSoundToggle>,
+            Tap<&SettingsModal::OnNotifToggle>, Tap<&SettingsModal::OnVibrationToggle>,
+            Tap<&SettingsModal::OnChatToggle>, Tap<&SettingsModal::OpenContact>,
+            Tap<&SettingsModal::OpenLangChange>, Tap<&SettingsModal::OpenCountryChange>,
+            Tap<&SettingsModal::OnChangeName>, Tap<&SettingsModal::OnFbLikeUs>,
+            Tap<&SettingsModal::OnPrivacyOpen>, Tap<&SettingsModal::OnTermsOpen>);
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#include "social/circle_btn.h"
+
+#include "engine/component_type.h"
+
+namespace game {
+namespace {
+
+const engine::Components<CircleBtn> components;
+
+}  // namespace
+
+void CircleBtn::ToggleState(bool active) {
+  if (auto* background = Owner().Get<engine::Image>()) {
+    background->SetSprite("Sprites/" + (active ? activeSprite : inactiveSprite));
+  }
+  icon->SetSprite("Sprites/" + (active ? activeIcon : inactiveIcon));
+}
+
+}  // namespace game

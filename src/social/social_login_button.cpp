@@ -1,0 +1,124 @@
+#include "social/social_login_button.h"
+
+#include <initializer_list>
+
+#include "account/user_manager.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/social_network.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/social_profile.h"
+#include "foundation/yr_player_prefs.h"
+#include "wire/json.h"
+
+namespace game {
+namespace {
+
+const Components<SocialLoginButton> components;
+
+SocialNetwork& TheNetwork() { return *World::Current()->phone->social; }
+
+bool IsConnected() {
+  auto* users = UserManager::Instance();
+  return users && users->IsFbConnected(true);
+}
+
+void Clear(std::initializer_list<Prefs::Key> keys) {
+  for (Prefs::Key key : keys) YRPlayerPrefs::SetString(key, "");
+}
+
+// The loading scene logs in with what the settings now say.
+void StartAnew() {
+  if (auto* users = UserManager::Instance()) users->Reload();
+  World::Current()->LoadScene("LoadingScene");
+}
+
+void ShowLoginError(const std::string& message) {
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  modals->OpenCommonModal(
+      {.greenBtnAction = [](Button*) { ModalManager::Instance()->CloseCommonModal(); },
+       .greenBtnName = "OKAY",
+       .heading = "LOGIN_ERR",
+       .message = message});
+}
+
+}  // namespace
+
+void SocialLoginButton::OnCreated() {
+  SetBusy(false);
+  bool logsOut = IsConnected() && !askForPermission;
+  if (logsOut && shouldHideOnLogin) return Owner().SetActive(false);
+  btnName->SetTag(logsOut ? "LOGOUT" : loginText);
+}
+
+void SocialLoginButton::SetBusy(bool busy) {
+  if (spinner) spinner->SetActive(busy);
+  if (auto* button = Owner().Get<Button>()) button->SetInteractable(!busy);
+}
+
+void SocialLoginButton::OnButtonClicked() {
+  auto* modals = ModalManager::Instance();
+  auto* users = UserManager::Instance();
+  if (!modals || !users || modals->CanShowNetworkError(true)) return;
+  if (users->ShouldBypassFbAuth()) {
+    Clear({Prefs::Fbid, Prefs::Name, Prefs::Email, Prefs::UserId});
+    StartAnew();
+  } else if (!TheNetwork().IsInitialized()) {
+    ShowLoginError("FB_CON_MSG");
+  } else if (IsConnected() && !askForPermission) {
+    LogOut();
+  } else {
+    LogIn();
+  }
+}
+
+void SocialLoginButton::LogIn() {
+  SetBusy(true);
+  TheNetwork().LogIn({"public_profile", "email", "user_friends"},
+                     {*this, [this](const SocialResult& result) { OnLoginResult(result); }});
+}
+
+void SocialLoginButton::OnLoginResult(const SocialResult& result) {
+  SetBusy(false);
+  if (!result.error.empty()) {
+    ShowLoginError(result.error);
+    auto token = TheNetwork().Token();
+    if (token && !token->text.empty()) TheNetwork().LogOut();
+    return;
+  }
+  if (result.cancelled || result.raw.empty()) return;
+  TheNetwork().Get("/me?fields=first_name,email",
+                   {*this, [this](const SocialResult& profile) { OnProfileResult(profile); }});
+}
+
+void SocialLoginButton::OnProfileResult(const SocialResult& result) {
+  if (!result.error.empty()) return ShowLoginError(result.error);
+  if (result.cancelled || result.raw.empty()) return;
+  auto token = TheNetwork().Token();
+  SocialProfile profile;
+  if (!token || token->text.empty() || !wire::FromJson(result.raw, profile)) {
+    return ShowLoginError("FB_CON_MSG");
+  }
+  YRPlayerPrefs::SetString(Prefs::Fbid, token->userId);
+  YRPlayerPrefs::SetString(Prefs::FbToken, token->text);
+  YRPlayerPrefs::SetString(Prefs::Name, profile.firstName);
+  YRPlayerPrefs::SetString(Prefs::UserId, "");
+  if (!profile.email.IsNull()) YRPlayerPrefs::SetString(Prefs::Email, profile.email);
+  YRPlayerPrefs::Flush();
+  StartAnew();
+}
+
+void SocialLoginButton::LogOut() {
+  TheNetwork().LogOut();
+  Clear({Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId});
+  for (Prefs::Key key : {Prefs::PnToken, Prefs::RateDone, Prefs::DeepLinkReferrer}) {
+    YRPlayerPrefs::DeleteKey(key);
+  }
+  YRPlayerPrefs::Flush();
+  StartAnew();
+}
+
+}  // namespace game
