@@ -52,6 +52,7 @@ void SettingsModal::Initialize() {
   vibrateBtn->ToggleState(IsOn(Prefs::Vibration));
   chatBtn->ToggleState(IsOn(Prefs::ChatOption));
   fbButton->Owner().SetActive(World::Current()->ActiveScene() != "GameScene");
+  fbLikeBtn->ToggleState(true);
   fbLikeBtn->Owner().SetActive(!SocialPage().empty());
   privacyBtn->SetActive(!settings::Get("privacy_page").empty());
   termsBtn->SetActive(!settings::Get("terms_page").empty());
