@@ -1,12 +1,17 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string_view>
 
 #include "foundation/singleton.h"
 #include "rules/game_configuration.h"
 #include "wire/table/game_enums.h"
+
+namespace rules {
+class GameData;
+}
 
 namespace game {
 
@@ -18,6 +23,7 @@ class GameManager : public Singleton<GameManager> {
   wire::GameState gameState = wire::GameState::InActive;
   // None until a game was started.
   std::optional<rules::GameConfiguration> gameConfiguration;
+  std::shared_ptr<rules::GameData> gameData;  // the running table
   bool isInvited = false;  // an invite ends the running game
 
   void Init(const rules::GameConfiguration& configuration) { gameConfiguration = configuration; }

@@ -1,0 +1,18 @@
+#include "services/message_receiver.h"
+
+#include "engine/phone.h"
+#include "engine/phone/call_monitor.h"
+#include "services/voice_chat_manager.h"
+
+namespace game {
+
+void MessageReceiver::OnCreated() {
+  Singleton::OnCreated();
+  World::Current()->phone->calls->onCall.Listen(*this, [this](bool on) { CallMessage(on); });
+}
+
+void MessageReceiver::CallMessage(bool isOnCall) {
+  if (auto* voice = VoiceChatManager::Instance()) voice->onCall = isOnCall;
+}
+
+}  // namespace game
