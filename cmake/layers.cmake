@@ -80,6 +80,7 @@ macro(add_programs)
   endforeach()
   # They talk to a real one.
   add_dependencies(net_test server)
+  add_dependencies(account_test server)
   add_bench(wire wire)
   add_bench(rules rules)
   add_bench(engine engine)

@@ -284,7 +284,7 @@ TEST_F(UserDataTest, SmallAnswers) {
 }
 
 TEST_F(UserDataTest, ModalShowsTheAccount) {
-  Me().xpBoostTime = 75.9f;
+  Me().xpBoostTime = 76.5f;
   ModalManager::Instance()->OpenUserDataModal();
   game.Run(1);
   EXPECT_TRUE(game.Shows("AMINA1"));

@@ -1,0 +1,109 @@
+// The whole way from the logo to the lobby and back, against the real server.
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <memory>
+
+#include "account/user_manager.h"
+#include "foundation/asset_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/start_game.h"
+#include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "tests/support/game_server.h"
+#include "tests/support/harness.h"
+
+namespace game {
+namespace {
+
+class LoginRoad : public testing::Test {
+ protected:
+  LoginRoad() { Start(); }
+
+  // A new run of the application on the same phone.
+  void Start() {
+    game = nullptr;
+    game = std::make_unique<tests::Harness>();
+    game->frame = 1.0f / 200;
+    StartGame(game->world);
+    Wait([&] { return game->Shows("Play as guest"); });
+  }
+  // Game time goes about as fast as the real one.
+  template <class Condition>
+  void Wait(Condition holds) {
+    for (int i = 0; !holds(); ++i) {
+      ASSERT_LT(i, 4000) << "still waiting";
+      game->Run();
+      usleep(5000);
+    }
+  }
+  void Enter(const char* button) {
+    game->Tap(button);
+    Wait([&] { return game->world.ActiveScene() == "HomeScene"; });
+    Wait([&] { return game->Shows(Me().name); });
+  }
+  void LogOut() {
+    UserManager::Instance()->Reload();
+    game->LoadScene("LoadingScene");
+    Wait([&] { return game->Shows("Play as guest"); });
+  }
+  UserData& Me() { return *UserManager::Instance()->userData; }
+
+  tests::TemporaryData phone;
+  tests::GameServer server;
+  std::unique_ptr<tests::Harness> game;
+};
+
+TEST_F(LoginRoad, GuestReturnsToTheirAccount) {
+  Wait([] { return AssetManager::Instance()->IsInitialized(); });
+  Enter("Play as guest");
+  std::string id = Me().id;
+  EXPECT_FALSE(id.empty());
+  EXPECT_GT(Me().gold, 0);
+  EXPECT_TRUE(UserManager::Instance()->CanUseHybridEncryption());
+  EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::UserId), id);
+
+  Start();
+  EXPECT_FALSE(UserManager::Instance()->userData);
+  Enter("Play as guest");
+  EXPECT_EQ(Me().id, id);
+}
+
+TEST_F(LoginRoad, TwoPlayersShareAPhone) {
+  Enter("Play as guest");
+  std::string guest = Me().id;
+  Me().gold = 1;
+  LogOut();
+  EXPECT_FALSE(Network::IsConnected());
+
+  YRPlayerPrefs::SetString(Prefs::Fbid, "fb-7");
+  YRPlayerPrefs::SetString(Prefs::FbToken, "token");
+  YRPlayerPrefs::SetString(Prefs::Name, "Bram");
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  Enter("Log in with friends");
+  EXPECT_NE(Me().id, guest);
+  EXPECT_EQ(Me().name, "Bram");
+  EXPECT_EQ(Me().fbid, "fb-7");
+  EXPECT_GT(Me().gold, 1);
+
+  LogOut();
+  Enter("Play as guest");
+  EXPECT_EQ(Me().id, guest);
+  EXPECT_EQ(Me().fbid, "");
+}
+
+TEST_F(LoginRoad, LobbyAsksBeforeItIsLeft) {
+  Enter("Play as guest");
+  game->Back();
+  Wait([&] { return game->Shows("Leave the game?"); });
+  game->Run(1);
+  game->Back();
+  Wait([&] { return !game->Shows("Leave the game?"); });
+  game->Tap("settings");
+  game->Run(1);
+  EXPECT_TRUE(game->IsShown("SettingsModal(Clone)"));
+}
+
+}  // namespace
+}  // namespace game

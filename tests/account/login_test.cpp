@@ -1,0 +1,276 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "account/config_manager.h"
+#include "competitions/league_manager.h"
+#include "economy/quest_manager.h"
+#include "engine/crypto.h"
+#include "engine/settings.h"
+#include "foundation/asset_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "net/hybrid_encryptor.h"
+#include "services/mobile_services_manager.h"
+#include "tests/account/player.h"
+#include "wire/account/login.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class LoginTest : public LoggedIn {
+ protected:
+  LoginTest() {
+    game.world.DefineScene("LoadingScene",
+                           [](World& world) { world.AddRoot("Layer").tag = "ModalLayer"; });
+  }
+  void LogOut() {
+    users.Reload();
+    sent.clear();
+  }
+  wire::UserGet Fetched() {
+    sent.clear();
+    users.FetchUser();
+    return Sent<wire::UserGet>("UG");
+  }
+  // The words of the analytics, and of the social network's log.
+  std::vector<std::string> Logged() {
+    std::vector<std::string> names;
+    for (const auto& event : phone.backend.events) names.push_back(event.name);
+    return names;
+  }
+};
+
+// --- The question ---
+
+TEST_F(LoginTest, TellsTheServerWhoAsks) {
+  LogOut();
+  phone.device.country = "nl";
+  phone.attribution.campaign = "spring";
+  phone.social.initialized = true;
+  phone.social.token = engine::SocialToken{.text = "secret"};
+  for (auto [key, value] : {std::pair(Prefs::Name, "Amina"),
+                            {Prefs::Email, "a@example.org"},
+                            {Prefs::DeepLinkReferrer, "friend"},
+                            {Prefs::IDFA, "ad-id"},
+                            {Prefs::Fbid, "fb-1"},
+                            {Prefs::FbToken, "secret"}}) {
+    YRPlayerPrefs::SetString(key, value);
+  }
+  wire::UserGet wanted = Fetched();
+  EXPECT_EQ(wanted.name, "Amina");
+  EXPECT_EQ(wanted.email, "a@example.org");
+  EXPECT_EQ(wanted.referrer, "friend");
+  EXPECT_EQ(wanted.networkCountryCode, "NL");
+  EXPECT_EQ(wanted.adid, "attribution-id");
+  EXPECT_EQ(wanted.idfa, "ad-id");
+  EXPECT_EQ(wanted.campaign, "spring");
+  EXPECT_EQ(wanted.languageCode, "en");
+  EXPECT_EQ(wanted.clientVersion, 33);
+  EXPECT_EQ(wanted.fbid, "fb-1");
+  EXPECT_EQ(wanted.fbToken, "secret");
+  EXPECT_FALSE(wanted.fbDeviceLogin);
+  EXPECT_TRUE(wanted.locCurrency.IsNull());
+
+  // Half a social login is none.
+  YRPlayerPrefs::SetString(Prefs::FbToken, "");
+  wanted = Fetched();
+  EXPECT_TRUE(wanted.fbid.IsNull());
+  EXPECT_TRUE(wanted.fbToken.IsNull());
+  EXPECT_EQ(phone.social.logouts, 1);
+
+  // The social network can be left out.
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  EXPECT_FALSE(Fetched().fbDeviceLogin);
+  users.SetLoginType(LoginType::Social);
+  EXPECT_TRUE(Fetched().fbDeviceLogin);
+}
+
+TEST_F(LoginTest, AsksOnlyOnceForEveryLogin) {
+  sent.clear();
+  users.FetchUser();
+  EXPECT_EQ(SentCodes(), "");
+  LogOut();
+  users.FetchUser();
+  EXPECT_EQ(SentCodes(), "UG");
+}
+
+TEST_F(LoginTest, WithoutAKeyTheQuestionGoesOutAllTheSame) {
+  LogOut();
+  // The list of bundles has not arrived.
+  int successes = 0, failures = 0;
+  auto init = [&] { users.InitHybridEncryptorAsync([&] { ++successes; }, [&] { ++failures; }); };
+  init();
+  EXPECT_EQ(successes, 0);
+  EXPECT_EQ(failures, 1);
+  EXPECT_FALSE(users.CanUseHybridEncryption());
+
+  users.encryptor = std::make_unique<HybridEncryptor>("no key");
+  users.encryptUserData = true;
+  EXPECT_EQ(Fetched().os, 1);
+  users.ClearHybridEncryptor();
+  EXPECT_FALSE(users.encryptor);
+}
+
+// --- The answer ---
+
+TEST_F(LoginTest, AnswerWakesTheGame) {
+  LogOut();
+  wire::UserPayload payload = RichPayload();
+  payload.diceData = {{"ready", int64_t(0x4010040100401)}};  // one of each face
+  payload.league = wire::League::Bronze;
+  payload.leagueRank = 7;
+  payload.questData = wire::QuestData{.timeLeft = 60};
+  payload.refundedPackages = {"gem_pack_499usd", "odd", "pack_usd", "pack_4x9usd"};
+  Listen("user-get", [&](const EventData*) {
+    // Who hears it finds everything in its place.
+    EXPECT_EQ(Me().name, "Amina");
+    EXPECT_EQ(LeagueManager::Instance()->GetSelf()->rank, 7);
+    EXPECT_EQ(QuestManager::Instance()->questData->timeLeft, 60);
+    EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::UserId), "user-1");
+  });
+  Answer("UG", payload);
+  EXPECT_EQ(Raised(), "user-get");
+  EXPECT_TRUE(users.userGetDone);
+  EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::Fbid), "fb-1");
+  EXPECT_THAT(SentCodes(), testing::StartsWith("CMDR"));
+  EXPECT_THAT(SentCodes(), testing::HasSubstr("LE"));
+  EXPECT_EQ(Sent<wire::CollectMultipleDiceReward>("CMDR").Type, 3);
+
+  ASSERT_EQ(phone.social.events.size(), 1u);
+  EXPECT_EQ(phone.social.events[0].name, "purchase_refund");
+  EXPECT_EQ(phone.social.events[0].value, 499);
+}
+
+TEST_F(LoginTest, DamagedAnswerLosesNothingAndIsAskedForAgain) {
+  for (const char* text : {"", "{", R"({"PY":null})", R"({"PY":{"CO":"many"}})", R"({"PY":[1]})"}) {
+    users.userGetDone = true;
+    users.OnMessage("UG", text);
+    EXPECT_EQ(Me().gold, 12'000) << text;
+    EXPECT_FALSE(users.userGetDone) << text;
+    EXPECT_EQ(game.TakeErrors().size(), 1u);
+  }
+  EXPECT_EQ(Fetched().os, 1);
+  // Nothing but the braces is a player as well.
+  users.OnMessage("UG", R"({"PY":{}})");
+  EXPECT_EQ(Me().gold, 0);
+}
+
+TEST_F(LoginTest, CountsTheFirstDaysOfAPlayer) {
+  engine::settings::Set("attribution_install_event", "installed");
+  MobileServicesManager::Instance()->Initialize();
+  phone.backend.initializing.back()(true);
+  game.Run();
+  for (int day : {0, 1, 2, 3}) {
+    Answer("UG", wire::UserPayload{.ageInSeconds = day * 86'400 + 5});
+  }
+  EXPECT_THAT(Logged(), ElementsAre("app_open_d_zero", "app_open_d_one", "app_open_d_two"));
+  EXPECT_THAT(phone.attribution.tracked, ElementsAre("installed"));
+  engine::settings::Set("attribution_install_event", "");
+}
+
+TEST_F(LoginTest, ResultsOfTheAbsenceWaitInTheLobby) {
+  using Donations = wire::List<wire::Box<wire::DonationsReceived>>;
+  struct {
+    wire::UserPayload payload;
+    int dices, rewards;
+  } cases[] = {
+      {{}, 0, 0},
+      {{.donationReceived = Donations::Empty()}, 1, 0},
+      {{.clubLeagueResult = wire::ClubLeagueResult{.gems = 5, .coins = 0}}, 1, 0},
+      {{.clubLeagueResult = wire::ClubLeagueResult{.gems = 5, .coins = -1}}, 0, 0},
+      {{.clubLeagueResult = wire::ClubLeagueResult{.gems = -1, .coins = 5}}, 0, 0},
+      {{.lbRankReward = wire::LbEventRewardAck{}}, 0, 1},
+      {{.lbRankReward = wire::LbEventRewardAck{.errorCode = 2}}, 0, 0},
+  };
+  for (const auto& [payload, dices, rewards] : cases) {
+    LogOut();
+    Answer("UG", payload);
+    EXPECT_EQ(Waiting(WaitlistType::DiceReceive), dices);
+    EXPECT_EQ(Waiting(WaitlistType::LbEventShowReward), rewards);
+  }
+
+  using enum wire::GameCurrencyType;
+  wire::UserPayload payload{.coins = 10, .gems = 1};
+  payload.lbRankReward =
+      wire::LbEventRewardAck{.rewards = {wire::RankReward{.count = 500, .type = Gold},
+                                         wire::RankReward{.count = 20, .type = Gem},
+                                         wire::RankReward{.count = 60, .type = Boost}}};
+  Answer("UG", payload);
+  EXPECT_EQ(Me().gold, 510);
+  EXPECT_EQ(Me().gems, 21);
+  EXPECT_EQ(Me().xpMul, 4);
+}
+
+TEST_F(LoginTest, OwnPictureIsFetchedAnewEveryDay) {
+  std::filesystem::path picture =
+      tests::TemporaryData::Folder() + "/download/pics/" + engine::crypto::Md5("fb-1");
+  std::filesystem::create_directories(picture.parent_path());
+  std::ofstream(picture) << "picture";
+  for (auto [seconds, kept] : {std::pair(0, true), {86'399, true}, {1, false}}) {
+    game.utc += seconds * 1000;
+    Answer("UG", RichPayload());
+    EXPECT_EQ(std::filesystem::exists(picture), kept) << seconds;
+  }
+}
+
+// --- Refusals ---
+
+TEST_F(LoginTest, RefusedLoginIsForgottenAndExplained) {
+  for (auto key : {Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId}) {
+    YRPlayerPrefs::SetString(key, "somebody");
+  }
+  Hear({"user-get-error"});
+  Answer("UGE", wire::UserGetErrorInfo{.errorCode = 1, .msg = "Please log in again."});
+  EXPECT_EQ(Raised(), "user-get-error");
+  EXPECT_FALSE(users.userData);
+  EXPECT_EQ(phone.social.logouts, 1);
+  for (auto key : {Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId}) {
+    EXPECT_EQ(YRPlayerPrefs::GetString(key), "");
+  }
+  game.Run(1);
+  EXPECT_EQ(game.world.ActiveScene(), "LoadingScene");
+  EXPECT_TRUE(game.Shows("Please log in again."));
+}
+
+TEST_F(LoginTest, OnlyASwitchedOffSocialLoginLeavesThePlayerWhereTheyAre) {
+  for (int code : {2, 7}) {
+    LogIn(RichPayload());
+    game.LoadScene("HomeScene");
+    Answer("UGE", wire::UserGetErrorInfo{.errorCode = code, .msg = "No."});
+    game.Run(1);
+    EXPECT_EQ(game.Shows("No."), code == 7);
+    game.Tap("Okay");
+    game.Run(1);
+    EXPECT_EQ(game.world.ActiveScene(), code == 7 ? "LoadingScene" : "HomeScene");
+    EXPECT_EQ(users.userData != nullptr, code == 2);
+  }
+}
+
+// --- Logout ---
+
+TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
+  users.joinRequests = {wire::ClubJoinRequests()};
+  users.pendingDiceFaceReward = wire::DiceFaceData();
+  users.killChestAlertAdded = true;
+  WaitlistManager::Instance()->SetPause(true);
+  WaitlistManager::Instance()->AddNewWaitlist([] { FAIL(); }, WaitlistType::Levelup);
+  Answer("UG", RichPayload());
+  users.Reload();
+  EXPECT_FALSE(users.userData);
+  EXPECT_FALSE(users.userGetDone);
+  EXPECT_TRUE(users.joinRequests.empty());
+  EXPECT_FALSE(users.pendingDiceFaceReward);
+  EXPECT_FALSE(users.killChestAlertAdded);
+  EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
+  WaitlistManager::Instance()->Resume();
+  // All that the login had begun ends without it.
+  game.Run(5);
+}
+
+}  // namespace
+}  // namespace game
