@@ -31,6 +31,11 @@ const UserData* Player() {
   return users ? users->GetUser() : nullptr;
 }
 
+std::string LocaleText(std::string_view tag) {
+  auto* locale = LocaleManager::Instance();
+  return locale ? locale->GetLocaleString(tag) : std::string(tag);
+}
+
 // Every switch is on until the player turns it off.
 bool IsOn(Prefs::Key key) { return YRPlayerPrefs::GetBool(key, true); }
 
@@ -92,17 +97,17 @@ void SettingsModal::SetCountry(const EventData*) {
 
 void SettingsModal::OnNotifToggle() {
   Click();
-  Flip(Prefs::Notification, *notifBtn, "NOTIF_STATE");
+  Flip(Prefs::Notification, *notifBtn, LocaleText("NOTIF_STATE"));
 }
 
 void SettingsModal::OnVibrationToggle() {
   Click();
-  Flip(Prefs::Vibration, *vibrateBtn, "VIBRATION_STATE");
+  Flip(Prefs::Vibration, *vibrateBtn, LocaleText("VIBRATION_STATE"));
 }
 
 void SettingsModal::OnChatToggle() {
   Click();
-  Flip(Prefs::ChatOption, *chatBtn, "GAME_CHAT");
+  Flip(Prefs::ChatOption, *chatBtn, LocaleText("GAME_CHAT"));
   Raise("gamechat-toggle");
 }
 
@@ -110,19 +115,18 @@ void SettingsModal::OnSoundToggle() {
   bool wasOn = IsOn(Prefs::Sound);
   World::Current()->phone->audio->SetPaused(wasOn);
   if (!wasOn) Click();
-  Flip(Prefs::Sound, *soundBtn, "SOUND_STATE");
+  Flip(Prefs::Sound, *soundBtn, characters::Upper(LocaleText("SOUND")) + " : STATE");
 }
 
-void SettingsModal::Flip(Prefs::Key key, CircleBtn& button, std::string_view message) {
+void SettingsModal::Flip(Prefs::Key key, CircleBtn& button, const std::string& message) {
   bool on = !IsOn(key);
   YRPlayerPrefs::SetBool(key, on);
   YRPlayerPrefs::Flush();
   button.ToggleState(on);
-  auto* locale = LocaleManager::Instance();
   auto* modals = ModalManager::Instance();
-  if (!locale || !modals) return;
-  std::string state = characters::Upper(locale->GetLocaleString(on ? "ON" : "OFF"));
-  modals->OpenFloatMessage(locale->GetLocaleString(message, "STATE", state));
+  if (!modals) return;
+  std::string state = characters::Upper(LocaleText(on ? "ON" : "OFF"));
+  modals->OpenFloatMessage(LocaleManager::GetLocaleReplace(message, "STATE", state));
 }
 
 // --- Other screens and pages ---

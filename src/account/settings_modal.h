@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string_view>
+#include <string>
 
 #include "engine/button.h"
 #include "engine/label.h"
@@ -31,8 +31,8 @@ class SettingsModal : public BaseModal {
   void OnDisabled() override;
 
  private:
-  // Flips a switch and tells the player about its new state.
-  void Flip(Prefs::Key key, CircleBtn& button, std::string_view message);
+  // Flips a switch, and shows the message with its new state in place of "STATE".
+  void Flip(Prefs::Key key, CircleBtn& button, const std::string& message);
   void SetCountry(const EventData*);
   // What is put together from several texts.
   void SetTexts(const EventData*);
