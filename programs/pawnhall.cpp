@@ -4,7 +4,9 @@
 #include <cstdlib>
 #include <exception>
 #include <optional>
+#include <random>
 #include <string>
+#include <string_view>
 
 #include "engine/phone.h"
 #include "engine/window.h"
@@ -53,6 +55,10 @@ bool Read(int count, char** words, Options& options) {
 }  // namespace
 
 int main(int count, char** words) try {
+  if (count == 2 && std::string_view(words[1]) == "--help") {
+    std::fputs(kUsage, stdout);
+    return 0;
+  }
   Options options;
   if (!Read(count, words, options)) {
     std::fputs(kUsage, stderr);

@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/input.h"
+#include "engine/picture.h"
 #include "engine/world.h"
 
 namespace engine {
@@ -25,6 +26,20 @@ Vec2 DesktopSize() {
          std::min({1.0f, float(usable.h) * 0.92f / kDesign.y, float(usable.w) / kDesign.x});
 }
 
+SDL_Surface* ToSurface(const Bitmap& bitmap, uint32_t format) {
+  return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(bitmap.Row(0)), bitmap.Width(),
+                                            bitmap.Height(), 32, bitmap.Width() * 4, format);
+}
+
+void SetIcon(SDL_Window* window) {
+  Sprite logo = FindSprite("Sprites/brand/logo_maker");
+  auto bitmap = logo ? logo.Get()->At({.width = 64, .height = 64}) : nullptr;
+  if (!bitmap) return;
+  SDL_Surface* icon = ToSurface(*bitmap, SDL_PIXELFORMAT_ARGB8888);
+  SDL_SetWindowIcon(window, icon);
+  SDL_FreeSurface(icon);
+}
+
 }  // namespace
 
 Window::Window(World& world, const char* title, Vec2 size) : world_(world) {
@@ -35,6 +50,7 @@ Window::Window(World& world, const char* title, Vec2 size) : world_(world) {
                              int(size.y), SDL_WINDOW_RESIZABLE);
   if (!window_) throw std::runtime_error(SDL_GetError());
   SDL_SetWindowMinimumSize(window_, int(kDesign.x / 3), int(kDesign.y / 3));
+  SetIcon(window_);
   SDL_StopTextInput();
   HandleWindow(SDL_WINDOWEVENT_SIZE_CHANGED);
 }
@@ -184,9 +200,7 @@ void Window::Show() {
   SDL_Surface* target = SDL_GetWindowSurface(window_);
   const Bitmap& screen = renderer_.Screen();
   if (!target || target->w != screen.Width() || target->h != screen.Height()) return;
-  SDL_Surface* source = SDL_CreateRGBSurfaceWithFormatFrom(
-      const_cast<uint32_t*>(screen.Row(0)), screen.Width(), screen.Height(), 32, screen.Width() * 4,
-      SDL_PIXELFORMAT_RGB888);
+  SDL_Surface* source = ToSurface(screen, SDL_PIXELFORMAT_RGB888);
   std::vector<SDL_Rect> parts;
   for (const PixelBox& box : renderer_.Changed()) {
     parts.push_back({box.left, box.top, box.Width(), box.Height()});
