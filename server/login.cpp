@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <ctime>
+
 #include "server/configuration.h"
 #include "server/handlers.h"
 #include "server/server.h"
@@ -26,6 +29,8 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   if (!wanted.name.empty() && !player->user.nameUpdated) player->user.name = wanted.name;
   session.server.LogIn(session, *player);
   player->user.versions = DocumentVersions();
+  player->user.dbTimeLeft =
+      static_cast<int32_t>(std::max<int64_t>(player->bonusTime - std::time(nullptr), 0));
   session.Send("us", "UG", player->user);
 }
 

@@ -5,8 +5,7 @@
 namespace server {
 namespace {
 
-constexpr int kMinute = 60;
-constexpr int kHour = 60 * kMinute;
+constexpr int kHour = 60 * 60;
 constexpr int kDay = 24 * kHour;
 
 // Six counters of ten bits, one for each face.
@@ -40,7 +39,6 @@ void GiveDices(wire::UserPayload& user) {
 }
 
 void GiveRewards(wire::UserPayload& user) {
-  user.dbTimeLeft = 10 * kMinute;
   user.magicChest = 1;
   user.cards = 2;
   user.spins = {"1:1", "1:2", "1:3"};

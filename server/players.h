@@ -4,17 +4,21 @@
 #include <string_view>
 
 #include "wire/account/user_payload.h"
+#include "wire/social/lobby_chat.h"
 
 namespace server {
 
 // Somebody who has an account. Add here what the server must remember beyond what the client is
 // told at login; it is kept in the file under the key given below.
 struct Player {
-  wire::Text device;       // of a guest
-  wire::UserPayload user;  // what the client is told at login
+  wire::Text device;                              // of a guest
+  wire::UserPayload user;                         // what the client is told at login
+  int64_t bonusTime = 0;                          // Unix time of the next free chest
+  wire::List<wire::LobbyChatMessage> lobbyChats;  // not delivered yet, with Unix times
 
-  static constexpr auto wire =
-      wire::Fields(wire::Field<&Player::device>("device"), wire::Field<&Player::user>("user"));
+  static constexpr auto wire = wire::Fields(
+      wire::Field<&Player::device>("device"), wire::Field<&Player::user>("user"),
+      wire::Field<&Player::bonusTime>("bonusTime"), wire::Field<&Player::lobbyChats>("lobbyChats"));
 };
 
 // All players, in one file.

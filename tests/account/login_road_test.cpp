@@ -6,13 +6,16 @@
 #include <memory>
 
 #include "account/user_manager.h"
+#include "account/waitlist_manager.h"
 #include "foundation/asset_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/start_game.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
+#include "social/profile_manager.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
+#include "wire/account/profile.h"
 
 namespace game {
 namespace {
@@ -39,6 +42,8 @@ class LoginRoad : public testing::Test {
     }
   }
   void Enter(const char* button) {
+    // Whatever the lobby wants to show first stays out of the way.
+    WaitlistManager::Instance()->SetPause(true);
     game->Tap(button);
     Wait([&] { return game->world.ActiveScene() == "HomeScene"; });
     Wait([&] { return game->Shows(Me().name); });
@@ -68,6 +73,28 @@ TEST_F(LoginRoad, GuestReturnsToTheirAccount) {
   EXPECT_FALSE(UserManager::Instance()->userData);
   Enter("Play as guest");
   EXPECT_EQ(Me().id, id);
+}
+
+TEST_F(LoginRoad, ServerRemembersWhatHappened) {
+  Enter("Play as guest");
+  Wait([&] { return Me().readyBasicDices.empty(); });  // collected by the login
+  int64_t gold = Me().gold;
+  ASSERT_TRUE(Me().CanCollectBonus());
+  Network::Send("us", "DB");
+  Wait([&] { return Me().gold > gold; });
+  gold = Me().gold;
+  EXPECT_FALSE(Me().CanCollectBonus());
+  for (const char* name : {"Zoe", "Too late"}) {
+    Network::Send("us", "NC", wire::NameChange{.name = name});
+  }
+  Network::Send("us", "GP", wire::GetProfile{.userId = Me().id});
+  Wait([&] { return ProfileManager::Instance()->GetProfileByUserId(Me().id) != nullptr; });
+
+  Start();
+  Enter("Play as guest");
+  EXPECT_EQ(Me().gold, gold);
+  EXPECT_EQ(Me().name, "Zoe");
+  EXPECT_FALSE(Me().CanCollectBonus());
 }
 
 TEST_F(LoginRoad, TwoPlayersShareAPhone) {

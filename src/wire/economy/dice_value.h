@@ -42,6 +42,7 @@ class DiceValue {
     uint64_t count = std::clamp<int64_t>(int64_t(Copies(face)) + copies, 0, kMaxCopies);
     packed_ = (packed_ & ~(uint64_t(kMaxCopies) << Shift(face))) | count << Shift(face);
   }
+  constexpr void Collect() { packed_ |= kCollected; }
 
  private:
   static constexpr uint64_t kCollected = uint64_t(1) << 60;

@@ -1,0 +1,101 @@
+#include <algorithm>
+#include <ctime>
+
+#include "engine/characters.h"
+#include "server/handlers.h"
+#include "server/server.h"
+#include "wire/account/profile.h"
+#include "wire/economy/chest.h"
+
+// What players say about themselves, what they see of each other, and the free chest.
+namespace server {
+namespace {
+
+constexpr size_t kLongestName = 12;
+constexpr int kBonusPause = 4 * 60 * 60;
+constexpr int kBonusCoins[] = {250, 500, 1000, 2500};
+
+// --- The own profile ---
+
+// A name can be changed once.
+void ChangeName(Session& session, const wire::NameChange& change) {
+  wire::UserPayload& user = session.Me().user;
+  size_t length = engine::characters::Count(change.name);
+  if (user.nameUpdated || length == 0 || length > kLongestName) return;
+  user.name = change.name;
+  user.nameUpdated = true;
+}
+
+void ChangeAvatar(Session& session, const wire::AvatarChange& change) {
+  session.Me().user.avatarId = change.avatarId;
+}
+
+void ChangeCountry(Session& session, const wire::CountryChange& change) {
+  session.Me().user.countrCode = change.countryCode;
+}
+
+void CountReviewPrompt(Session& session, const wire::AppReviewFreqUpdate& update) {
+  session.Me().user.appReviewFreqIndex = update.appReviewFreqIndex;
+}
+
+// --- Other players ---
+
+wire::Profile ProfileOf(const wire::UserPayload& user) {
+  wire::Profile profile{.userId = user.userId,
+                        .fbid = user.fbid,
+                        .name = user.name,
+                        .avatarId = user.avatarId,
+                        .coins = user.coins,
+                        .xp = user.xp,
+                        .gameCode = user.gameCode,
+                        .countryCode = user.countrCode,
+                        .titanBadge = user.titanBadge,
+                        .tournamentsWon = user.tournamentsWon};
+  if (user.gameStat) {
+    profile.killCount = user.gameStat->killCount;
+    profile.gamesPlayed = user.gameStat->gamesPlayed;
+    profile.twoGamesWon = user.gameStat->twoGamesWon;
+    profile.fourGamesWon = user.gameStat->fourGamesWon;
+    profile.gamesWon = user.gameStat->gamesWon;
+    profile.winStreak = user.gameStat->winStreak;
+  }
+  if (user.userClubData) profile.clubName = user.userClubData->ClubName;
+  return profile;
+}
+
+void ShowProfile(Session& session, const wire::GetProfile& wanted) {
+  Players& players = session.server.players;
+  Player* player = players.FindById(wanted.userId);
+  if (!player && !wanted.fbid.empty()) player = players.Find(wanted.fbid, "");
+  if (!player) player = players.FindByGameCode(wanted.gameCode);
+  if (player) session.Send("us", "GP", ProfileOf(player->user));
+}
+
+// --- The free chest ---
+
+void OpenMagicChest(Session& session) {
+  Player& me = session.Me();
+  int64_t now = std::time(nullptr);
+  if (me.bonusTime <= now) {
+    me.bonusTime = now + kBonusPause;
+  } else if (me.user.magicChest > 0) {
+    --me.user.magicChest;
+  } else {
+    return;
+  }
+  int coins = kBonusCoins[static_cast<size_t>(now) % std::size(kBonusCoins)];
+  me.user.coins += coins;
+  session.Send("us", "DB",
+               wire::DailyBonus{.coins = coins,
+                                .magicChest = me.user.magicChest,
+                                .dbTimeLeft = static_cast<int32_t>(me.bonusTime - now)});
+}
+
+const Handlers account = {
+    {"us", "NC", Decoded<ChangeName>},    {"us", "AC", Decoded<ChangeAvatar>},
+    {"us", "CC", Decoded<ChangeCountry>}, {"us", "APRF", Decoded<CountReviewPrompt>},
+    {"us", "GP", Decoded<ShowProfile>},   {"us", "DB", Decoded<OpenMagicChest>},
+};
+
+}  // namespace
+}  // namespace server
