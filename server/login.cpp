@@ -24,8 +24,10 @@ void Join(Session& session, const wire::RouterJoin& join) {
 
 void FetchUser(Session& session, const wire::UserGet& wanted) {
   Players& players = session.server.players;
-  Player* player = players.Find(wanted.fbid, session.join.deviceId);
-  if (!player) player = &players.Add(wanted.fbid, session.join.deviceId);
+  // A login that leaves out the social network has no token, and names nobody but in the join.
+  const wire::Text& fbid = wanted.fbDeviceLogin ? session.join.fbid : wanted.fbid;
+  Player* player = players.Find(fbid, session.join.deviceId);
+  if (!player) player = &players.Add(fbid, session.join.deviceId);
   if (!wanted.name.empty() && !player->user.nameUpdated) player->user.name = wanted.name;
   session.server.LogIn(session, *player);
   player->user.versions = DocumentVersions();

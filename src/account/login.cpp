@@ -85,13 +85,18 @@ void Encrypt(wire::UserGetMessage& message, const HybridEncryptor& encryptor) {
   message.Payload = nullptr;
 }
 
-// What screens had noted down about the player who leaves.
+// What other places had noted down about the player who leaves.
 void ForgetSharedState(UserManager& users) {
   users.joinRequests.SetNull();
   users.pendingDiceFaceReward = nullptr;
   users.isKillChestInfoModalOpen = false;
   users.killChestAlertAdded = false;
   if (auto* waiting = WaitlistManager::Instance()) waiting->SetPause(false);
+  if (auto* clubs = ClubManager::Instance()) clubs->SetAcceptedClubName({});
+  if (auto* league = ClubLeagueManager::Instance()) {
+    league->selfData = nullptr;
+    league->leagueEndTime = 0;
+  }
 }
 
 template <class... Managers>

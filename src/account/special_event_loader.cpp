@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/purchase_manager.h"

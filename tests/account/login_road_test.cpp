@@ -105,7 +105,6 @@ TEST_F(LoginRoad, TwoPlayersShareAPhone) {
   EXPECT_FALSE(Network::IsConnected());
 
   YRPlayerPrefs::SetString(Prefs::Fbid, "fb-7");
-  YRPlayerPrefs::SetString(Prefs::FbToken, "token");
   YRPlayerPrefs::SetString(Prefs::Name, "Bram");
   YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
   Enter("Log in with friends");

@@ -4,6 +4,8 @@
 #include <fstream>
 
 #include "account/config_manager.h"
+#include "clubs/club_league_manager.h"
+#include "clubs/club_manager.h"
 #include "competitions/league_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/crypto.h"
@@ -257,6 +259,8 @@ TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
   users.joinRequests = {wire::ClubJoinRequests()};
   users.pendingDiceFaceReward = wire::DiceFaceData();
   users.killChestAlertAdded = true;
+  ClubManager::Instance()->SetAcceptedClubName("Rooks");
+  ClubLeagueManager::Instance()->selfData = wire::ClubLeagueData{.clubRank = 3};
   WaitlistManager::Instance()->SetPause(true);
   WaitlistManager::Instance()->AddNewWaitlist([] { FAIL(); }, WaitlistType::Levelup);
   Answer("UG", RichPayload());
@@ -267,6 +271,8 @@ TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
   EXPECT_FALSE(users.pendingDiceFaceReward);
   EXPECT_FALSE(users.killChestAlertAdded);
   EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
+  EXPECT_EQ(ClubManager::Instance()->GetAcceptedClubName(), "");
+  EXPECT_EQ(ClubLeagueManager::Instance()->GetSelfRank(), 0);
   WaitlistManager::Instance()->Resume();
   // All that the login had begun ends without it.
   game.Run(5);
