@@ -37,12 +37,10 @@ class GameAI {
 
  private:
   void SeatNextBot();
-  int NextTurn(int index) const;
   void Play(int index, int tokenIndex, int num, float minPause, float maxPause);
 
-  int playerLeft_ = 0;   // bots still to be seated
-  int population_ = 0;   // seats of a table that the bot runs
-  int activeIndex_ = 0;  // the seat whose turn it dealt last
+  int playerLeft_ = 0;  // bots still to be seated
+  int population_ = 0;  // seats of a table that the bot runs
 };
 
 }  // namespace rules

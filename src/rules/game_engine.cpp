@@ -31,6 +31,19 @@ void GameEngine::Initialize() {
   }
 }
 
+std::vector<int> GameEngine::DiceClicked(int index, int numDices) {
+  PlayerData* player = Data().GetPlayer(index);
+  if (!player) return {};
+  table_.readQueue = false;
+  if (Config().isRemoteGame) {
+    CloseUndo(*player, numDices);
+    if (AwaitDices(*player, numDices)) return {};
+  } else {
+    player->UpdateDice(DrawLocalDices(*player));
+  }
+  return Data().RollDice(index, numDices);
+}
+
 void GameEngine::TokenMoved(int index, int /*tokenIndex*/) {
   table_.readQueue = true;
   CheckTurn(index);
@@ -110,24 +123,26 @@ void GameEngine::CommitRoll(PlayerData& player, int numDices) {
   player.ResetSameTurnUndoCount();
 }
 
-void GameEngine::CloseUndo(BoardView& board, PlayerData& player, int numDices) {
-  if (!board.IsUndoActive()) return;
-  board.StopUndo();
+void GameEngine::CloseUndo(PlayerData& player, int numDices) {
+  if (!View().IsUndoActive()) return;
+  View().StopUndo();
   CommitRoll(player, numDices);
 }
 
-bool GameEngine::OfferUndo(BoardView& board, PlayerData& player, int numDices, float timeLeft) {
+bool GameEngine::OfferUndo(PlayerData& player, int numDices, float timeLeft) {
   constexpr float MinTimeLeft = 4, Window = 2;
   const GameData& data = Data();
-  // A roll that was undone once can be undone again although the allowance is used up.
-  bool allowed = player.undoCount < data.maxUndoCount || player.sameTurnUndoCount > 0;
-  if (timeLeft > MinTimeLeft && !data.undoDisabled && allowed && player.canUndo &&
+  if (timeLeft > MinTimeLeft && !data.undoDisabled && HasUndoLeft(player) && player.canUndo &&
       table_.IsUndoWanted()) {
-    board.EnableUndo(data.nextUndoCost, Window, Window);
+    View().EnableUndo(data.nextUndoCost, Window, Window);
     return true;
   }
   if (player.canUndo) CommitRoll(player, numDices);
   return false;
+}
+
+bool GameEngine::HasUndoLeft(const PlayerData& player) const {
+  return player.undoCount < Data().maxUndoCount || player.sameTurnUndoCount > 0;
 }
 
 PlayerData* GameEngine::UndoingPlayer() const {
@@ -135,10 +150,10 @@ PlayerData* GameEngine::UndoingPlayer() const {
   return player && player->IsSelf() && player->index == Data().GetSelfIndex() ? player : nullptr;
 }
 
-void GameEngine::TakeRollBack(BoardView& board, PlayerData& player, int numDices) {
-  board.UndoDice(player.index, numDices);
+void GameEngine::TakeRollBack(PlayerData& player, int numDices) {
+  View().UndoDice(player.index, numDices);
   if (player.sameTurnUndoCount == 0)
-    board.UpdateUndoLeft(Data().maxUndoCount - player.undoCount - 1);
+    View().UpdateUndoLeft(Data().maxUndoCount - player.undoCount - 1);
   table_.SendUndo({.activeIndex = player.index, .numDices = numDices});
 }
 

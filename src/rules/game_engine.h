@@ -22,7 +22,7 @@ class GameEngine {
 
   // The steps of a turn. Views call them when the player acts, an animation or a clock ends.
   // The rolled values; none while dice are on their way or nothing can be rolled.
-  virtual std::vector<int> DiceClicked(int index, int numDices) = 0;
+  virtual std::vector<int> DiceClicked(int index, int numDices);
   virtual void RollComplete(int index, int numDices, float timeLeft) = 0;
   virtual void TokenClicked(int index, int tokenIndex, int num) = 0;
   virtual void TokenMoved(int index, int tokenIndex);
@@ -74,6 +74,8 @@ class GameEngine {
   GameData& Data() const { return *table_.gameData; }
   GameConfiguration& Config() const { return *table_.gameConfiguration; }
   GameBoardView& Board() const;
+  // What every board can do, on the board of this game.
+  virtual BoardView& View() const { return Board(); }
   // The active seat's player if `index` may act for it: it is active itself, or the active one
   // plays its partner's tokens. Else none.
   PlayerData* ActingPlayer(int index) const;
@@ -81,19 +83,20 @@ class GameEngine {
   // Reports an own roll that can no longer be taken back.
   void CommitRoll(PlayerData& player, int numDices);
   // Closes an open undo window and commits its roll.
-  void CloseUndo(BoardView& board, PlayerData& player, int numDices);
-  // Opens the undo window for an own roll, or commits the roll. The terms are those of Ludo and of
-  // Snakes and Ladders.
-  bool OfferUndo(BoardView& board, PlayerData& player, int numDices, float timeLeft);
+  void CloseUndo(PlayerData& player, int numDices);
+  // Opens the undo window for an own roll, or commits the roll.
+  bool OfferUndo(PlayerData& player, int numDices, float timeLeft);
+  // Whether the allowance covers an undo of this roll: it is charged once for each.
+  virtual bool HasUndoLeft(const PlayerData& player) const;
   // The player who may decide an undo: the active one, at this device.
   PlayerData* UndoingPlayer() const;
-  void TakeRollBack(BoardView& board, PlayerData& player, int numDices);
+  void TakeRollBack(PlayerData& player, int numDices);
   void KeepRoll(PlayerData& player, int numDices);
 
   // True when the seat holds too few dealt dice for a roll; they are then on their way.
   bool AwaitDices(PlayerData& player, int numDices);
   // Dice for a roll without a server: a seat that waited long enough for its six gets one.
-  wire::List<int32_t> DrawLocalDices(const PlayerData& player);
+  virtual wire::List<int32_t> DrawLocalDices(const PlayerData& player);
 
   // The moves that the dice in hand allow, with the seat's own or its partner's tokens.
   ActiveTokens GetActiveTokens(PlayerData& player) const;

@@ -6,17 +6,9 @@
 
 namespace rules {
 
-std::vector<int> LudoEngine::DiceClicked(int index, int numDices) {
-  PlayerData* player = Data().GetPlayer(index);
-  if (!player) return {};
-  table_.readQueue = false;
-  if (Config().isRemoteGame) {
-    CloseUndo(Board(), *player, numDices);
-    if (AwaitDices(*player, numDices)) return {};
-  } else {
-    player->UpdateDice(DrawLocalDices(*player));
-  }
-  return Data().RollDice(index, numDices);
+void LudoEngine::Initialize() {
+  GameEngine::Initialize();
+  playedMoves_.clear();
 }
 
 void LudoEngine::RollComplete(int index, int numDices, float timeLeft) {
@@ -25,7 +17,7 @@ void LudoEngine::RollComplete(int index, int numDices, float timeLeft) {
   PlayerData* player = Data().GetActivePlayer();
   if (!player || player->index != index) return;
 
-  bool offered = player->IsSelf() && OfferUndo(Board(), *player, numDices, timeLeft);
+  bool offered = player->IsSelf() && OfferUndo(*player, numDices, timeLeft);
   if (player->GetState(true) == PlayerState::DiceRoll) return EnableDice(*player);
   bool canMove = CheckMoves(*player, !offered);
   if (offered)
@@ -42,7 +34,7 @@ void LudoEngine::EnableDice(PlayerData& player) {
 void LudoEngine::TokenClicked(int index, int tokenIndex, int num) {
   PlayerData* player = ActingPlayer(index);
   if (!player) return;
-  CloseUndo(Board(), *player, Config().GetNumDices());
+  CloseUndo(*player, Config().GetNumDices());
 
   ActiveTokens active = GetActiveTokens(*player);
   auto chosen = std::ranges::find(active, tokenIndex, &MovableToken::tokenIndex);
@@ -139,7 +131,7 @@ void LudoEngine::Undo(bool undo) {
   if (undo) {
     Board().DeActivateTokens(player->index);
     Board().DeActivateDice(player->index);
-    return TakeRollBack(Board(), *player, numDices);
+    return TakeRollBack(*player, numDices);
   }
   KeepRoll(*player, numDices);
 }

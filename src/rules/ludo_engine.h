@@ -10,7 +10,8 @@ class LudoEngine : public GameEngine {
  public:
   using GameEngine::GameEngine;
 
-  std::vector<int> DiceClicked(int index, int numDices) override;
+  void Initialize() override;
+
   void RollComplete(int index, int numDices, float timeLeft) override;
   void TokenClicked(int index, int tokenIndex, int num) override;
   void Undo(bool undo) override;

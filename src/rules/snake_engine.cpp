@@ -7,25 +7,12 @@ SnakeBoardView& SnakeEngine::SnakeBoard() const {
   return table_.snakeBoard ? *table_.snakeBoard : none;
 }
 
-std::vector<int> SnakeEngine::DiceClicked(int index, int numDices) {
-  PlayerData* player = Data().GetPlayer(index);
-  if (!player) return {};
-  table_.readQueue = false;
-  if (Config().isRemoteGame) {
-    CloseUndo(SnakeBoard(), *player, numDices);
-    if (AwaitDices(*player, numDices)) return {};
-  } else {
-    player->UpdateDice(DrawLocalDices(*player));
-  }
-  return Data().RollDice(index, numDices);
-}
-
 void SnakeEngine::RollComplete(int index, int numDices, float timeLeft) {
   table_.readQueue = true;
   PlayerData* player = Data().GetActivePlayer();
   if (!player || player->index != index) return;
 
-  bool offered = player->IsSelf() && OfferUndo(SnakeBoard(), *player, numDices, timeLeft);
+  bool offered = player->IsSelf() && OfferUndo(*player, numDices, timeLeft);
   if (player->GetState(true) == PlayerState::DiceRoll) {
     if (player->IsSelf()) table_.readQueue = false;
     SnakeBoard().EnableDiceRoll(index);
@@ -59,7 +46,7 @@ void SnakeEngine::Travel(PlayerData& player) {
 void SnakeEngine::TokenClicked(int index, int tokenIndex, int num) {
   PlayerData* player = ActingPlayer(index);
   if (!player) return;
-  CloseUndo(SnakeBoard(), *player, 1);
+  CloseUndo(*player, 1);
   TokenData* token = GetMover(*player).GetToken(tokenIndex);
   if (!token) return;
   if (!Config().againstAI) {
@@ -95,7 +82,7 @@ void SnakeEngine::Undo(bool undo) {
   if (!player) return;
   if (!undo) return KeepRoll(*player, 1);
   SnakeBoard().DeActivateDice(player->index);
-  TakeRollBack(SnakeBoard(), *player, 1);
+  TakeRollBack(*player, 1);
 }
 
 void SnakeEngine::ReStartTurn(int index) {

@@ -11,7 +11,6 @@ class SnakeEngine : public GameEngine {
  public:
   using GameEngine::GameEngine;
 
-  std::vector<int> DiceClicked(int index, int numDices) override;
   void RollComplete(int index, int numDices, float timeLeft) override;
   void TokenClicked(int index, int tokenIndex, int num) override;
   void TokenMoved(int index, int tokenIndex) override;
@@ -38,6 +37,7 @@ class SnakeEngine : public GameEngine {
   void SetOfflineranks(int /*playerIndex*/) override {}
 
  protected:
+  BoardView& View() const override { return SnakeBoard(); }
   void GiveRoll(PlayerData& player) override { player.SetState(PlayerState::DiceRoll); }
   void CheckTurn(int index) override;
   void SwitchTurn() override {}

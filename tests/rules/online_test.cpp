@@ -258,6 +258,18 @@ TEST(Messages, AskForDiceThatWereNotDealt) {
   EXPECT_THAT(table.Seat(0).dices, ElementsAre(5));
 }
 
+// The server's copy can be older than what this device has played by itself.
+TEST(Messages, ARoomCheckTakesForcedMovesBack) {
+  OnlineTable table({{1, 0, 20}});
+  for (int i = 0; i < 2; ++i) {
+    table.At(1, 0).SetPosition(20, ludo::GoalEnd);
+    table.Rolled(1, {3});
+    table.gameEngine->Initialize();
+    table.gameEngine->ReStartTurn(1);
+    EXPECT_EQ(table.At(1, 0).position, 23);
+  }
+}
+
 // Whatever does not fit the table leaves it as it was and asks the server for its own copy.
 TEST(Messages, DamagedOnesAskForARoomCheck) {
   using Damage = std::function<void(OnlineTable&)>;

@@ -12,17 +12,6 @@ void VeskoEngine::Initialize() {
   for (TokenData* token : Data().GetTokens()) token->RemovePartner();
 }
 
-std::vector<int> VeskoEngine::DiceClicked(int index, int numDices) {
-  PlayerData* player = Data().GetPlayer(index);
-  if (!player) return {};
-  table_.readQueue = false;
-  if (!Config().isRemoteGame)
-    player->UpdateDice(DrawDices(table_));
-  else if (AwaitDices(*player, numDices))
-    return {};
-  return Data().RollDice(index, numDices);
-}
-
 void VeskoEngine::RollComplete(int index, int numDices, float timeLeft) {
   table_.readQueue = true;
   PlayerData* player = Data().GetActivePlayer();
@@ -33,13 +22,6 @@ void VeskoEngine::RollComplete(int index, int numDices, float timeLeft) {
   bool forced = active.size() == 1 && active[0].moves.size() == 1;
   if (!forced) CheckMoves(*player, false);
   table_.readQueue = false;
-}
-
-bool VeskoEngine::OfferUndo(PlayerData& player, int numDices, float timeLeft) {
-  if (player.undoCount < Data().maxUndoCount)
-    return GameEngine::OfferUndo(Board(), player, numDices, timeLeft);
-  if (player.canUndo) CommitRoll(player, numDices);
-  return false;
 }
 
 void VeskoEngine::GoOn(PlayerData& player) {
@@ -56,7 +38,7 @@ void VeskoEngine::GoOn(PlayerData& player) {
 void VeskoEngine::TokenClicked(int index, int tokenIndex, int num) {
   PlayerData* player = ActingPlayer(index);
   if (!player) return;
-  CloseUndo(Board(), *player, Config().GetNumDices());
+  CloseUndo(*player, Config().GetNumDices());
 
   PlayerData& mover = GetMover(*player);
   const TokenData* token = mover.GetToken(tokenIndex);
@@ -111,7 +93,7 @@ void VeskoEngine::Undo(bool undo) {
   int numDices = Config().GetNumDices();
   if (!undo) return KeepRoll(*player, numDices);
   Board().DeActivateTokens(player->index);
-  TakeRollBack(Board(), *player, numDices);
+  TakeRollBack(*player, numDices);
 }
 
 void VeskoEngine::ReStartTurn(int index) {

@@ -13,7 +13,6 @@ class VeskoEngine : public GameEngine {
 
   void Initialize() override;
 
-  std::vector<int> DiceClicked(int index, int numDices) override;
   void RollComplete(int index, int numDices, float timeLeft) override;
   void TokenClicked(int index, int tokenIndex, int num) override;
   void Undo(bool undo) override;
@@ -35,14 +34,18 @@ class VeskoEngine : public GameEngine {
   int GetGoalEnd() const override { return Shape().goalEnd; }
 
  protected:
+  // One more undo within the same roll needs one left of the allowance, too.
+  bool HasUndoLeft(const PlayerData& player) const override {
+    return player.undoCount < Data().maxUndoCount;
+  }
+  // Nobody is owed a six.
+  wire::List<int32_t> DrawLocalDices(const PlayerData&) override { return DrawDices(table_); }
   void GiveRoll(PlayerData& player) override { player.rewardState = RewardState::DiceRollTurnEnd; }
   void CheckTurn(int index) override;
 
  private:
   const vesko::Board& Shape() const { return vesko::BoardOf(roomType_); }
   TokenData* FindVictim(const TokenData& token, int pathEnd, int partnerIndex) const;
-  // Every undo needs one left of the allowance, also one more within the same roll.
-  bool OfferUndo(PlayerData& player, int numDices, float timeLeft);
   // The next move, else the owed roll, else the next turn.
   void GoOn(PlayerData& player);
 };
