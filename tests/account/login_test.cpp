@@ -278,5 +278,21 @@ TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
   game.Run(5);
 }
 
+TEST_F(LoginTest, AnswersThatComeWithoutAPlayerEndThere) {
+  users.Reload();
+  for (const char* code :
+       {"CB", "CDMA", "CDR", "CJRA", "CLM", "CLRA", "CMDR", "CRD", "DB", "GIDA", "LEA",
+        "LM", "LRA",  "OC",  "PRA",  "PU",  "QR",   "SRD",  "SU",  "TC", "USA"}) {
+    for (const char* text : {"{}", R"({"PY":null})", R"({"PY":{}})", R"({"PY":[null]})"}) {
+      users.OnMessage(code, text);
+      game.Run(0.1f);
+    }
+  }
+  EXPECT_FALSE(users.userData);
+  for (const std::string& error : game.TakeErrors()) {
+    EXPECT_THAT(error, testing::StartsWith("answer "));
+  }
+}
+
 }  // namespace
 }  // namespace game
