@@ -1,0 +1,252 @@
+#include "foundation/modal_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "account/device_manager.h"
+#include "engine/button.h"
+#include "engine/label.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "tests/foundation/modals/game_fixture.h"
+#include "wire/account/offers.h"
+#include "wire/common.h"
+
+namespace game {
+namespace {
+
+constexpr float kSlide = 0.6f;
+
+class ModalManagerTest : public GameFixture {
+ protected:
+  void PressBack() {
+    Raise("back-btn-pressed");
+    player.Run(kSlide);
+  }
+  void Ask(bool stubborn = false) {
+    Modals().OpenCommonModal({.greenBtnAction = [this](Button*) { ++greens; },
+                              .redBtnAction = [this](Button*) { ++reds; },
+                              .redBtnName = "NO",
+                              .greenBtnName = "YES",
+                              .stubborn = stubborn,
+                              .heading = "QUIT_QUES",
+                              .message = "QUIT_MSG"});
+    player.Run(kSlide);
+  }
+
+  int greens = 0;
+  int reds = 0;
+};
+
+TEST_F(ModalManagerTest, BackClosesOneModalAtATimeFromTheTop) {
+  Modals().OpenLevelupModal(3);
+  player.Run(kSlide);
+  Ask();
+  // Shown again, the first one comes to the front.
+  Modals().OpenLevelupModal(4);
+  player.Run(kSlide);
+  EXPECT_EQ(Modals().GetTopModalIndex(), 3);
+
+  PressBack();
+  EXPECT_FALSE(Modals().IsModalOpenByName("LevelupModal"));
+  EXPECT_TRUE(Modals().IsModalOpenByName("CommonModal"));
+  PressBack();
+  EXPECT_FALSE(Modals().IsModalOpen());
+  EXPECT_TRUE(player.Texts().empty());
+}
+
+TEST_F(ModalManagerTest, ClosingALowerModalLeavesTheTopOne) {
+  Modals().OpenLevelupModal(3);
+  Ask();
+  Modals().CloseModalByName("LevelupModal");
+  Modals().CloseModalByName("LoaderModal");  // not open
+  player.Run(kSlide);
+  EXPECT_EQ(Modals().GetTopModalIndex(), 2);
+  EXPECT_FALSE(player.IsShown("LevelupModal(Clone)"));
+  player.Tap("Yes");
+  EXPECT_EQ(greens, 1);
+}
+
+TEST_F(ModalManagerTest, StubbornDialogLeavesOnlyByItsButtons) {
+  Modals().OpenLevelupModal(3);
+  Ask(true);
+  EXPECT_TRUE(Modals().IsTopModalStubborn());
+  PressBack();
+  player.TapAt({0, 600});
+  player.Run(kSlide);
+  EXPECT_TRUE(player.Shows("Leave the game?"));
+  EXPECT_TRUE(Modals().IsModalOpenByName("LevelupModal"));
+  player.Tap("No");
+  EXPECT_EQ(reds, 1);
+
+  Ask(false);
+  player.TapAt({0, 600});
+  player.Run(kSlide);
+  EXPECT_FALSE(player.Shows("Leave the game?"));
+}
+
+// Actions often close the dialog and ask the next question with it.
+TEST_F(ModalManagerTest, ReopenedWhileItSlidesOutItStays) {
+  Ask();
+  Modals().CloseCommonModal();
+  player.Run(0.27f);  // the background is fading already
+  Ask();
+  EXPECT_TRUE(player.Shows("Leave the game?"));
+  EXPECT_FLOAT_EQ(player.Get<Image>("darkBackground").GetColor().a, 0.5f);
+  EXPECT_EQ(player.Find("container").LocalPosition(), Vec2());
+  PressBack();
+  EXPECT_FALSE(Modals().IsModalOpen());
+}
+
+TEST_F(ModalManagerTest, FramesAreFasterWhileAModalSlides) {
+  DeviceManager::Instance()->targetFPS = 40;
+  Modals().OpenLevelupModal(3);
+  EXPECT_EQ(player.world.TargetFps(), 60);
+  player.Run(kSlide);
+  EXPECT_EQ(player.world.TargetFps(), 40);
+}
+
+TEST_F(ModalManagerTest, ANewSceneBeginsWithoutModals) {
+  Ask();
+  player.LoadScene("GameScene");
+  EXPECT_FALSE(Modals().IsModalOpen());
+  EXPECT_FALSE(player.Shows("Leave the game?"));
+  PressBack();
+  Ask();
+  EXPECT_TRUE(player.Shows("Leave the game?"));
+  EXPECT_EQ(Modals().GetTopModalIndex(), 2);
+}
+
+TEST_F(ModalManagerTest, WithoutTemplateOrRoomNothingOpens) {
+  EXPECT_EQ(Modals().GetModal("NoSuchModal"), nullptr);
+  EXPECT_EQ(Modals().GetModal("NoSuchModal"), nullptr);
+  EXPECT_THAT(player.TakeErrors(), testing::SizeIs(1));
+
+  player.world.FindByTag("ModalLayer")->Destroy();
+  Ask();
+  EXPECT_FALSE(Modals().IsModalOpen());
+}
+
+TEST_F(ModalManagerTest, DialogShowsTheButtonsThatDoSomething) {
+  ButtonAction act = [](Button*) {};
+  struct {
+    CommonModalParams params;
+    float red, green;  // where they stand; 999 is hidden
+  } cases[] = {
+      {{.greenBtnAction = act, .redBtnAction = act, .redBtnName = "NO", .greenBtnName = "YES"},
+       -125,
+       125},
+      {{.greenBtnAction = act, .redBtnAction = act, .greenBtnName = "YES"}, 999, 0},
+      {{.redBtnAction = act, .redBtnName = "NO", .greenBtnName = "YES"}, 0, 999},
+      {{.redBtnName = "NO"}, 999, 0},
+  };
+  for (const auto& [params, red, green] : cases) {
+    Modals().OpenCommonModal(params);
+    player.Run(kSlide);
+    auto x = [&](const char* name) {
+      return player.IsShown(name) ? player.Find(name).LocalPosition().x : 999;
+    };
+    EXPECT_EQ(x("redBtn"), red);
+    EXPECT_EQ(x("greenBtn"), green);
+  }
+}
+
+TEST_F(ModalManagerTest, OpenDialogFollowsTheLanguage) {
+  Ask();
+  LocaleManager::Instance()->UpdateCurrLang("es");
+  EXPECT_TRUE(player.Shows("Sí"));
+  EXPECT_FALSE(player.Shows("Yes"));
+}
+
+TEST_F(ModalManagerTest, NetworkErrorIsShownOnlyWhereItMatters) {
+  EXPECT_FALSE(Modals().CanShowNetworkError(false));
+  EXPECT_FALSE(Modals().IsModalOpen());
+  // There is internet, but no connection to the server.
+  EXPECT_TRUE(Modals().CanShowNetworkError(true));
+  player.Run(kSlide);
+  player.Tap("Okay");
+  player.Run(kSlide);
+  EXPECT_FALSE(Modals().IsModalOpen());
+  phone.reachability.reachable = false;
+  EXPECT_TRUE(Modals().CanShowNetworkError(false));
+}
+
+TEST_F(ModalManagerTest, ChatBanTellsHowLong) {
+  auto inSeconds = [&](int seconds) {
+    std::chrono::milliseconds now(player.world.utcMilliseconds());
+    return wire::DateTime::FromUtc(std::chrono::system_clock::time_point(now) +
+                                   std::chrono::seconds(seconds));
+  };
+  Modals().ShowChatBan(1, inSeconds(-1));
+  EXPECT_FALSE(Modals().IsModalOpen());
+
+  Modals().ShowChatBan(2, inSeconds(7201));
+  EXPECT_THAT(player.Get<Label>("message").GetText(), testing::HasSubstr("2 hours"));
+  EXPECT_TRUE(Modals().IsTopModalStubborn());
+  Modals().ShowChatBan(3, inSeconds(-1));
+  EXPECT_EQ(player.Get<Label>("message").GetText(),
+            LocaleManager::Instance()->GetLocaleString("CHAT_BAN_3"));
+}
+
+TEST_F(ModalManagerTest, QuitDialogQuits) {
+  Modals().OpenGameQuit();
+  player.Run(kSlide);
+  player.Tap("Yes");
+  EXPECT_TRUE(player.world.QuitAsked());
+}
+
+// --- Small modals ---
+
+TEST_F(ModalManagerTest, FloatingMessageGoesByItself) {
+  Ask();
+  Modals().OpenFloatMessage("NO_INTERNET");
+  player.Run(1);
+  Modals().OpenFloatMessage("SOMETHING_WENT_WRONG");
+  player.Run(3.4f);
+  EXPECT_TRUE(player.Shows(LocaleManager::Instance()->GetLocaleString("SOMETHING_WENT_WRONG")));
+  // It hides nothing below it from touches, but keeps the back key from it.
+  player.Tap("Yes");
+  EXPECT_EQ(greens, 1);
+  Raise("back-btn-pressed");
+  EXPECT_TRUE(Modals().IsModalOpenByName("CommonModal"));
+  player.Run(0.2f);
+  EXPECT_FALSE(Modals().IsModalOpenByName("FloatMessage"));
+  EXPECT_TRUE(player.Shows("Yes"));
+}
+
+TEST_F(ModalManagerTest, LoaderKeepsTouchesFromTheScene) {
+  Ask();
+  Modals().OpenLoaderModal("GETTING_READY");
+  player.Run();
+  EXPECT_THROW(player.Tap("Yes"), std::runtime_error);
+  Modals().CloseLoaderModal();
+  player.Run();
+  player.Tap("Yes");
+  EXPECT_EQ(greens, 1);
+}
+
+TEST_F(ModalManagerTest, BackKeyAcceptsAPurchase) {
+  int accepted = 0;
+  Modals().OpenPaymentModal("Coins", wire::GameCurrencyType::Gold, 5'000'000'000,
+                            [&](Button*) { ++accepted; });
+  player.Run(kSlide);
+  EXPECT_TRUE(player.Shows("+5B"));
+  PressBack();
+  PressBack();
+  EXPECT_EQ(accepted, 1);
+  EXPECT_FALSE(Modals().IsModalOpen());
+}
+
+TEST_F(ModalManagerTest, LevelupTellsLevelAndTitle) {
+  Modals().OpenLevelupModal(2);
+  player.Run(kSlide);
+  EXPECT_EQ(player.Get<Label>("level").GetText(), "2");
+  EXPECT_THAT(player.Get<Label>("signature").GetText(), testing::EndsWith(" - II"));
+  EXPECT_THAT(phone.audio.played, testing::Contains("new_level"));
+  player.Tap("Great!");
+  player.Run(kSlide);
+  EXPECT_FALSE(Modals().IsModalOpen());
+}
+
+}  // namespace
+}  // namespace game
