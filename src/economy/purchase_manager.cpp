@@ -1,21 +1,146 @@
 #include "economy/purchase_manager.h"
 
+#include <algorithm>
+#include <array>
+#include <charconv>
+
+#include "account/config_manager.h"
+#include "engine/characters.h"
 #include "engine/phone.h"
 #include "engine/phone/store.h"
+#include "foundation/currency_helper.h"
+#include "foundation/event_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "wire/account/stores.h"
+#include "wire/economy/purchase.h"
+#include "wire/formatter.h"
 
 namespace game {
+namespace {
+
+constexpr const char* kCatalogues[] = {
+    "gold_store",   "gem_store",     "boost_store",   "chest_store",      "card_store",
+    "vault_store",  "big_bet_store", "ramadan_store", "gold_store_exp_1", "gem_store_exp_1",
+    "newbie_store", "xmas_store",    "new_year_store"};
+
+// What an iPhone's receipt wraps.
+struct Receipt {
+  wire::Text Payload;
+  static constexpr auto wire = wire::Fields(wire::Field<&Receipt::Payload>());
+};
+
+}  // namespace
+}  // namespace game
+
+template struct wire::Formatters<wire::Records<game::Receipt>>;
+
+namespace game {
+namespace {
+
+Store& TheStore() { return *World::Current()->phone->store; }
+
+std::vector<std::string> AllProducts(ConfigManager& configs) {
+  std::vector<std::string> ids;
+  for (const char* name : kCatalogues) {
+    for (const auto& option : configs.GetStoreConfig(name).options) ids.push_back(option.pkgId);
+  }
+  for (const auto& option : configs.GetClubOfferConfig("club_offer_store").options) {
+    ids.push_back(option.pkgId);
+  }
+  return ids;
+}
+
+// The shortest text that stands for the number.
+std::string Decimal(double price) {
+  std::array<char, 64> text;
+  auto end = std::to_chars(text.begin(), text.end(), static_cast<float>(price)).ptr;
+  return {text.begin(), end};
+}
+
+void Report(const Purchase& purchase) {
+  wire::CompletePurchase report{.pkgId = purchase.productId,
+                                .transactionID = purchase.transactionId};
+  if (purchase.shop == Purchase::Shop::kAndroid) {
+    report.googleToken = purchase.token;
+  } else if (Receipt receipt; wire::FromJson(purchase.receipt, receipt)) {
+    if (!receipt.Payload.empty()) report.receipt = receipt.Payload;
+  }
+  Network::Send("us", "PU", report);
+}
+
+}  // namespace
 
 void PurchaseManager::InitializePurchasing() {
-  if (open_) return;
-  World::Current()->phone->store->Initialize({}, {*this, [this](bool open) { open_ = open; }});
+  auto* configs = ConfigManager::Instance();
+  if (open_ || !configs) return;
+  if (!std::exchange(listening_, true)) {
+    TheStore().purchased.Listen(*this, [this](const Purchase& paid) { ProcessPurchase(paid); });
+    TheStore().purchaseFailed.Listen(
+        *this, [this](const std::string& product) { PurchaseFailed.Raise(product); });
+  }
+  TheStore().Initialize(AllProducts(*configs), {*this, [this](bool open) { OnInitialized(open); }});
+}
+
+void PurchaseManager::OnInitialized(bool open) {
+  open_ = open;
+  if (open) CheckLocalPricing();
+}
+
+void PurchaseManager::CheckLocalPricing() {
+  auto* configs = ConfigManager::Instance();
+  if (!open_ || !configs) return;
+  for (const Product& product : TheStore().Products()) {
+    YRPlayerPrefs::SetString(Prefs::StoreDecimalPrice + product.id, Decimal(product.price));
+    YRPlayerPrefs::SetString(Prefs::StorePrice + product.id, product.priceText);
+  }
+  const auto& gold = configs->GetStoreConfig("gold_store").options;
+  const Product* first = gold.empty() ? nullptr : Find(gold.front().pkgId);
+  std::string symbol =
+      CurrencyHelper::GetCurrencySymbol(first ? characters::Upper(first->currency) : "");
+  if (!symbol.empty()) YRPlayerPrefs::SetString(Prefs::StoreSymbol, symbol);
+  Raise("local-prize-fetched");
+}
+
+const Product* PurchaseManager::Find(const std::string& productId) const {
+  const auto& products = TheStore().Products();
+  auto found = std::ranges::find(products, productId, &Product::id);
+  return found == products.end() ? nullptr : &*found;
+}
+
+void PurchaseManager::BuyProductID(const std::string& productId) {
+  const Product* product = open_ ? Find(productId) : nullptr;
+  if (product && product->available) TheStore().Buy(productId);
 }
 
 void PurchaseManager::FetchAdditionalProducts(const std::vector<std::string>& productIds) {
-  if (open_) World::Current()->phone->store->Fetch(productIds, {});
+  if (!open_) return;
+  TheStore().Fetch(productIds, {*this, [this](bool done) {
+                                  if (done) CheckLocalPricing();
+                                }});
+}
+
+void PurchaseManager::ProcessPurchase(const Purchase& purchase) {
+  constexpr int kPurchased = 0;
+  if (purchase.shop == Purchase::Shop::kIPhone || purchase.state == kPurchased) Report(purchase);
+}
+
+void PurchaseManager::CheckPendingPurchase() {
+  if (!open_) return;
+  for (const Purchase& purchase : TheStore().Unconfirmed()) Report(purchase);
 }
 
 void PurchaseManager::CompletePurchase(const std::string& pkgId) {
-  if (open_) World::Current()->phone->store->Confirm(pkgId);
+  if (!open_ || !Find(pkgId)) return;
+  TheStore().Confirm(pkgId);
+  PurchaseCompleted.Raise(pkgId);
+}
+
+void PurchaseManager::Reload() {
+  open_ = false;
+  PurchaseFailed = {};
+  PurchaseCompleted = {};
 }
 
 }  // namespace game

@@ -3,22 +3,47 @@
 #include <string>
 #include <vector>
 
+#include "engine/signal.h"
 #include "foundation/singleton.h"
+
+namespace engine {
+struct Product;
+struct Purchase;
+}  // namespace engine
 
 namespace game {
 
-// Sells what the stores offer.
+// Sells what the stores offer. The phone's store takes the money and holds the purchase, the game's
+// server delivers the goods, and then the phone's store may forget the purchase.
 class PurchaseManager : public Singleton<PurchaseManager> {
  public:
+  // For the screens that sell: the id of the product. They end with Reload.
+  Signal<const std::string&> PurchaseFailed;
+  Signal<const std::string&> PurchaseCompleted;
+
+  // Opens the phone's store with everything that the built-in catalogues list.
   void InitializePurchasing();
+  bool IsInitialized() const { return open_; }
+  // Opens the phone's own dialog. Does nothing for what the store doesn't sell.
+  void BuyProductID(const std::string& productId);
   // Adds what a special event sells. Does nothing before the store is open.
   void FetchAdditionalProducts(const std::vector<std::string>& productIds);
-  // The server has delivered: the store may forget the purchase.
+  // The server has answered for the purchase.
   void CompletePurchase(const std::string& pkgId);
-  void Reload() { open_ = false; }
+  // Reports again what the phone's store still holds.
+  void CheckPendingPurchase();
+  void Reload();
 
  private:
+  void OnInitialized(bool open);
+  // Notes down what the products cost here.
+  void CheckLocalPricing();
+  void ProcessPurchase(const Purchase& purchase);
+  // None when the store doesn't know it.
+  const Product* Find(const std::string& productId) const;
+
   bool open_ = false;
+  bool listening_ = false;
 };
 
 }  // namespace game

@@ -14,6 +14,7 @@ using wire::CompletePurchaseAck;
 class PurchaseAnswersTest : public AnswersTest {
  protected:
   PurchaseAnswersTest() {
+    phone.store.products = {{.id = "Pack_499usd"}, {.id = "pack_499usd"}};
     PurchaseManager::Instance()->InitializePurchasing();
     phone.store.initializing.back().answer(true);
     game.Run();
@@ -194,8 +195,9 @@ TEST_F(PurchaseAnswersTest, Revenue) {
 
   // An id without a price.
   for (const char* package : {"pack", "pack_usd", "pack_4x9usd", ""}) {
+    phone.store.products = {{.id = package}};
     After("PU", CompletePurchaseAck{.pkgId = package});
-    EXPECT_TRUE(IsSettled());
+    EXPECT_TRUE(IsSettled()) << package;
   }
   EXPECT_EQ(phone.attribution.revenues.size(), 1u);
 }
