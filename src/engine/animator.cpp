@@ -23,6 +23,9 @@ namespace {
 
 const Components<Animator> components;
 
+// Sums of frame times miss an event by less than this.
+constexpr float kTolerance = 1e-4f;
+
 AnimatorData::Key ReadRest(Object& object, Property property) {
   AnimatorData::Key rest;
   auto* graphic = object.Get<Graphic>();
@@ -184,8 +187,9 @@ float Animator::NormalisedTime() const {
 }
 
 void Animator::Enter(int state) {
-  if (state_ >= 0 && onExit) onExit(StateName());
   int entry = ++entries_;
+  if (state_ >= 0 && onExit) onExit(StateName());
+  if (entry != entries_) return;
   state_ = state;
   time_ = 0;
   for (Track& track : tracks_) {
@@ -195,8 +199,9 @@ void Animator::Enter(int state) {
     }
     if (!track.clip && track.object) Write(*track.object, track.property, track.rest);
   }
-  ShowClips();
-  if (onEnter) onEnter(StateName());
+  // A clip may hide this object, and with it the animator.
+  if (entry == entries_) ShowClips();
+  if (entry == entries_ && onEnter) onEnter(StateName());
   if (entry == entries_) FireEvents(-1, 0);
 }
 
@@ -218,7 +223,7 @@ void Animator::FireEvents(float from, float to) {
   int entry = entries_;
   for (size_t i = 0; i < events.size(); ++i) {
     const auto& event = events[i];
-    if (event.at <= from || event.at > to) continue;
+    if (event.at <= from + kTolerance || event.at > to + kTolerance) continue;
     bool heard = false;
     const auto& components = Owner().AllComponents();
     for (size_t c = 0; c < components.size() && !heard; ++c) {
@@ -230,11 +235,13 @@ void Animator::FireEvents(float from, float to) {
   }
 }
 
-bool Animator::TakeTransition() {
+void Animator::TakeTransition() {
   for (const auto& transition : data_->transitions) {
     if (transition.from >= 0 && transition.from != state_) continue;
     if (transition.from < 0 && transition.to == state_) continue;
-    if (transition.after >= 0 && NormalisedTime() + 1e-4f < transition.after) continue;
+    // Not before the events at the end of the state.
+    float end = transition.after * data_->states[state_].length;
+    if (transition.after >= 0 && time_ + kTolerance < end) continue;
     bool holds = true;
     for (const auto& condition : transition.conditions) {
       auto found = values_.find(condition.parameter);
@@ -260,10 +267,8 @@ bool Animator::TakeTransition() {
     for (const auto& condition : transition.conditions) {
       if (data_->parameters.find(condition.parameter)->second) values_[condition.parameter] = 0;
     }
-    Enter(transition.to);
-    return true;
+    return Enter(transition.to);
   }
-  return false;
 }
 
 void Animator::OnUpdate() {
@@ -286,7 +291,7 @@ void Animator::OnUpdate() {
   }
   if (entry != entries_) return;
   ShowClips();
-  TakeTransition();
+  if (entry == entries_) TakeTransition();
 }
 
 }  // namespace engine

@@ -51,7 +51,7 @@ class Animator : public Component {
   void Enter(int state);
   void FireEvents(float from, float to);
   void ShowClips();
-  bool TakeTransition();
+  void TakeTransition();
 
   std::shared_ptr<const AnimatorData> data_;
   std::map<std::string, float, std::less<>> values_;

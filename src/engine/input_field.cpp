@@ -44,6 +44,7 @@ void InputField::Focus() {
   if (IsFocused() || !IsRunning()) return;
   Input& input = *World::Current()->input;
   if (input.Focus()) input.Focus()->Unfocus();
+  if (!IsRunning()) return;
   input.focus_ = this;
   caret_ = text_.size();
   Show();
@@ -53,8 +54,7 @@ void InputField::Unfocus() {
   if (!IsFocused()) return;
   World::Current()->input->focus_ = nullptr;
   Show();
-  auto notice = onEndEdit;
-  if (notice) notice(std::string(text_));
+  Tell(onEndEdit);
 }
 
 void InputField::Insert(std::string_view utf8) {
@@ -101,8 +101,13 @@ void InputField::Replace(size_t from, size_t to, std::string_view with) {
   text_.replace(from, to - from, with);
   caret_ = from + with.size();
   Show();
-  auto notice = onChange;
-  if (notice) notice(std::string(text_));
+  Tell(onChange);
+}
+
+// Keys come outside of the frame's steps, where nobody else catches a failure.
+void InputField::Tell(std::function<void(const std::string&)> notice) const {
+  if (!notice) return;
+  World::Current()->Guard("InputField", [&] { notice(std::string(text_)); });
 }
 
 bool InputField::OnTap(const Touch&) {

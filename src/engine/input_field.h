@@ -36,6 +36,7 @@ class InputField : public Touchable {
  private:
   void Replace(size_t from, size_t to, std::string_view with);
   void Show();
+  void Tell(std::function<void(const std::string&)> notice) const;
   std::string text_;
   size_t caret_ = 0;  // in bytes
 };

@@ -16,23 +16,27 @@ Object& Object::AddChild(std::string childName) {
 
 void Object::SetParent(Object* parent, Keep keep) {
   Object& target = parent ? *parent : *world_.sceneRoot_;
-  if (destroyed_ || target.destroyed_ || &target == this || target.IsBelow(*this)) return;
-  Vec2 position = Position();
+  if (!parent_ || destroyed_ || target.destroyed_ || &target == this || target.IsBelow(*this)) {
+    return;
+  }
   Affine old = ToWorld();
   // First, because the target may be its parent already.
   std::unique_ptr<Object> self = Detach();
-  Attach(target, std::move(self), target.children_.size());
-  if (keep == Keep::kWorld) {
-    SetPosition(position);
-    Affine outer = parent_->ToWorld();
-    auto scaleX = [](const Affine& m) { return std::hypot(m.a, m.b); };
-    auto scaleY = [](const Affine& m) { return std::hypot(m.c, m.d); };
-    auto degrees = [](const Affine& m) { return std::atan2(m.b, m.a) * 57.29577951308232f; };
-    if (scaleX(outer) > 0 && scaleY(outer) > 0) {
-      SetScale({scaleX(old) / scaleX(outer), scaleY(old) / scaleY(outer)});
-    }
-    SetRotation(degrees(old) - degrees(outer));
+  Attach(target, std::move(self));
+  if (keep == Keep::kWorld) KeepInWorld(old);
+  RefreshActive();
+}
+
+void Object::KeepInWorld(const Affine& old) {
+  SetPosition({old.tx, old.ty});
+  const Affine& outer = parent_->ToWorld();
+  auto scaleX = [](const Affine& m) { return std::hypot(m.a, m.b); };
+  auto scaleY = [](const Affine& m) { return std::hypot(m.c, m.d); };
+  auto degrees = [](const Affine& m) { return std::atan2(m.b, m.a) * 57.29577951308232f; };
+  if (scaleX(outer) > 0 && scaleY(outer) > 0) {
+    SetScale({scaleX(old) / scaleX(outer), scaleY(old) / scaleY(outer)});
   }
+  SetRotation(degrees(old) - degrees(outer));
 }
 
 int Object::SiblingIndex() const {
@@ -97,12 +101,11 @@ std::unique_ptr<Object> Object::Detach() {
   return self;
 }
 
-void Object::Attach(Object& parent, std::unique_ptr<Object> self, size_t index) {
-  parent.children_.insert(parent.children_.begin() + index, std::move(self));
+void Object::Attach(Object& parent, std::unique_ptr<Object> self) {
+  parent.children_.push_back(std::move(self));
   parent_ = &parent;
   PlaceChanged(true);
   parent.ChildrenChanged();
-  RefreshActive();
 }
 
 void Object::MarkDestroyed() {
@@ -121,6 +124,8 @@ void Object::Destroy() {
   MarkDestroyed();
   std::unique_ptr<Object> self = parent_ ? Detach() : nullptr;
   RefreshActive();
+  // While a parent is being hidden, not everything below it has heard of that yet.
+  ForEachComponentBelow([](Component& component) { component.owner_->Disable(component); });
   ForEachComponentBelow([this](Component& component) {
     if (component.created_) {
       world_.Guard(component.type_->name, [&] { component.OnDestroyed(); });
@@ -136,9 +141,7 @@ void Object::Destroy() {
 }
 
 void Object::SurviveSceneLoads() {
-  if (destroyed_ || Parent() || parent_ == world_.survivors_.get()) return;
-  Object& survivors = *world_.survivors_;
-  Attach(survivors, Detach(), survivors.children_.size());
+  if (parent_ == world_.sceneRoot_.get()) Attach(*world_.survivors_, Detach());
 }
 
 void Object::SetActive(bool active) {
@@ -193,8 +196,10 @@ void Object::Wake(Component& component) {
 }
 
 void Object::Enable(Component& component) {
-  if (component.running_ || !component.enabled_ || !active_) return;
+  if (!component.enabled_ || !active_) return;
   Wake(component);
+  // Its created step may have changed any of this.
+  if (component.running_ || !component.enabled_ || !active_) return;
   component.running_ = true;
   world_.Admit(component);
   world_.Guard(component.type_->name, [&] { component.OnEnabled(); });

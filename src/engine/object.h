@@ -138,7 +138,9 @@ class Object final : public Target {
   explicit Object(World& world) : world_(world) {}
 
   std::unique_ptr<Object> Detach();
-  void Attach(Object& parent, std::unique_ptr<Object> self, size_t index);
+  // As the last child. RefreshActive must follow.
+  void Attach(Object& parent, std::unique_ptr<Object> self);
+  void KeepInWorld(const Affine& old);
   void RefreshActive();
   void CollectActivityChange(std::vector<Ref<Object>>& changed);
   void Wake(Component& component);

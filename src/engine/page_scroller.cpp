@@ -56,6 +56,9 @@ void PageScroller::OnLayout() {
   GoTo(page_, false);
 }
 
+// It may have been between two pages.
+void PageScroller::OnDisabled() { GoTo(page_, false); }
+
 bool PageScroller::OnDragBegin(const Touch& touch) {
   Vec2 moved = touch.pixels - touch.startPixels;
   Object* content = Content();

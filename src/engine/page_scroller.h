@@ -17,6 +17,7 @@ class PageScroller : public Touchable {
   void GoTo(int page, bool animated = true);
 
   void OnLayout() override;
+  void OnDisabled() override;
   bool OnDragBegin(const Touch& touch) override;
   void OnDrag(const Touch& touch) override;
   void OnDragEnd(const Touch& touch) override;

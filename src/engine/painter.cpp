@@ -115,7 +115,9 @@ void Painter::DrawBox(const Rect& area, const Color& color) {
 void Painter::DrawText(ShapedText& text, const Rect& area, const Color& color) {
   if (clip_.IsEmpty()) return;
   float scale = BitmapScale().x;
-  if (scale <= 0) return;
+  // A single letter of that size is larger than any screen.
+  constexpr float kLargestScale = 200;
+  if (scale <= 0 || scale > kLargestScale) return;
   const ShapedText::Drawn& drawn = text.Draw(area.size, scale, color);
   Vec2 start{area.min.x, area.min.y + area.size.y};
   if (!changing_ && IsUpright() && std::abs(scale_.x - scale_.y) < 0.001f * scale) {

@@ -43,6 +43,9 @@ class VectorPicture : public Picture {
   std::shared_ptr<Bitmap> Make(int width, int height) const override {
     // It keeps its proportions, so ask for the side that covers the whole size.
     bool byWidth = width * Size().y >= height * Size().x;
+    // A long thin one would grow beyond all measure.
+    float other = byWidth ? width * Size().y / Size().x : height * Size().x / Size().y;
+    if (other > 2 * kLargestSide) return nullptr;
     SDL_RWops* stream = SDL_RWFromConstMem(text_.data(), int(text_.size()));
     Surface drawn(IMG_LoadSizedSVG_RW(stream, byWidth ? width : 0, byWidth ? 0 : height));
     SDL_RWclose(stream);

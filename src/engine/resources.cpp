@@ -6,9 +6,8 @@
 #include <array>
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 
+#include "engine/files.h"
 #include "engine/layout.h"
 #include "engine/world.h"
 
@@ -70,11 +69,7 @@ std::string FindFile(std::string_view path) {
 
 std::optional<std::string> Read(std::string_view path) {
   std::string file = FindFile(path);
-  std::ifstream stream(file, std::ios::binary);
-  if (file.empty() || !stream) return std::nullopt;
-  std::ostringstream content;
-  content << stream.rdbuf();
-  return std::move(content).str();
+  return file.empty() ? std::nullopt : files::Read(file);
 }
 
 Template FindTemplate(std::string_view path) {

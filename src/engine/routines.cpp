@@ -59,8 +59,15 @@ void Routines::Resume(Due due) {
   // Steps start and stop other routines; a copy keeps this walk and the running one whole.
   auto walk = running_;
   for (auto& running : walk) {
-    if (!running->owner) running->stopped = true;
-    if (!running->stopped && due(*running)) Step(*running);
+    if (running->stopped) continue;
+    // A condition that fails ends its routine, like any other failure in it.
+    bool isDue = false, failed = true;
+    World::Current()->Guard("routine", [&] {
+      isDue = due(*running);
+      failed = false;
+    });
+    if (failed || !running->owner) running->stopped = true;
+    if (isDue && !running->stopped) Step(*running);
   }
   walk.clear();
   std::erase_if(running_, [](const auto& running) { return running->stopped; });

@@ -34,39 +34,44 @@ void TweenState::ShowRun(float time) {
   Show(back ? Length() - time : time);
 }
 
-void TweenState::Seek(float time) {
+void TweenState::Seek(double time) {
   elapsed = time;
-  if (ended || time < delay) return;
+  if (ended) return;
+  if (!IsAlive()) return End(false);
+  if (time < delay) return;
   if (!begun) {
     begun = true;
     if (property) World::Current()->tweens->Replace(*this);
     Begin();
     Notify(onStart);
   }
-  float length = Length();
-  float inRuns = time - delay;
-  while (!ended && inRuns + kTolerance >= length * (run + 1)) {
-    ShowRun(length);
+  // A callback may end this or start it anew.
+  auto goesOn = [this] { return begun && !ended; };
+  double length = Length();
+  double inRuns = time - delay;
+  while (goesOn() && inRuns + kTolerance >= length * (run + 1)) {
+    ShowRun(Length());
+    if (!goesOn()) return;
     ++run;
     Notify(onStep);
-    if (ended) return;
+    if (!goesOn()) return;
     if (run == loops) {
       Notify(onUpdate);
-      End(true);
+      if (goesOn()) End(true);
       return;
     }
-    if (loop == Loop::kRestart) Rewind();
+    if (loop == Loop::kRestart || run % 2 == 0) Rewind();
     if (length <= 0) return;  // an endless run without length takes one turn a frame
   }
-  if (ended) return;
-  ShowRun(inRuns - length * run);
-  Notify(onUpdate);
+  if (!goesOn()) return;
+  ShowRun(static_cast<float>(inRuns - length * run));
+  if (goesOn()) Notify(onUpdate);
 }
 
 void TweenState::End(bool withCallback) {
   if (ended) return;
   ended = true;
-  if (withCallback) Notify(onComplete);
+  if (withCallback && IsAlive()) Notify(onComplete);
 }
 
 bool TweenState::Moves(const Target& thing) const {
@@ -162,10 +167,10 @@ class SequenceState : public TweenState {
     }
   }
   void Forward(float time) {
-    for (size_t i = 0; i < items.size() && items[i].at <= time && !ended; ++i) {
+    for (size_t i = 0; i < items.size() && items[i].at <= time && begun && !ended; ++i) {
       Item& item = items[i];
       if (item.tween) {
-        if (item.tween->HasLiveTarget()) item.tween->Seek(time - item.at);
+        item.tween->Seek(time - item.at);
       } else if (!item.done) {
         item.done = true;
         Notify(item.action);
@@ -265,10 +270,6 @@ Tween& Tween::SetOwner(Target& owner) {
   state_->hasOwner = true;
   return *this;
 }
-Tween& Tween::KeepForReuse() {
-  state_->keep = true;
-  return *this;
-}
 
 void Tween::Play() {
   if (!state_ || !state_->paused) return;
@@ -301,7 +302,7 @@ void Tween::Complete() {
 bool Tween::IsActive() const { return state_ && !state_->ended; }
 bool Tween::IsPlaying() const { return IsActive() && !state_->paused; }
 float Tween::Duration() const { return state_ ? state_->Length() : 0; }
-float Tween::Elapsed() const { return state_ ? state_->elapsed : 0; }
+float Tween::Elapsed() const { return state_ ? static_cast<float>(state_->elapsed) : 0; }
 
 int KillTweens(Target& target, bool complete) {
   return World::Current()->tweens->Kill(target, complete);
@@ -335,12 +336,9 @@ void Tweens::Advance(double now) {
   std::erase_if(running_, [](const auto& tween) { return tween->nested || tween->ended; });
   auto walk = running_;
   for (auto& tween : walk) {
+    if (!tween->IsAlive()) tween->End(false);
     if (tween->ended || tween->paused) continue;
-    if ((tween->hasOwner && !tween->owner) || !tween->HasLiveTarget()) {
-      tween->End(false);
-      continue;
-    }
-    float passed = static_cast<float>(now - tween->lastFrame);
+    double passed = now - tween->lastFrame;
     tween->lastFrame = now;
     tween->Seek(tween->elapsed + passed);
   }

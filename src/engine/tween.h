@@ -76,11 +76,10 @@ class Tween {
   Tween& OnComplete(std::function<void()> action);
   // Ends with this object too.
   Tween& SetOwner(Target& owner);
-  // Stays when it has ended, so that it can be restarted.
-  Tween& KeepForReuse();
 
   void Play();
   void Pause();
+  // From its beginning, also after its end. It reads its start value anew.
   void Restart();
   void Kill(bool complete = false);
   void Complete();

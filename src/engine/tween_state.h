@@ -24,13 +24,14 @@ class TweenState {
   // Forgets how far it was, without moving anything.
   virtual void Reset();
   virtual bool HasLiveTarget() const { return !hasTarget || target; }
+  bool IsAlive() const { return (!hasOwner || owner) && HasLiveTarget(); }
   virtual int KillParts(Target& part);
   // Ends if it works on the property that another one now begins to change.
   virtual void Yield(const TweenState& other);
 
   float Total() const;  // a run without end counts once
   // Goes on to this time since the start.
-  void Seek(float time);
+  void Seek(double time);
   void End(bool withCallback);
   bool Moves(const Target& thing) const;
 
@@ -46,14 +47,13 @@ class TweenState {
   float delay = 0;
   int loops = 1;
   bool relative = false;
-  bool keep = false;
   bool nested = false;
   bool paused = false;
 
   bool begun = false;
   bool ended = false;
   int run = 0;  // how many runs are behind
-  float elapsed = 0;
+  double elapsed = 0;
   double lastFrame = 0;
 
   std::function<void()> onStart, onUpdate, onStep, onComplete;

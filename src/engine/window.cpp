@@ -147,7 +147,7 @@ void Window::HandleWindow(int event) {
   bool hides = event == SDL_WINDOWEVENT_MINIMIZED;
   if (hides == hidden_ || (!hides && event != SDL_WINDOWEVENT_RESTORED)) return;
   hidden_ = hides;
-  world_.paused.Raise(hides);
+  world_.Guard("pause", [&] { world_.paused.Raise(hides); });
 }
 
 void Window::HandleKey(int key, bool withControl) {

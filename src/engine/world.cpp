@@ -179,7 +179,8 @@ std::unique_ptr<Object> World::Make(std::string name) {
 Object& World::Place(std::unique_ptr<Object> object, Object* parent) {
   Object& placed = *object;
   Object& under = parent ? *parent : *sceneRoot_;
-  placed.Attach(under, std::move(object), under.children_.size());
+  placed.Attach(under, std::move(object));
+  placed.RefreshActive();
   return placed;
 }
 
@@ -227,6 +228,7 @@ std::shared_ptr<SceneLoad> World::LoadSceneInBackground(std::string name) {
 }
 
 void World::RunSceneLoads() {
+  if (loads_.empty() || !loads_.front()->allowActivation) return;
   // A load that a new scene asks for waits for the next frame.
   for (size_t count = loads_.size(); count > 0 && loads_.front()->allowActivation; --count) {
     auto load = loads_.front();
@@ -235,6 +237,8 @@ void World::RunSceneLoads() {
     load->done = true;
     if (load->onDone) Guard("scene load", load->onDone);
   }
+  // The first picture of the new scene already shows what its start steps do.
+  RunStarts();
 }
 
 void World::SwapScene(const std::string& name) {
@@ -253,7 +257,7 @@ void World::SwapScene(const std::string& name) {
   } else {
     Guard("scene", [&] { defined->second(*this); });
   }
-  activeSceneChanged.Raise();
+  Guard("active scene", [this] { activeSceneChanged.Raise(); });
 }
 
 void World::DefineScene(std::string name, std::function<void(World&)> build) {

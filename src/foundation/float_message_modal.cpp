@@ -17,10 +17,9 @@ void FloatMessageModal::OnCreated() {
   move_.Append(MoveLocalY(Panel(), 150, 2).SetEase(Ease::kOutQuart))
       .Wait(1.5f)
       .Call([this] { CloseModal(false); })
-      .KeepForReuse()
       .SetOwner(*this)
       .Pause();
-  scaling_ = ScaleTo(Panel(), 1, 0.15f).KeepForReuse();
+  scaling_ = ScaleTo(Panel(), 1, 0.15f);
   scaling_.Pause();
 }
 

@@ -25,17 +25,18 @@ class Witness : public Component {
   void OnCreated() override { Write("created"); }
   void OnEnabled() override { Write("enabled"); }
   void OnStart() override { Write("start"); }
-  void OnUpdate() override {
-    Write("update");
-    if (onUpdate) onUpdate();
-  }
+  void OnUpdate() override { Write("update"); }
   void OnLateUpdate() override { Write("late"); }
   void OnDisabled() override { Write("disabled"); }
   void OnDestroyed() override { Write("destroyed"); }
-  std::function<void()> onUpdate;
+  // What it does in a step.
+  std::map<std::string, std::function<void()>> in;
 
  private:
-  void Write(const std::string& step) { journal.push_back(Owner().name + " " + step); }
+  void Write(const std::string& step) {
+    journal.push_back(Owner().name + " " + step);
+    if (auto action = in[step]) action();
+  }
 };
 
 // Ends with its own clip event.
@@ -102,7 +103,7 @@ TEST_F(CoreTest, DestructionActsAtOnceAndFreesLater) {
   Ref<Witness> watched = child;
   game.Run();
   TakeJournal();
-  first.onUpdate = [&] {
+  first.in["update"] = [&] {
     second.Owner().Destroy();
     EXPECT_FALSE(watched);
     EXPECT_EQ(world.FindByName("second"), nullptr);
@@ -114,6 +115,90 @@ TEST_F(CoreTest, DestructionActsAtOnceAndFreesLater) {
               ElementsAre("first update", "second disabled", "child disabled", "second destroyed",
                           "child destroyed", "first disabled", "first destroyed"));
   EXPECT_TRUE(world.Roots().empty());
+}
+
+// Each case shows or hides a parent while the step of one child meddles with the others.
+TEST_F(CoreTest, StepsMayMeddleWithTheTree) {
+  struct Case {
+    bool show;
+    std::string step;
+    std::function<void(Object& parent, Object& a, Object& b)> meddle;
+    std::vector<std::string> steps;
+  };
+  const Case cases[] = {
+      {true,
+       "created",
+       [](Object&, Object&, Object& b) { b.Destroy(); },
+       {"a created", "a enabled"}},
+      {true,
+       "created",
+       [](Object&, Object&, Object& b) { b.SetActive(false); },
+       {"a created", "a enabled"}},
+      {true,
+       "created",
+       [](Object& parent, Object&, Object&) { parent.SetActive(false); },
+       {"a created"}},
+      {true,
+       "created",
+       [](Object&, Object& a, Object&) { a.Destroy(); },
+       {"a created", "a destroyed", "b created", "b enabled"}},
+      {true,
+       "created",
+       [](Object&, Object& a, Object&) { a.AddChild("new").Add<Witness>(); },
+       {"a created", "new created", "new enabled", "b created", "a enabled", "b enabled"}},
+      {true,
+       "enabled",
+       [](Object& parent, Object&, Object&) { parent.SetActive(false); },
+       {"a created", "b created", "a enabled", "a disabled"}},
+      {true,
+       "enabled",
+       [](Object&, Object&, Object& b) { b.SetParent(nullptr); },
+       {"a created", "b created", "a enabled", "b enabled"}},
+      {false,
+       "disabled",
+       [](Object&, Object&, Object& b) { b.Destroy(); },
+       {"a disabled", "b disabled", "b destroyed"}},
+      {false,
+       "disabled",
+       [](Object& parent, Object&, Object&) { parent.Destroy(); },
+       {"a disabled", "b disabled", "a destroyed", "b destroyed"}},
+      {false,
+       "disabled",
+       [](Object&, Object&, Object& b) { b.SetParent(nullptr); },
+       {"a disabled"}},
+  };
+  for (size_t i = 0; i < std::size(cases); ++i) {
+    SCOPED_TRACE(i);
+    const Case& each = cases[i];
+    Object& parent = world.AddRoot("parent");
+    parent.SetActive(!each.show);
+    Witness& a = AddWitness("a", &parent);
+    Witness& b = AddWitness("b", &parent);
+    TakeJournal();
+    a.in[each.step] = [&] { each.meddle(parent, a.Owner(), b.Owner()); };
+    parent.SetActive(each.show);
+    EXPECT_EQ(TakeJournal(), each.steps);
+    // What was destroyed must not be visited any more.
+    game.Run();
+    game.Run();
+    for (Object* root : world.Roots()) root->Destroy();
+    game.Run();
+  }
+}
+
+TEST_F(CoreTest, MovedObjectsMayEndInTheStepsThatThisBrings) {
+  Object& hidden = world.AddRoot("hidden");
+  hidden.SetActive(false);
+  hidden.SetPosition({100, 0});
+  Witness& moved = AddWitness("moved", &hidden);
+  Vec2 place;
+  moved.in["created"] = [&] {
+    place = moved.Owner().Position();
+    moved.Owner().Destroy();
+  };
+  moved.Owner().SetParent(nullptr, Object::Keep::kWorld);
+  EXPECT_EQ(place, Vec2(100, 0));
+  EXPECT_TRUE(moved.Owner().IsDestroyed());
 }
 
 TEST_F(CoreTest, DestroyingTheOwnerInsideItsOwnStepIsSafe) {
@@ -245,13 +330,14 @@ TEST_F(CoreTest, ScenesSwapInOrder) {
   TakeJournal();
   load->allowActivation = true;
   world.Frame(0.1f);
-  EXPECT_THAT(TakeJournal(), ElementsAre("survivor update", "old update", "survivor late",
-                                         "old late", "old disabled", "old destroyed", "One created",
-                                         "One enabled", "changed", "done", "One disabled",
-                                         "One destroyed", "Two created", "Two enabled", "changed"));
+  EXPECT_THAT(
+      TakeJournal(),
+      ElementsAre("survivor update", "old update", "survivor late", "old late", "old disabled",
+                  "old destroyed", "One created", "One enabled", "changed", "done", "One disabled",
+                  "One destroyed", "Two created", "Two enabled", "changed", "Two start"));
   world.Frame(0.1f);
-  EXPECT_THAT(TakeJournal(), ElementsAre("Two start", "survivor update", "Two update",
-                                         "survivor late", "Two late"));
+  EXPECT_THAT(TakeJournal(),
+              ElementsAre("survivor update", "Two update", "survivor late", "Two late"));
   EXPECT_EQ(world.ActiveScene(), "Two");
 }
 
@@ -311,16 +397,28 @@ TEST(Core, QuittingRunsEveryDestroyedStep) {
   EXPECT_EQ(World::Current(), nullptr);
 }
 
-TEST(Core, FailedStepsAreReportedAndTheFrameGoesOn) {
-  tests::Harness game;
-  Witness& bad = game.world.AddRoot("bad").Add<Witness>();
-  Witness& good = game.world.AddRoot("good").Add<Witness>();
-  bad.onUpdate = [] { throw std::runtime_error("broken"); };
-  bool ran = false;
-  good.onUpdate = [&] { ran = true; };
+TEST_F(CoreTest, FailuresAreReportedAndTheFrameGoesOn) {
+  auto fail = [] { throw std::runtime_error("broken"); };
+  Witness& bad = AddWitness("bad");
+  AddWitness("good");
+  bad.in["update"] = fail;
+  bad.Run([](auto wrong) -> Routine {
+    co_await Until([=] {
+      wrong();
+      return true;
+    });
+    ADD_FAILURE() << "a routine whose condition failed went on";
+  }(fail));
+  world.activeSceneChanged.Listen(world, fail);
+  world.DefineScene("Next", [](World&) {});
+  auto load = world.LoadSceneInBackground("Next");
+  load->onDone = [] { journal.push_back("done"); };
+  TakeJournal();
   game.Run();
-  EXPECT_TRUE(ran);
-  EXPECT_THAT(game.TakeErrors(), ElementsAre("Witness: broken"));
+  EXPECT_THAT(TakeJournal(), testing::IsSupersetOf({"good update", "good late", "done"}));
+  game.Run();
+  EXPECT_THAT(game.TakeErrors(),
+              ElementsAre("Witness: broken", "routine: broken", "active scene: broken"));
 }
 
 }  // namespace

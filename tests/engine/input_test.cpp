@@ -6,6 +6,7 @@
 #include "engine/binding.h"
 #include "engine/button.h"
 #include "engine/graphic.h"
+#include "engine/input_field.h"
 #include "tests/support/harness.h"
 
 namespace engine {
@@ -114,6 +115,52 @@ TEST_F(InputTest, ButtonsNeedBothFlags) {
   };
   game.Tap("btn");
   EXPECT_EQ(taps, 2);
+}
+
+TEST_F(InputTest, HiddenOrLeftButtonsAreNotTapped) {
+  game.OpenXml(R"(
+    <Box>
+      <Button name="back" size="300 300"/>
+      <Button name="btn" style="green"/>
+    </Box>)");
+  Button& button = game.Get<Button>("btn");
+  std::string taps;
+  button.onTap = [&] { taps += "f"; };
+  game.Get<Button>("back").onTap = [&] { taps += "b"; };
+  game.Press("btn");
+  button.Owner().SetActive(false);
+  game.Release();
+  button.Owner().SetActive(true);
+  game.Drag({0, 0}, {0, 600});
+  game.Drag({0, 600}, {0, 0});
+  EXPECT_EQ(taps, "");
+  game.Tap("btn");
+  EXPECT_EQ(taps, "f");
+}
+
+TEST_F(InputTest, AFailedHandlerStopsNoOtherFinger) {
+  game.OpenXml(R"(
+    <Box>
+      <InputField name="field" size="300 80" y="300"/>
+      <Button name="one" style="green"/>
+      <Button name="two" style="green" y="-300"/>
+    </Box>)");
+  auto fail = [](auto&&...) { throw std::runtime_error("broken"); };
+  int taps = 0;
+  game.Get<InputField>("field").onChange = fail;
+  game.Get<InputField>("field").onEndEdit = fail;
+  game.Get<Button>("one").onTap = [&] { ++taps; };
+  game.Get<Button>("two").onTap = [&] { ++taps; };
+  game.Type("field", "a");
+  auto both = [&](Touch::Phase phase) {
+    input.Finger(0, phase, game.world.WorldToPixels({0, 0}));
+    input.Finger(1, phase, game.world.WorldToPixels({0, -300}));
+    game.Run();
+  };
+  both(Touch::kBegan);
+  both(Touch::kEnded);
+  EXPECT_EQ(taps, 2);
+  EXPECT_EQ(game.TakeErrors().size(), 2u);
 }
 
 TEST_F(InputTest, OnePhaseAFrameAndOneFingerWithoutMultiTouch) {

@@ -5,6 +5,7 @@
 #include "engine/label.h"
 #include "engine/renderer.h"
 #include "engine/world.h"
+#include "tests/support/harness.h"
 
 namespace engine {
 namespace {
@@ -53,6 +54,26 @@ TEST_F(RenderTest, DrawsInOrderWithAlphaAndMasks) {
   AddBox(front.Owner(), {-50, 0}, {100, 20}, {0, 0, 1, 1});
   EXPECT_EQ(At({20, 55}), 0x0000FFu);
   EXPECT_EQ(At({-20, 55}), 0u);
+}
+
+TEST(Renderer, BearsAnyScreenAndAnySize) {
+  tests::Harness game;
+  Object& widgets = game.Open("Test/Widgets");
+  Renderer renderer;
+  for (Vec2 size : {Vec2{0, 0}, Vec2{1, 900}, Vec2{3000, 40}, Vec2{320, 480}, Vec2{1080, 1920}}) {
+    game.world.SetScreenPixels(size);
+    game.Run();
+    EXPECT_GE(game.world.ScreenUnits().x + 0.5f, 700);
+    EXPECT_GE(game.world.ScreenUnits().y + 0.5f, 1280);
+    EXPECT_TRUE(renderer.Draw(game.world));
+  }
+  game.world.SetScreenPixels({70, 128});
+  for (float scale : {0.0f, 1e-6f, -1.0f, 1e6f}) {
+    widgets.SetScale(scale);
+    widgets.SetRotation(scale);
+    game.Run();
+    EXPECT_TRUE(renderer.Draw(game.world));
+  }
 }
 
 TEST_F(RenderTest, FillsAndShiftsPictures) {

@@ -83,7 +83,6 @@ TEST_F(TweenTest, SequenceCanBeRestartedWhileItRunsAndAfterItsEnd) {
   int ends = 0;
   Sequence rise;
   rise.Append(MoveLocalY(box, 150, 0.2f)).Wait(0.2f).Call([&] { ++ends; });
-  rise.KeepForReuse();
   Run(0.3f);
   box.SetLocalPosition({0, -40});
   rise.Restart();
@@ -116,6 +115,58 @@ TEST_F(TweenTest, LoopsStartAgainOrTurnBack) {
   Run(0.1f);
   EXPECT_NEAR(image.GetColor().a, 1, 0.01f);
   EXPECT_EQ(KillTweens(box), 2);
+}
+
+TEST_F(TweenTest, SequencesGoBackAndForthAsOftenAsAsked) {
+  Sequence swing;
+  swing.Append(MoveLocalX(box, 10, 0.1f)).Append(MoveLocalX(box, 30, 0.1f));
+  swing.SetLoops(4, Loop::kYoyo);
+  for (float end : {30, 0, 30, 0}) {
+    Run(0.1f);
+    EXPECT_FLOAT_EQ(box.LocalPosition().x, 10);
+    Run(0.1f);
+    EXPECT_FLOAT_EQ(box.LocalPosition().x, end);
+  }
+  EXPECT_FALSE(swing.IsActive());
+}
+
+TEST_F(TweenTest, SequencesHoldOthersAndCanRestartFromInside) {
+  int turns = 0;
+  Sequence inner, outer;
+  inner.Append(MoveLocalX(box, 10, 0.1f)).Append(MoveLocalX(box, 20, 0.1f).SetDelay(0.1f));
+  outer.Wait(0.1f).Append(inner).Call([&] {
+    if (++turns < 3) outer.Restart();
+  });
+  outer.OnComplete([&] { turns += 10; });
+  Run(0.2f);
+  EXPECT_FLOAT_EQ(box.LocalPosition().x, 10);
+  Run(0.2f);
+  EXPECT_FLOAT_EQ(box.LocalPosition().x, 20);
+  EXPECT_EQ(turns, 1);
+  Run(0.4f);
+  EXPECT_EQ(turns, 2);
+  Run(0.4f);
+  EXPECT_EQ(turns, 13);
+}
+
+TEST_F(TweenTest, NothingIsDoneToATargetThatIsGone) {
+  int calls = 0;
+  Tween paused = MoveLocalX(box, 100, 1).OnComplete([&] { ++calls; });
+  paused.Pause();
+  Tween last = ScaleTo(box, 2, 0.1f).OnComplete([&] { ++calls; });
+  last.OnUpdate([&] {
+    if (last.Elapsed() > 0.09f) box.Destroy();
+  });
+  Run(0.2f);
+  paused.Complete();
+  EXPECT_EQ(calls, 0);
+}
+
+TEST_F(TweenTest, HiddenTargetsGoOn) {
+  MoveLocalX(box, 100, 0.1f);
+  box.SetActive(false);
+  Run(0.1f);
+  EXPECT_FLOAT_EQ(box.LocalPosition().x, 100);
 }
 
 TEST_F(TweenTest, BlendedRotationsAddUp) {

@@ -122,6 +122,27 @@ TEST_F(WidgetsTest, ScrollViewsScrollGlideAndComeBack) {
   EXPECT_GT(content.LocalPosition().y, 50);
 }
 
+TEST_F(WidgetsTest, ScrollViewsComeBackWhenTheContentShrinks) {
+  game.OpenXml(R"(
+    <Box>
+      <ScrollView name="list" size="400 500"><Box name="content" size="400 1500"/></ScrollView>
+    </Box>)");
+  ScrollView& view = game.Get<ScrollView>("list");
+  Object& content = view.Content();
+  view.SetNormalisedPosition({0, 0});
+  EXPECT_FLOAT_EQ(content.LocalPosition().y, 1000);
+  content.SetSize({400, 800});
+  game.Run(2);
+  EXPECT_NEAR(content.LocalPosition().y, 300, 0.1f);
+  content.SetSize({400, 100});
+  game.Run(2);
+  EXPECT_NEAR(content.LocalPosition().y, 0, 0.1f);
+  content.SetSize({400, 0});
+  game.Drag({0, 0}, {0, 100});
+  game.Run(2);
+  EXPECT_NEAR(content.LocalPosition().y, 0, 0.1f);
+}
+
 TEST_F(WidgetsTest, PagesSnap) {
   game.OpenXml(R"(
     <Box>
@@ -142,6 +163,15 @@ TEST_F(WidgetsTest, PagesSnap) {
   pages.GoTo(7, false);
   EXPECT_EQ(content.AnchoredPosition().x, -800);
   EXPECT_THAT(told, ElementsAre(1, 2));
+  // Hidden under the finger, it does not stay between two pages.
+  game.Press("pages");
+  game.world.input->Finger(0, Touch::kMoved, game.world.WorldToPixels({100, 0}));
+  game.Run();
+  EXPECT_NE(content.AnchoredPosition().x, -800);
+  pages.Owner().SetActive(false);
+  game.Release();
+  pages.Owner().SetActive(true);
+  EXPECT_EQ(content.AnchoredPosition().x, -800);
   EXPECT_EQ(content.Child(2).Position(), pages.Owner().Position());
 }
 
