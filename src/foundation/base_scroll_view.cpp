@@ -39,7 +39,13 @@ void BaseScrollView::ShowEntry(BaseScrollItem& row, int entry) {
 void BaseScrollView::OnUpdate() {
   if (!scrollContent || activeScrollItems.empty()) return;
   float offset = std::max(ScrollOffset(), 0.0f);
-  if (std::abs(offset - lastContentCheckPosY) >= itemHeight) FollowScroll();
+  if (std::abs(offset - lastContentCheckPosY) >= itemHeight || LacksLowestRow()) FollowScroll();
+}
+
+bool BaseScrollView::LacksLowestRow() const {
+  if (!CountsFromEnd() || firstDataIndex == 0) return false;
+  float hiddenBelow = EntriesHeight() - ScrollOffset() - ViewHeight();
+  return hiddenBelow < itemHeight * static_cast<float>(firstDataIndex);
 }
 
 void BaseScrollView::FollowScroll() {

@@ -56,6 +56,9 @@ class BaseScrollView : public Touchable {
   int lastDataIndex = -1;
 
  private:
+  // A list that counts from its end keeps its spare rows above the view, so the window can be due
+  // before a whole row was scrolled.
+  bool LacksLowestRow() const;
   // How far the window must move when so many rows were scrolled away.
   int StepsTo(int rowsPassed) const;
 

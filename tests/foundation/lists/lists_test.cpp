@@ -69,6 +69,14 @@ TEST_F(DynamicList, OpensAtTheBottom) {
     ASSERT_EQ(InView(), Numbers(top, top - 10));
   }
 
+  // No row is missing at the edges, wherever the finger stops.
+  for (int i = 0; i < 480; ++i) {
+    int y = 37 * (i < 240 ? i : 480 - i);
+    ScrollTo(static_cast<float>(y));
+    ASSERT_EQ(InView(), Numbers((9999 - y) / 100, (8950 - y) / 100)) << "at " << y;
+    ASSERT_EQ(Content().ChildCount(), 14u);
+  }
+
   // Earlier entries come above what the player reads.
   ScrollTo(0);
   list.AddDataToList(Entries(100, 120));
