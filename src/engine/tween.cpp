@@ -79,7 +79,7 @@ bool TweenState::Moves(const Target& thing) const {
          (hasOwner && owner == &thing);
 }
 
-int TweenState::KillParts(Target&) { return 0; }
+int TweenState::KillParts(Target&, bool) { return 0; }
 
 void TweenState::Yield(const TweenState& other) {
   if (this != &other && begun && property == other.property && target == other.target) End(false);
@@ -133,15 +133,15 @@ class SequenceState : public TweenState {
       if (item.tween) item.tween->Yield(other);
     }
   }
-  int KillParts(Target& part) override {
+  int KillParts(Target& part, bool complete) override {
     int killed = 0;
     for (Item& item : items) {
       if (!item.tween || item.tween->ended) continue;
       if (item.tween->Moves(part)) {
-        item.tween->End(false);
+        Tween(item.tween).Kill(complete);
         ++killed;
       } else {
-        killed += item.tween->KillParts(part);
+        killed += item.tween->KillParts(part, complete);
       }
     }
     return killed;
@@ -326,7 +326,7 @@ int Tweens::Kill(Target& target, bool complete) {
       Tween(tween).Kill(complete);
       ++killed;
     } else {
-      killed += tween->KillParts(target);
+      killed += tween->KillParts(target, complete);
     }
   }
   return killed;

@@ -25,7 +25,7 @@ class TweenState {
   virtual void Reset();
   virtual bool HasLiveTarget() const { return !hasTarget || target; }
   bool IsAlive() const { return (!hasOwner || owner) && HasLiveTarget(); }
-  virtual int KillParts(Target& part);
+  virtual int KillParts(Target& part, bool complete);
   // Ends if it works on the property that another one now begins to change.
   virtual void Yield(const TweenState& other);
 

@@ -34,7 +34,7 @@ struct SceneLoad {
 // moves them. One world at a time; tests make their own and drive it by hand.
 //
 // A frame: input → updates → fixed updates → timers → routines → tweens → late updates → queue of
-// the main thread → end-of-frame waits → destruction → scene change → layout. Then it is drawn.
+// the main thread → end-of-frame waits → destruction → scene change and its starts → layout → draw.
 class World : public Target {
  public:
   struct Settings {

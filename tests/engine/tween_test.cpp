@@ -53,6 +53,11 @@ TEST_F(TweenTest, KilledStaysCompletedJumpsDestroyedIsSilent) {
   completed.Complete();
   EXPECT_FLOAT_EQ(box.LocalPosition().x, 80);
   EXPECT_EQ(calls, 1);
+  Sequence().Append(MoveLocalX(box, 20, 1)).Append(ScaleTo(box, 3, 1));
+  Run(0.5f);
+  EXPECT_EQ(KillTweens(box, true), 2);
+  EXPECT_FLOAT_EQ(box.LocalPosition().x, 20);
+  EXPECT_FLOAT_EQ(box.Scale().x, 3);
   MoveLocalX(box, 0, 1).OnUpdate([&] { box.Destroy(); }).OnComplete([&] { ++calls; });
   Run(2);
   EXPECT_EQ(calls, 1);
