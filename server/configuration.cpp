@@ -33,19 +33,6 @@ constexpr Document kDocuments[] = {
     {ConfigType::MultipleAdsRewardConfig, "MADRC", "multi_ads_reward_config"},
 };
 
-// Clients have no spin wheel of their own.
-wire::SpinConfig SpinWheel() {
-  return {.version = 1,
-          .elements = {{.type = 1, .value = 100},
-                       {.type = 2, .value = 5},
-                       {.type = 1, .value = 250},
-                       {.type = 1, .value = 500},
-                       {.type = 2, .value = 10},
-                       {.type = 1, .value = 1000},
-                       {.type = 2, .value = 25},
-                       {.type = 1, .value = 5000}}};
-}
-
 std::string Read(const Document& document) {
   auto text = engine::resources::Read("Config/" + std::string(document.resource));
   if (!text) throw std::runtime_error("there is no " + std::string(document.resource));
@@ -80,6 +67,18 @@ const Handlers configuration = {
 template struct wire::Formatters<wire::Records<server::Version>>;
 
 namespace server {
+
+wire::SpinConfig SpinWheel() {
+  return {.version = 1,
+          .elements = {{.type = 1, .value = 100},
+                       {.type = 2, .value = 5},
+                       {.type = 1, .value = 250},
+                       {.type = 1, .value = 500},
+                       {.type = 2, .value = 10},
+                       {.type = 1, .value = 1000},
+                       {.type = 2, .value = 25},
+                       {.type = 1, .value = 5000}}};
+}
 
 const wire::OrderedMap<int32_t, int32_t>& DocumentVersions() {
   static const auto versions = [] {

@@ -4,6 +4,8 @@
 #include <string_view>
 
 #include "wire/account/user_payload.h"
+#include "wire/social/club_donation.h"
+#include "wire/social/club_join.h"
 #include "wire/social/lobby_chat.h"
 
 namespace server {
@@ -11,14 +13,24 @@ namespace server {
 // Somebody who has an account. Add here what the server must remember beyond what the client is
 // told at login; it is kept in the file under the key given below.
 struct Player {
-  wire::Text device;                              // of a guest
-  wire::UserPayload user;                         // what the client is told at login
-  int64_t bonusTime = 0;                          // Unix time of the next free chest
-  wire::List<wire::LobbyChatMessage> lobbyChats;  // not delivered yet, with Unix times
+  wire::Text device;                                           // of a guest
+  wire::UserPayload user;                                      // what the client is told at login
+  int64_t bonusTime = 0;                                       // Unix time of the next free chest
+  wire::List<wire::LobbyChatMessage> lobbyChats;               // not delivered yet, with Unix times
+  wire::List<wire::Text> islands;                              // bought gem islands, by name
+  wire::Box<wire::ClubData> club;                              // that they lead
+  wire::List<wire::Box<wire::ClubJoinRequests>> clubRequests;  // to join it
+  wire::List<wire::DonationsReceived> donations;               // that they have not seen
+  wire::List<wire::ClubChatMessage> clubOffers;                // club packs that they bought
+  int64_t eventEnd = 0;  // Unix time, of the joined leaderboard event
 
   static constexpr auto wire = wire::Fields(
       wire::Field<&Player::device>("device"), wire::Field<&Player::user>("user"),
-      wire::Field<&Player::bonusTime>("bonusTime"), wire::Field<&Player::lobbyChats>("lobbyChats"));
+      wire::Field<&Player::bonusTime>("bonusTime"), wire::Field<&Player::lobbyChats>("lobbyChats"),
+      wire::Field<&Player::islands>("islands"), wire::Field<&Player::club>("club"),
+      wire::Field<&Player::clubRequests>("clubRequests"),
+      wire::Field<&Player::donations>("donations"), wire::Field<&Player::clubOffers>("clubOffers"),
+      wire::Field<&Player::eventEnd>("eventEnd"));
 };
 
 // All players, in one file.
@@ -30,6 +42,7 @@ class Players {
   Player* Find(std::string_view fbid, std::string_view device);
   Player* FindById(std::string_view userId);
   Player* FindByGameCode(std::string_view gameCode);
+  const wire::List<wire::Box<Player>>& All() const { return players_; }
   // With something of everything.
   Player& Add(std::string_view fbid, std::string_view device);
 

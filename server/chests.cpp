@@ -1,0 +1,130 @@
+#include "server/built_in.h"
+#include "server/chance.h"
+#include "server/handlers.h"
+#include "wire/economy/ad_reward.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/dice_value.h"
+
+// Chests, and the rewards for watched ads.
+namespace server {
+namespace {
+
+using wire::GameCurrencyType;
+using Rewards = wire::List<wire::Box<wire::ChestRewardData>>;
+
+constexpr int kAdWindow = 12 * 60 * 60;
+
+// --- What is in a chest ---
+
+void Give(wire::UserPayload& user, const wire::ChestRewardData& reward) {
+  if (reward.type == GameCurrencyType::Gold) user.coins += reward.count;
+  if (reward.type == GameCurrencyType::Gem) user.gems += reward.count;
+  if (reward.type != GameCurrencyType::ItemDice) return;
+  int64_t& faces = user.diceData[reward.diceId];
+  wire::DiceValue value(faces);
+  value.Add(reward.faceId, reward.count);
+  faces = value.Packed();
+}
+
+Rewards FillChest(wire::UserPayload& user) {
+  auto& chance = Chance();
+  Rewards rewards{
+      wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 50 * chance.Int(1, 11)},
+      wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chance.Int(1, 6)}};
+  for (int i = 0; i < 3; ++i) {
+    rewards.push_back(wire::ChestRewardData{.diceId = std::to_string(chance.Int(1, 6)),
+                                            .type = GameCurrencyType::ItemDice,
+                                            .count = 1,
+                                            .faceId = chance.Int(1, 7)});
+  }
+  for (const auto& reward : rewards) Give(user, *reward);
+  return rewards;
+}
+
+// --- Opening them ---
+
+// Takes one full chest off a meter. False when it is not full.
+bool TakeFull(int32_t& meter, int32_t full) {
+  if (full <= 0 || meter < full) return false;
+  meter -= full;
+  return true;
+}
+
+void Open(Session& session, bool isFull) {
+  wire::UserPayload& user = session.Me().user;
+  wire::OpenChestReward reward{.errorCode = isFull ? 0 : 1};
+  if (isFull) {
+    ++user.chestData.Make().ChestOpenCount;
+    reward.chestRewardData = FillChest(user);
+  }
+  reward.chestData = user.chestData;
+  session.Send("us", "OC", reward);
+}
+
+void OpenChest(Session& session, const wire::OpenChestMessage& message) {
+  if (!message.Payload) return;
+  wire::ChestData& meters = session.Me().user.chestData.Make();
+  bool isKillChest = message.Payload->type == wire::ChestType::KillChest;
+  Open(session, !isKillChest || TakeFull(meters.ChestKillMeter, meters.ChestKillMaxCap));
+}
+
+void OpenGoalChest(Session& session) {
+  wire::ChestData& meters = session.Me().user.chestData.Make();
+  Open(session, TakeFull(meters.ChestGoalMeter, meters.ChestGoalMaxCap));
+}
+
+void OpenAllKillChests(Session& session) {
+  wire::UserPayload& user = session.Me().user;
+  wire::ChestData& meters = user.chestData.Make();
+  auto rewards = Rewards::Empty();
+  while (TakeFull(meters.ChestKillMeter, meters.ChestKillMaxCap)) {
+    ++meters.ChestOpenCount;
+    for (auto& reward : FillChest(user)) rewards.push_back(reward);
+  }
+  session.Send(
+      "us", "OAKC",
+      wire::OpenAllKillChests{
+          .chestRewardData = rewards, .chestData = meters, .errorCode = rewards.empty() ? 1 : 0});
+}
+
+// --- Ads ---
+
+void RewardChestAd(Session& session, wire::ChestType) {
+  session.Send("us", "CARA", wire::ChestAdRewardAck{.rewardData = FillChest(session.Me().user)});
+}
+
+void RewardAd(Session& session, const wire::GetAdReward& wanted) {
+  static const auto ladder = BuiltIn<wire::AdRewardConfig>("Config/ad_reward_config").elements;
+  wire::UserPayload& user = session.Me().user;
+  wire::AdRewardAck ack{.adNumber = wanted.adNumber, .timeLeft = kAdWindow, .errorCode = 1};
+  if (wanted.adNumber >= 0 && wanted.adNumber < std::ssize(ladder)) {
+    const auto& reward = ladder[wanted.adNumber];
+    bool isChest = reward->type == GameCurrencyType::Chest;
+    if (isChest) {
+      ack.chestRewardData = FillChest(user);
+    } else {
+      Give(user, {.type = reward->type, .count = reward->value});
+    }
+    ack.adReward = reward;
+    ack.errorCode = 0;
+    ++ack.adNumber;
+  }
+  user.adNum = ack.adNumber;
+  user.adRewardTimeLeft = ack.timeLeft;
+  session.Send("us", "ARA", ack);
+}
+
+void RewardGameEndAd(Session& session, const wire::GetGameEndAdReward& wanted) {
+  int coins = std::clamp(wanted.betAmount / 10, 50, 5000);
+  session.Me().user.coins += coins;
+  session.Send("us", "GEARA", wire::GameEndAdRewardAck{.value = coins, .type = "coins"});
+}
+
+const Handlers chests = {
+    {"us", "OC", Decoded<OpenChest>},           {"us", "OGC", Decoded<OpenGoalChest>},
+    {"us", "OAKC", Decoded<OpenAllKillChests>}, {"us", "CAR", Decoded<RewardChestAd>},
+    {"us", "GAR", Decoded<RewardAd>},           {"us", "GGEAR", Decoded<RewardGameEndAd>},
+};
+
+}  // namespace
+}  // namespace server
