@@ -119,6 +119,7 @@ void JoinEvent(Session& session, const wire::Text& id) {
   me.user.coins -= (*event)->roomCost;
   me.user.lbEventId = id;
   me.user.lbEventInfo = *event;
+  me.user.lbEventInfo->time->playDuration = time.maxDuration;
   me.user.lbEventStreak = 0;
   me.eventEnd = std::time(nullptr) + static_cast<int64_t>(time.maxDuration);
   session.Send(

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "account/user_data.h"
 #include "account/waitlist_manager.h"
 #include "foundation/modal_manager.h"
 #include "wire/types.h"
@@ -35,6 +36,12 @@ void ShowInLobby(WaitlistType type, Open open, bool overOthers = false) {
         if (auto* modals = ModalManager::Instance()) open(*modals);
       },
       type, "HomeScene", 0, 0, !overOthers);
+}
+
+// Call it when faces have come or gone.
+inline void FindReadyDices(UserData& player) {
+  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
+  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
 }
 
 // For the button of a message.

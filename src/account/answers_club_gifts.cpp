@@ -21,11 +21,6 @@ namespace {
 
 enum class Donation : int32_t { Coins = 6, Gems = 7, DiceFace = 8 };
 
-void FindReadyDices(UserData& player) {
-  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
-  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
-}
-
 // --- Donations. The donor gets an answer too, in which the amount is not above 0. ---
 
 void CountOwnDonation(UserData& player, const char* message) {

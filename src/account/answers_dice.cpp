@@ -144,8 +144,7 @@ void OnDiceCrafted(const wire::CraftDiceReward& ack) {
     TakeOver(player.myDices, ack.diceData);
     if (!ack.userCraftDices.IsNull()) player.craftDices = ack.userCraftDices;
   }
-  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
-  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
+  FindReadyDices(player);
   Raise("hud-update");
   EventDataCraftDice data;
   data.errorCode = ack.errorCode;

@@ -20,11 +20,6 @@ namespace {
 using wire::GameCurrencyType;
 using ChestRewards = wire::List<wire::Box<wire::ChestRewardData>>;
 
-void FindReadyDices(UserData& player) {
-  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
-  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
-}
-
 void RaiseRewards(const char* event, const ChestRewards& sent, int errorCode) {
   auto rewards = Filled(sent);
   EventChestData data;
