@@ -9,6 +9,8 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/toast_manager.h"
+#include "services/deep_link_manager.h"
+#include "services/mobile_services_manager.h"
 
 namespace game {
 namespace {
@@ -29,6 +31,12 @@ void HomeScene::OnEnabled() {
   Listen("back-btn-pressed-lobby", this, &HomeScene::OnBackBtn);
   OnHudUpdate(nullptr);
   if (auto* waiting = WaitlistManager::Instance()) waiting->Resume();
+}
+
+void HomeScene::OnStart() {
+  // Invites that came before there was a player to receive them.
+  if (auto* services = MobileServicesManager::Instance()) services->ProcessPendingMessageReceived();
+  if (auto* links = DeepLinkManager::Instance()) links->ProcessPendingMessage();
   if (auto* toasts = ToastManager::Instance()) toasts->Resume();
 }
 

@@ -17,6 +17,7 @@ class HomeScene : public Component {
   void OnSettings();
 
   void OnEnabled() override;
+  void OnStart() override;
   void OnDisabled() override;
 
  private:

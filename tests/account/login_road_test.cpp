@@ -7,15 +7,18 @@
 
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
+#include "engine/phone.h"
 #include "foundation/asset_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/start_game.h"
 #include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/profile_manager.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
 #include "wire/account/profile.h"
+#include "wire/social/share_link.h"
 
 namespace game {
 namespace {
@@ -25,10 +28,11 @@ class LoginRoad : public testing::Test {
   LoginRoad() { Start(); }
 
   // A new run of the application on the same phone.
-  void Start() {
+  void Start(const std::string& link = "") {
     game = nullptr;
     game = std::make_unique<tests::Harness>();
     game->frame = 1.0f / 200;
+    game->world.phone->startLink = link;
     StartGame(game->world);
     Wait([&] { return game->Shows("Play as guest"); });
   }
@@ -117,6 +121,21 @@ TEST_F(LoginRoad, TwoPlayersShareAPhone) {
   Enter("Play as guest");
   EXPECT_EQ(Me().id, guest);
   EXPECT_EQ(Me().fbid, "");
+}
+
+TEST_F(LoginRoad, InviteThatOpenedTheGameIsShownInTheLobby) {
+  Start(
+      wire::WriteShareLink("https://example.org/invite", {.expiry = YRTime::UnixTimeNow() + 600,
+                                                          .gameMode = wire::GameMode::Private,
+                                                          .gameType = wire::GameType::Ludo,
+                                                          .roomType = wire::RoomType::Classic,
+                                                          .roomId = "room-1",
+                                                          .userID = "somebody",
+                                                          .name = "Zahra",
+                                                          .type = wire::DeepLinkType::GameInvite}));
+  Enter("Play as guest");
+  WaitlistManager::Instance()->SetPause(false);
+  Wait([&] { return game->Shows("Zahra"); });
 }
 
 TEST_F(LoginRoad, LobbyAsksBeforeItIsLeft) {
