@@ -59,6 +59,8 @@ void SettingsModal::Initialize() {
   fbButton->Owner().SetActive(World::Current()->ActiveScene() != "GameScene");
   fbLikeBtn->ToggleState(true);
   fbLikeBtn->Owner().SetActive(!SocialPage().empty());
+  auto* support = SupportManager::Instance();
+  supportBtn->SetActive(support && support->CanOpenSupport());
   privacyBtn->SetActive(!settings::Get("privacy_page").empty());
   termsBtn->SetActive(!settings::Get("terms_page").empty());
   SetTexts(nullptr);
@@ -98,6 +100,8 @@ void SettingsModal::SetCountry(const EventData*) {
 void SettingsModal::OnNotifToggle() {
   Click();
   Flip(Prefs::Notification, *notifBtn, LocaleText("NOTIF_STATE"));
+  // Those that are planned already would still come.
+  if (auto* users = UserManager::Instance()) users->CheckLocalNotifications();
 }
 
 void SettingsModal::OnVibrationToggle() {

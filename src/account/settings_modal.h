@@ -39,8 +39,8 @@ class SettingsModal : public BaseModal {
 
   Ref<Button> fbButton;
   Ref<CircleBtn> notifBtn, soundBtn, vibrateBtn, chatBtn, fbLikeBtn;
-  // Pages that this installation has no address for are not offered.
-  Ref<Object> privacyBtn, termsBtn;
+  // What this installation has no address for is not offered.
+  Ref<Object> supportBtn, privacyBtn, termsBtn;
   Ref<Image> countryFlag;
   Ref<Label> countryName, playerId;
 
@@ -49,14 +49,15 @@ class SettingsModal : public BaseModal {
       Scene(Extends<BaseModal>, Needs<&SettingsModal::fbButton>, Needs<&SettingsModal::notifBtn>,
             Needs<&SettingsModal::soundBtn>, Needs<&SettingsModal::vibrateBtn>,
             Needs<&SettingsModal::chatBtn>, Needs<&SettingsModal::fbLikeBtn>,
-            Needs<&SettingsModal::privacyBtn>, Needs<&SettingsModal::termsBtn>,
-            Needs<&SettingsModal::countryFlag>, Needs<&SettingsModal::countryName>,
-            Needs<&SettingsModal::playerId>, Tap<&SettingsModal::OnSoundToggle>,
-            Tap<&SettingsModal::OnNotifToggle>, Tap<&SettingsModal::OnVibrationToggle>,
-            Tap<&SettingsModal::OnChatToggle>, Tap<&SettingsModal::OpenContact>,
-            Tap<&SettingsModal::OpenLangChange>, Tap<&SettingsModal::OpenCountryChange>,
-            Tap<&SettingsModal::OnChangeName>, Tap<&SettingsModal::OnFbLikeUs>,
-            Tap<&SettingsModal::OnPrivacyOpen>, Tap<&SettingsModal::OnTermsOpen>);
+            Needs<&SettingsModal::supportBtn>, Needs<&SettingsModal::privacyBtn>,
+            Needs<&SettingsModal::termsBtn>, Needs<&SettingsModal::countryFlag>,
+            Needs<&SettingsModal::countryName>, Needs<&SettingsModal::playerId>,
+            Tap<&SettingsModal::OnSoundToggle>, Tap<&SettingsModal::OnNotifToggle>,
+            Tap<&SettingsModal::OnVibrationToggle>, Tap<&SettingsModal::OnChatToggle>,
+            Tap<&SettingsModal::OpenContact>, Tap<&SettingsModal::OpenLangChange>,
+            Tap<&SettingsModal::OpenCountryChange>, Tap<&SettingsModal::OnChangeName>,
+            Tap<&SettingsModal::OnFbLikeUs>, Tap<&SettingsModal::OnPrivacyOpen>,
+            Tap<&SettingsModal::OnTermsOpen>);
 };
 
 }  // namespace game

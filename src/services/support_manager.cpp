@@ -12,9 +12,18 @@ namespace {
 
 Phone& ThePhone() { return *World::Current()->phone; }
 
-void WriteMail(const UserData& player) {
+std::string MailAddress() {
   auto* device = DeviceManager::Instance();
-  std::string recipient = device ? device->GetSupportEmail() : "";
+  return device ? device->GetSupportEmail() : "";
+}
+
+const UserData* Player() {
+  auto* users = UserManager::Instance();
+  return users ? users->GetUser() : nullptr;
+}
+
+void WriteMail(const UserData& player) {
+  std::string recipient = MailAddress();
   if (recipient.empty()) return;
   std::string subject = ThePhone().device->AppName() + " | " + player.gameCode + " | Help";
   ThePhone().sharing->WriteMail(subject, recipient);
@@ -29,9 +38,14 @@ void SupportManager::Initialize() {
                                              .logging = true});
 }
 
+bool SupportManager::CanOpenSupport() const {
+  const UserData* player = Player();
+  bool byService = player && !player->bypassSupportService && hasService_.value_or(false);
+  return byService || (player && !MailAddress().empty());
+}
+
 void SupportManager::OpenSupport() {
-  auto* users = UserManager::Instance();
-  const UserData* player = users ? users->GetUser() : nullptr;
+  const UserData* player = Player();
   if (!player) return;
   if (player->bypassSupportService || hasService_ == false) return WriteMail(*player);
   if (!hasService_) return;

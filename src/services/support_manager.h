@@ -11,6 +11,8 @@ namespace game {
 class SupportManager : public Singleton<SupportManager> {
  public:
   void Initialize();
+  // Whether there is anybody to ask.
+  bool CanOpenSupport() const;
   // The questions and answers of the support service. Players whom the server sends there, and
   // devices without the service, get a mail instead.
   void OpenSupport();

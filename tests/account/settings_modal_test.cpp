@@ -90,6 +90,17 @@ TEST_F(SettingsModalTest, SoundOffIsSilentAtOnce) {
   EXPECT_THAT(phone.audio.played, ElementsAre("click"));
 }
 
+TEST_F(SettingsModalTest, NoReminderComesAfterTheyAreTurnedOff) {
+  users.CheckLocalNotifications();
+  ASSERT_FALSE(phone.notifications.scheduled.empty());
+  Open();
+  game.Tap("notifBtn");
+  EXPECT_TRUE(phone.notifications.scheduled.empty());
+  game.Run(3);
+  game.Tap("notifBtn");
+  EXPECT_FALSE(phone.notifications.scheduled.empty());
+}
+
 TEST_F(SettingsModalTest, ShowsThePlayerInTheChosenLanguage) {
   Open();
   EXPECT_TRUE(game.Shows("Player ID: AMINA1"));
@@ -136,6 +147,7 @@ TEST_F(SettingsModalTest, OffersOnlyWhatThereIs) {
   settings::Set("social_page_ludo", "");
   game.LoadScene("GameScene");
   Open();
+  EXPECT_FALSE(game.IsShown("supportBtn")) << "there is neither a service nor an address";
   EXPECT_FALSE(game.IsShown("privacyBtn"));
   EXPECT_TRUE(game.IsShown("termsBtn"));
   EXPECT_FALSE(game.IsShown("fbLikeBtn"));
