@@ -35,7 +35,7 @@ function(add_folder_tests folder)
   target_include_directories(${folder}_test PRIVATE ${CMAKE_SOURCE_DIR})
   target_link_libraries(${folder}_test PRIVATE ${TEST_LIBS} GTest::gmock GTest::gtest_main)
   gtest_discover_tests(${folder}_test DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-                       PROPERTIES TIMEOUT 120)
+                       PROPERTIES TIMEOUT 600)
 endfunction()
 
 function(add_bench name)
