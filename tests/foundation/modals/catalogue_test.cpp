@@ -1,0 +1,75 @@
+#include <gmock/gmock.h>
+
+#include "account/waitlist_manager.h"
+#include "foundation/special_event_prefab_type.h"
+#include "tests/foundation/modals/game_fixture.h"
+#include "wire/account/offers.h"
+#include "wire/table/game_enums.h"
+
+namespace game {
+namespace {
+
+class CatalogueTest : public GameFixture {
+ protected:
+  CatalogueTest() { UserManager::Instance()->userData = std::make_unique<UserData>(); }
+  UserData& User() { return *UserManager::Instance()->userData; }
+  // Whether this modal was opened. One whose layout is missing is only asked for.
+  bool Opens(const std::string& name) {
+    bool asked = false;
+    for (const std::string& error : player.TakeErrors()) asked |= error.ends_with(" " + name);
+    bool open = Modals().IsModalOpenByName(name);
+    Modals().Reload();
+    return asked || open;
+  }
+};
+
+TEST_F(CatalogueTest, EachGameModeHasItsStart) {
+  using wire::GameMode;
+  struct {
+    GameMode mode;
+    bool isTournament;
+    const char* modal;
+  } cases[] = {{GameMode::OneVsOne, false, "NormalGameStartModal"},
+               {GameMode::FourPlayer, false, "4PlayerGameStartModal"},
+               {GameMode::Private, false, "PrivateGameStartModal"},
+               {GameMode::Teamup, false, "TeamupGameStartModal"},
+               {GameMode::Private, true, "TournamentGameStartModal"}};
+  for (const auto& [mode, isTournament, modal] : cases) {
+    Modals().OpenGameStartModal(mode, "", isTournament, {});
+    EXPECT_TRUE(Opens(modal)) << modal;
+  }
+}
+
+TEST_F(CatalogueTest, ExperimentChoosesTheStore) {
+  User().experimentData = {{"ISXP", 2}};
+  Modals().OpenStoreModal({}, -1, false);
+  EXPECT_TRUE(Opens("StoreModal"));
+  User().experimentData = {{"ISXP", 1}};
+  Modals().OpenStoreModal({}, -1, false);
+  EXPECT_TRUE(Opens("StoreModalNew"));
+}
+
+TEST_F(CatalogueTest, KillChestIsExplainedOnceItIsFull) {
+  auto& waiting = *WaitlistManager::Instance();
+  waiting.tempPause = true;
+  User().chestData = wire::ChestData{.ChestKillMeter = 9, .ChestKillMaxCap = 10};
+  Modals().OpenKillChestInfoModal(1, false);
+  EXPECT_TRUE(waiting.tempPause);
+  // The popups that wait for a refused one go on.
+  Modals().OpenKillChestInfoModal(1, true);
+  EXPECT_FALSE(waiting.tempPause);
+  EXPECT_FALSE(Opens("KillChestInfoModal"));
+  User().chestData.ChestKillMeter = 10;
+  Modals().OpenKillChestInfoModal(1, true);
+  EXPECT_TRUE(Opens("KillChestInfoModal"));
+}
+
+TEST_F(CatalogueTest, UnknownSalesAndEventsOpenNothing) {
+  Modals().OpenSaleModal({.saleType = static_cast<wire::SaleType>(3)}, false);
+  Modals().OpenSpecialEventModal("no such event", SpecialEventPrefabType::KTMGameModal);
+  player.Run();
+  EXPECT_FALSE(Modals().IsModalOpen());
+}
+
+}  // namespace
+}  // namespace game
