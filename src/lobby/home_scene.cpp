@@ -1,6 +1,7 @@
 #include "lobby/home_scene.h"
 
 #include "account/config_manager.h"
+#include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
 #include "engine/component_type.h"
@@ -17,6 +18,8 @@ namespace {
 
 const Components<HomeScene> components;
 
+constexpr int kFps = 60;
+
 float LevelProgress(ConfigManager& configs, int level, int64_t xp) {
   int64_t start = configs.GetMinXpForLevel(level);
   int64_t length = configs.GetMaxXpForLevel(level) - start;
@@ -30,10 +33,13 @@ void HomeScene::OnEnabled() {
   Listen("locale-change", this, &HomeScene::OnHudUpdate);
   Listen("back-btn-pressed-lobby", this, &HomeScene::OnBackBtn);
   OnHudUpdate(nullptr);
+  World::Current()->SetTargetFps(kFps);
+  if (auto* device = DeviceManager::Instance()) device->SetTargetFPS(kFps);
   if (auto* waiting = WaitlistManager::Instance()) waiting->Resume();
 }
 
 void HomeScene::OnStart() {
+  if (auto* device = DeviceManager::Instance()) device->SetGameType(wire::GameType::Ludo);
   // Invites that came before there was a player to receive them.
   if (auto* services = MobileServicesManager::Instance()) services->ProcessPendingMessageReceived();
   if (auto* links = DeepLinkManager::Instance()) links->ProcessPendingMessage();

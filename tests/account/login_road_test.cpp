@@ -17,6 +17,7 @@
 #include "social/profile_manager.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
+#include "wire/account/login.h"
 #include "wire/account/profile.h"
 #include "wire/social/share_link.h"
 
@@ -121,6 +122,23 @@ TEST_F(LoginRoad, TwoPlayersShareAPhone) {
   Enter("Play as guest");
   EXPECT_EQ(Me().id, guest);
   EXPECT_EQ(Me().fbid, "");
+}
+
+TEST_F(LoginRoad, RefusedPlayerReadsWhyAndMayEnterAgain) {
+  Enter("Play as guest");
+  for (int code : {1, 7}) {
+    wire::Message<wire::UserGetErrorInfo> refusal;
+    refusal.Payload = wire::UserGetErrorInfo{.errorCode = code, .msg = "This account moved."};
+    UserManager::Instance()->OnMessage("UGE", wire::ToJson(refusal));
+    Wait([&] { return game->Shows("This account moved."); });
+    EXPECT_EQ(game->world.ActiveScene(), code == 1 ? "LoadingScene" : "HomeScene");
+    game->Run(1);
+    EXPECT_TRUE(game->Shows("This account moved."));
+    game->Tap("Okay");
+    Wait([&] { return !game->Shows("This account moved.") && game->Shows("Play as guest"); });
+    game->Run(1);
+    Enter("Play as guest");
+  }
 }
 
 TEST_F(LoginRoad, InviteThatOpenedTheGameIsShownInTheLobby) {
