@@ -8,8 +8,19 @@
 namespace engine::characters {
 namespace {
 
+// The same with a blank for each byte that is zero or no UTF-8: Pango would write past its marks.
+std::string Plain(std::string_view text) {
+  std::string plain(text);
+  const char* end = plain.data() + plain.size();
+  for (const char* at = plain.data(); !g_utf8_validate(at, end - at, &at);) {
+    plain[static_cast<size_t>(at - plain.data())] = ' ';
+  }
+  return plain;
+}
+
 // Where characters start, and the end of the text.
-std::vector<size_t> Bounds(std::string_view text) {
+std::vector<size_t> Bounds(std::string_view outside) {
+  std::string text = Plain(outside);
   int length = static_cast<int>(text.size());
   glong points = g_utf8_strlen(text.data(), length);
   std::vector<PangoLogAttr> marks(points + 1);

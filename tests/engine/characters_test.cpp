@@ -1,0 +1,20 @@
+#include "engine/characters.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+// Other people's names can hold anything.
+TEST(Characters, CountsWhatIsNoText) {
+  for (const std::string& text :
+       {std::string(60, '\0'), std::string(60, '\xf0'), "a" + std::string(59, '\x80')}) {
+    EXPECT_EQ(characters::Count(text), 60u);
+    EXPECT_EQ(characters::First(text, 40).size(), 40u);
+    EXPECT_EQ(characters::Next(text, 59), 60u);
+    EXPECT_EQ(characters::Previous(text, 60), 59u);
+  }
+}
+
+}  // namespace
+}  // namespace engine
