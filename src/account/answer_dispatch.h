@@ -101,7 +101,10 @@ void Call(void (*handler)(Arg), std::string_view data) {
   using Wanted = std::remove_cvref_t<Arg>;
   typename MessageOf<Wanted>::type message;
   std::string error;
-  if (!wire::FromJson(data, message, &error)) throw MissingData(error);
+  if (!wire::FromJson(data, message, &error)) {
+    // What the message holds is nobody's business.
+    throw MissingData(error.substr(0, error.find(" value:")));
+  }
   if constexpr (std::is_same_v<decltype(message), Wanted>) {
     handler(std::move(message));
   } else if constexpr (std::is_same_v<decltype(message.Payload), Wanted>) {

@@ -66,6 +66,9 @@ TEST_F(AnswerDispatchTest, BadMessagesEndWhereTheyAreBad) {
     EXPECT_EQ(Call("test-record", json), "") << json;
     EXPECT_EQ(game.TakeErrors().size(), 1u) << json;
   }
+  // Nobody prints what they hold.
+  Call("SEC", R"({"PY":{"EV":{"1":{"startTime":"secret"}}}})");
+  EXPECT_EQ(game.TakeErrors(), std::vector<std::string>{"answer SEC: invalid datetime format."});
   users.userData = nullptr;
   EXPECT_EQ(Call("test-steps", R"({"PY":{}})"), "begun");
   EXPECT_EQ(game.TakeErrors().size(), 1u);

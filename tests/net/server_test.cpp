@@ -10,6 +10,7 @@
 #include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "engine/crypto.h"
+#include "engine/files.h"
 #include "foundation/asset_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
@@ -22,6 +23,7 @@
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
 #include "wire/account/login.h"
+#include "wire/account/profile.h"
 
 namespace game {
 namespace {
@@ -158,7 +160,12 @@ TEST_F(ServerTest, AttemptThatOpensLateIsUsed) {
 TEST_F(ServerTest, KilledServerComesBack) {
   LogIn();
   std::string id = UserManager::Instance()->userData->id;
-  usleep(300'000);  // the server saves its players soon, not at once
+  // The server saves its players soon, not at once.
+  Network::Send("us", "NC", wire::NameChange{.name = "Renamed"});
+  Wait([] {
+    auto players = engine::files::Read(tests::TemporaryData::Folder() + "/server/players.json");
+    return players && players->find("Renamed") != std::string::npos;
+  });
   server.Kill();
   Wait([&] { return failures >= 2; });
   EXPECT_FALSE(Network::IsConnected());
@@ -168,6 +175,7 @@ TEST_F(ServerTest, KilledServerComesBack) {
   Network::Reload();
   LogIn();
   EXPECT_EQ(UserManager::Instance()->userData->id, id);
+  EXPECT_EQ(UserManager::Instance()->userData->name, "Renamed");
 }
 
 TEST_F(ServerTest, SecondLoginEndsTheFirst) {
