@@ -48,7 +48,7 @@ int Object::SiblingIndex() const {
 }
 
 void Object::SetSiblingIndex(int index) {
-  if (!parent_) return;
+  if (!parent_ || destroyed_) return;
   auto& siblings = parent_->children_;
   int last = static_cast<int>(siblings.size()) - 1;
   int from = SiblingIndex();

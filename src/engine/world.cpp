@@ -49,9 +49,8 @@ World::World(const Settings& settings)
 
 World::~World() {
   quitting_ = true;
-  for (Object* root : {sceneRoot_.get(), survivors_.get()}) {
-    while (!root->children_.empty()) root->children_.back()->Destroy();
-  }
+  // Anew each time: a destroyed step may still make objects.
+  for (auto roots = Roots(); !roots.empty(); roots = Roots()) roots.front()->Destroy();
   FreeBuried();
   mainThread->Close();
   Forget();
@@ -180,6 +179,7 @@ Object& World::Place(std::unique_ptr<Object> object, Object* parent) {
   Object& placed = *object;
   Object& under = parent ? *parent : *sceneRoot_;
   placed.Attach(under, std::move(object));
+  if (under.destroyed_) placed.MarkDestroyed();
   placed.RefreshActive();
   return placed;
 }

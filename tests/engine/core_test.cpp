@@ -382,18 +382,24 @@ TEST_F(CoreTest, ReparentingKeepsLocalOrWorldValues) {
   EXPECT_EQ(parent.Parent(), nullptr);
 }
 
-TEST(Core, QuittingRunsEveryDestroyedStep) {
+TEST(Core, QuittingRunsEveryDestroyedStepOnce) {
   journal.clear();
   {
     tests::Harness game;
-    game.world.AddRoot("root").Add<Witness>();
-    Object& survivor = game.world.AddRoot("survivor");
-    survivor.Add<Witness>();
-    survivor.SurviveSceneLoads();
+    Object& root = game.world.AddRoot("root");
+    Witness& first = root.AddChild("first").Add<Witness>();
+    Object& second = root.AddChild("second");
+    second.Add<Witness>();
+    Witness& survivor = game.world.AddRoot("survivor").Add<Witness>();
+    survivor.Owner().SurviveSceneLoads();
+    first.in["destroyed"] = [&] { second.SetSiblingIndex(0); };
+    survivor.in["destroyed"] = [&] { game.world.AddRoot("late").Add<Witness>(); };
     TakeJournal();
   }
-  EXPECT_THAT(TakeJournal(), ElementsAre("root disabled", "root destroyed", "survivor disabled",
-                                         "survivor destroyed"));
+  EXPECT_THAT(TakeJournal(),
+              ElementsAre("first disabled", "second disabled", "first destroyed",
+                          "second destroyed", "survivor disabled", "survivor destroyed",
+                          "late created", "late enabled", "late disabled", "late destroyed"));
   EXPECT_EQ(World::Current(), nullptr);
 }
 
