@@ -23,6 +23,7 @@ using wire::LobbyChatMessage;
 using Formatter = wire::Formatter<wire::Naming::Keys>;
 
 constexpr const char* kToastEvent = "open-lobby-chat-slider";
+constexpr const char* kOwnName = "You";  // on the lines that the player writes
 constexpr float kToastDelay = 1;
 constexpr int64_t kTicksPerSecond = wire::DateTime::Ticks::period::den;
 constexpr int64_t kOldest = 100 * 365 * YRTime::ONE_DAY;
@@ -132,11 +133,14 @@ void LobbyChatStore::AddLobbychat(LobbyChatMessage message) {
 
 void LobbyChatStore::Add(LobbyChatMessage line) {
   // What the player wrote on another phone belongs to the friend's conversation as well.
-  if (line.fbID == ownFbid_) std::swap(line.fbID, line.RecipientFbid);
+  bool fromElsewhere = line.fbID == ownFbid_;
+  if (fromElsewhere) std::swap(line.fbID, line.RecipientFbid);
   if (!IsFriend(line.fbID)) return;
   bool isOwn = line.RecipientFbid == ownFbid_;
   bool brandNew = !sortedLobbyChats.contains(line.fbID);
-  if (!isOwn) AddNewMessageCount(line.fbID);
+  // A friend's line may name its reader, and is unread all the same.
+  bool writtenHere = isOwn && line.name == kOwnName;
+  if (!fromElsewhere && !writtenHere) AddNewMessageCount(line.fbID);
   lobbyChats.insert(lobbyChats.begin(), line);
   SortConversations();
   SaveNewMessageCount();

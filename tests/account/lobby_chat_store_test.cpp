@@ -101,6 +101,12 @@ TEST_F(LobbyChatStoreTest, OwnLinesAreFiledWithTheFriend) {
   EXPECT_EQ(Me().GetChatMessages("anna")[0].receipientID, "fb-1");
   EXPECT_EQ(Me().GetLobbyMessageCount("", true), 0);
   EXPECT_EQ(Waiting(WaitlistType::LobbyChatToast), 0);
+
+  // Some servers name the reader.
+  LobbyChatMessage toMe = From("anna", "for you");
+  toMe.RecipientFbid = "fb-1";
+  Me().AddLobbychat(toMe);
+  EXPECT_EQ(Unread("anna"), 1);
 }
 
 TEST_F(LobbyChatStoreTest, LiveLineIsAnnounced) {
