@@ -94,10 +94,6 @@ void LoadingScene::OnCreated() {
   playOfflineBoldBtn->SetLocalPosition({place.x, place.y + kTabletLift});
 }
 
-void LoadingScene::OnEnabled() {
-  if (auto* users = UserManager::Instance()) users->LogSessionStart();
-}
-
 void LoadingScene::OnDisabled() {
   StopListening("user-get", this, &LoadingScene::OnUserGet);
   StopListening("user-get-error", this, &LoadingScene::OnUserGetError);
@@ -154,6 +150,8 @@ void LoadingScene::StartServices() {
   Initialize<DeepLinkManager>();
   Initialize<SupportManager>();
   Initialize<LocalNotification>();
+  // Nobody would have counted it before.
+  if (auto* users = UserManager::Instance()) users->LogSessionStart();
 }
 
 void LoadingScene::OnUpdate() {

@@ -23,7 +23,6 @@ class LoadingScene : public Component {
   void OnStartOffline();
 
   void OnCreated() override;
-  void OnEnabled() override;
   void OnDisabled() override;
   void OnStart() override;
   void OnUpdate() override;

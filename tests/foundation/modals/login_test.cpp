@@ -51,6 +51,18 @@ TEST_F(LoginTest, LogoGivesWayAfterASecond) {
   EXPECT_EQ(player.world.ActiveScene(), "LoadingScene");
 }
 
+TEST_F(LoginTest, SessionIsCountedOnce) {
+  auto sessions = [&] {
+    return std::ranges::count(phone.backend.events, "session_start",
+                              [](const auto& event) { return event.name; });
+  };
+  Start();
+  EXPECT_EQ(sessions(), 1);
+  player.LoadScene("LoadingScene");
+  player.Run(1);
+  EXPECT_EQ(sessions(), 1);
+}
+
 TEST_F(LoginTest, GuestPlays) {
   Start(false);
   YRPlayerPrefs::SetString(Prefs::Fbid, "77");
