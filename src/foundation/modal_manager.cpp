@@ -168,19 +168,15 @@ void ModalManager::ShowChatBan(int banLevel, const wire::DateTime& banTimeLeft) 
   if (!locale) return;
   std::string message = locale->GetLocaleString("CHAT_BAN_3");
   if (banLevel != kForEver) {
-    using std::chrono::milliseconds;
-    milliseconds now(World::Current()->utcMilliseconds());
-    auto left = banTimeLeft.ToTimePoint().time_since_epoch() - now;
-    if (left.count() < 0) {
+    double left = YRTime::SecondsUntil(banTimeLeft);
+    if (left < 0) {
       auto* users = UserManager::Instance();
       if (users && users->userData) users->userData->banLevel = 0;
       return;
     }
     if (banLevel == 1 || banLevel == 2) {
-      auto seconds = std::chrono::duration_cast<std::chrono::seconds>(left).count();
-      message =
-          locale->GetLocaleString(banLevel == 1 ? "CHAT_BAN_1" : "CHAT_BAN_2", "TIME_LEFT",
-                                  YRTime::FormatTime(static_cast<int32_t>(seconds), 3, false));
+      message = locale->GetLocaleString(banLevel == 1 ? "CHAT_BAN_1" : "CHAT_BAN_2", "TIME_LEFT",
+                                        YRTime::FormatTime(static_cast<int32_t>(left), 3, false));
     }
   }
   OpenCommonModal({.greenBtnAction = CloseCommon,

@@ -32,9 +32,8 @@ int64_t YRTime::LocalTicks() {
 }
 
 double YRTime::SecondsUntil(const wire::DateTime& date) {
-  using namespace std::chrono;
-  milliseconds now(World::Current()->utcMilliseconds());
-  return duration<double>(date.ToTimePoint() - system_clock::time_point(now)).count();
+  // In the date's own units: the clock's can't hold how long ago a date that is not set was.
+  return std::chrono::duration<double>(date.time - date.offset - UtcNow().time).count();
 }
 
 std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {

@@ -36,6 +36,9 @@ TEST(YRTime, TakesTheClockOfTheWorld) {
   tests::Harness game;
   game.utc = 1'700'000'000'999;
   EXPECT_EQ(YRTime::UnixTimeNow(), 1'700'000'000);
+  EXPECT_EQ(YRTime::SecondsUntil(YRTime::UtcAfter(-90)), -90);
+  // A date that is not set is long gone.
+  EXPECT_LT(YRTime::SecondsUntil({}), -2000 * 365.0 * YRTime::ONE_DAY);
 }
 
 TEST(NumberFormatter, ShortensLargeNumbers) {

@@ -178,6 +178,7 @@ TEST_F(ModalManagerTest, ChatBanTellsHowLong) {
                                    std::chrono::seconds(seconds));
   };
   Modals().ShowChatBan(1, inSeconds(-1));
+  Modals().ShowChatBan(1, {});
   EXPECT_FALSE(Modals().IsModalOpen());
 
   Modals().ShowChatBan(2, inSeconds(7201));
