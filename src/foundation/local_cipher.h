@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/kept_word.h"
+
 namespace game {
 
 // How the game's own files are encrypted: DES and Base64, with a key made of four letters that this
@@ -11,7 +13,7 @@ namespace game {
 // thread; any thread may use it.
 class LocalCipher {
  public:
-  // The letters are kept in a file of that name, apart from what they protect.
+  // The letters are kept in files of that name, apart from what they protect.
   explicit LocalCipher(std::string_view owner);
 
   // None while the letters can't be kept: what is encrypted now could not be read again.
@@ -20,10 +22,7 @@ class LocalCipher {
   std::optional<std::string> Decrypt(std::string_view sealed) const;
 
  private:
-  bool KeepLetters() const;
-
-  std::string file_;
-  std::string letters_;
+  engine::KeptWord letters_;
   std::string key_;
 };
 

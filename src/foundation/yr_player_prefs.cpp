@@ -5,6 +5,8 @@
 #include <optional>
 
 #include "engine/files.h"
+#include "engine/phone.h"
+#include "engine/phone/device_facts.h"
 #include "engine/world.h"
 #include "foundation/local_cipher.h"
 #include "foundation/prefs_text.h"
@@ -68,6 +70,9 @@ class Store {
   }
 
   bool WriteEncrypted(const std::string& text) {
+    // The key is made of the identifier.
+    World* world = World::Current();
+    if (world && !world->phone->device->KeepsIdentifier()) return false;
     std::optional<std::string> sealed = cipher_.Encrypt(text);
     if (!sealed) return false;
     // A damaged file never takes the place of a sound one.

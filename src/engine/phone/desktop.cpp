@@ -8,11 +8,13 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <optional>
 #include <utility>
 
 #include "engine/address.h"
 #include "engine/crypto.h"
 #include "engine/files.h"
+#include "engine/kept_word.h"
 #include "engine/phone.h"
 #include "engine/phone/browser.h"
 #include "engine/phone/deep_links.h"
@@ -30,17 +32,8 @@ namespace {
 
 class DesktopFacts final : public DeviceFacts {
  public:
-  std::string Identifier() override {
-    if (identifier_.empty()) {
-      std::string file = files::DataFolder() + "/device-id";
-      identifier_ = files::Read(file).value_or("");
-      if (identifier_.empty()) {
-        identifier_ = crypto::Sha256(crypto::RandomBytes(32)).substr(0, 32);
-        files::Write(file, identifier_);
-      }
-    }
-    return identifier_;
-  }
+  std::string Identifier() override { return Word().Text(); }
+  bool KeepsIdentifier() override { return Word().Keep(); }
   Platform GetPlatform() override { return Platform::kOther; }
   std::string AppVersion() override { return "1.0.0"; }
   std::string AppIdentifier() override { return settings::Get("app_identifier"); }
@@ -59,7 +52,12 @@ class DesktopFacts final : public DeviceFacts {
   void Vibrate(int) override {}
 
  private:
-  std::string identifier_;
+  KeptWord& Word() {
+    if (!identifier_) identifier_.emplace(files::DataFolder() + "/device-id", 32);
+    return *identifier_;
+  }
+
+  std::optional<KeptWord> identifier_;
 };
 
 class DesktopReachability final : public Reachability {

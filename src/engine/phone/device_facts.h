@@ -13,6 +13,8 @@ class DeviceFacts {
 
   // Stays the same for this installation.
   virtual std::string Identifier() = 0;
+  // Whether the next start will find the same one. A full disk can be in the way.
+  virtual bool KeepsIdentifier() { return true; }
   virtual Platform GetPlatform() = 0;
   // "1.0.0"
   virtual std::string AppVersion() = 0;

@@ -5,6 +5,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <map>
 
 #include "engine/files.h"
 #include "foundation/prefs.h"
@@ -136,6 +137,28 @@ TEST_F(PlayerPrefs, SurviveDamageAndACrashWhileWriting) {
   expectName("first");
 }
 
+// The file itself, the older one, and those that their key is made of.
+TEST_F(PlayerPrefs, SurviveDamageToAnyOneFile) {
+  for (int undos : {1, 2}) {
+    Start([&] {
+      YRPlayerPrefs::SetString(Prefs::Name, "Ann");
+      YRPlayerPrefs::SetInt(Prefs::UndoCount, undos);
+      YRPlayerPrefs::Flush();
+    });
+  }
+  std::map<std::string, std::string> files;
+  for (const auto& file : fs::recursive_directory_iterator(data_.Folder())) {
+    if (file.is_regular_file()) files[file.path()] = *engine::files::Read(file.path());
+  }
+  for (const auto& [path, content] : files) {
+    for (const std::string& damaged : {std::string(), content.substr(1), std::string(9, '\0')}) {
+      engine::files::Write(path, damaged);
+      Start([&] { EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::Name), "Ann") << path; });
+      engine::files::Write(path, content);
+    }
+  }
+}
+
 TEST_F(PlayerPrefs, AreWrittenLaterWhenTheDiskIsFull) {
   auto setDiskFull = [](bool full) {
     std::signal(SIGXFSZ, SIG_IGN);
@@ -148,8 +171,15 @@ TEST_F(PlayerPrefs, AreWrittenLaterWhenTheDiskIsFull) {
     YRPlayerPrefs::SetString(Prefs::Name, name);
     YRPlayerPrefs::Flush();
   };
+  // From the very first run on.
   Start([&] {
+    setDiskFull(true);
     set("Ann");
+    setDiskFull(false);
+    YRPlayerPrefs::Flush();
+  });
+  Start([&] {
+    EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::Name), "Ann");
     setDiskFull(true);
     set("Bea");
     setDiskFull(false);
