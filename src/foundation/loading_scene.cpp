@@ -4,8 +4,8 @@
 
 #include "account/user_manager.h"
 #include "economy/purchase_manager.h"
-#include "engine/component_type.h"
 #include "engine/audio.h"
+#include "engine/component_type.h"
 #include "engine/files.h"
 #include "engine/input.h"
 #include "engine/phone.h"

@@ -24,7 +24,7 @@ class GameManager : public Singleton<GameManager> {
   // None until a game was started.
   std::optional<rules::GameConfiguration> gameConfiguration;
   std::shared_ptr<rules::GameData> gameData;  // the running table
-  bool isInvited = false;  // an invite ends the running game
+  bool isInvited = false;                     // an invite ends the running game
 
   void Init(const rules::GameConfiguration& configuration) { gameConfiguration = configuration; }
   // Asks the player whether to leave, and does this once the game is left.
