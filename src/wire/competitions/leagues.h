@@ -31,9 +31,10 @@ enum class ClubLeague : int32_t {
 };
 
 // Where a club's place leads at the end of the season.
-enum class ClubZone : int32_t { DANGER = 0,
-                                SAFE = 1,
-                                PROMOTE = 2,
+enum class ClubZone : int32_t {
+  DANGER = 0,
+  SAFE = 1,
+  PROMOTE = 2,
 };
 
 }  // namespace wire

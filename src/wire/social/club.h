@@ -6,14 +6,16 @@
 namespace wire {
 
 // Role in a club.
-enum class ClubMemDesignation : int32_t { LEADER = 0,
-                                          COLEADER = 1,
-                                          MEMBER = 2,
+enum class ClubMemDesignation : int32_t {
+  LEADER = 0,
+  COLEADER = 1,
+  MEMBER = 2,
 };
 
 // Whether joining takes the consent of a leader.
-enum class ClubType : int32_t { OPEN = 0,
-                                CLOSE = 1,
+enum class ClubType : int32_t {
+  OPEN = 0,
+  CLOSE = 1,
 };
 
 // One member of a club.

@@ -18,8 +18,9 @@ enum class ChatMessageType : int32_t {
   ClubOffer = 9,
 };
 
-enum class ChatType : int32_t { CLUB = 0,
-                                GAME = 1,
+enum class ChatType : int32_t {
+  CLUB = 0,
+  GAME = 1,
 };
 
 // One player's row of a game result.

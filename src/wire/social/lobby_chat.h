@@ -4,8 +4,9 @@
 
 namespace wire {
 
-enum class LobbyChatType : int32_t { TextMessage = 0,
-                                     Emoji = 1,
+enum class LobbyChatType : int32_t {
+  TextMessage = 0,
+  Emoji = 1,
 };
 
 // One line between two friends, on the wire and in the cache file.

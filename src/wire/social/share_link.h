@@ -9,10 +9,11 @@
 
 namespace wire {
 
-enum class DeepLinkType : int32_t { None = 0,
-                                    GameInvite = 1,
-                                    Referral = 2,
-                                    ClubInvite = 3,
+enum class DeepLinkType : int32_t {
+  None = 0,
+  GameInvite = 1,
+  Referral = 2,
+  ClubInvite = 3,
 };
 
 // What an invite or share link carries.
