@@ -28,7 +28,6 @@
 #include "services/mobile_services_manager.h"
 #include "services/support_manager.h"
 #include "table/game_manager.h"
-#include "wire/json.h"
 
 namespace game {
 namespace {
@@ -255,17 +254,7 @@ void LoadingScene::SocialProfileResult(const SocialResult& result) {
   if (!result.error.empty() || result.cancelled || result.raw.empty()) {
     return FailSocialLogin(result.error);
   }
-  auto token = ThePhone().social->Token();
-  SocialProfile profile;
-  if (!token || token->text.empty() || !wire::FromJson(result.raw, profile)) {
-    return FailSocialLogin("FB_CON_MSG");
-  }
-  YRPlayerPrefs::SetString(Prefs::Fbid, token->userId);
-  YRPlayerPrefs::SetString(Prefs::FbToken, token->text);
-  YRPlayerPrefs::SetString(Prefs::Name, profile.firstName);
-  YRPlayerPrefs::SetString(Prefs::UserId, "");
-  if (!profile.email.IsNull()) YRPlayerPrefs::SetString(Prefs::Email, profile.email);
-  YRPlayerPrefs::Flush();
+  if (!KeepSocialLogin(result.raw)) return FailSocialLogin("FB_CON_MSG");
   ConnectAs(LoginType::Social);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "wire/record.h"
 
 namespace game {
@@ -12,5 +14,9 @@ struct SocialProfile {
   static constexpr auto wire = wire::Fields(wire::Field<&SocialProfile::firstName>("first_name"),
                                             wire::Field<&SocialProfile::email>("email"));
 };
+
+// Keeps who logged in, for the next connection, from the network's answer to "/me". False, with
+// nothing kept, when the answer can't be read or the network holds no token.
+bool KeepSocialLogin(std::string_view answer);
 
 }  // namespace game

@@ -11,7 +11,6 @@
 #include "foundation/prefs.h"
 #include "foundation/social_profile.h"
 #include "foundation/yr_player_prefs.h"
-#include "wire/json.h"
 
 namespace game {
 namespace {
@@ -97,17 +96,7 @@ void SocialLoginButton::OnLoginResult(const SocialResult& result) {
 void SocialLoginButton::OnProfileResult(const SocialResult& result) {
   if (!result.error.empty()) return ShowLoginError(result.error);
   if (result.cancelled || result.raw.empty()) return;
-  auto token = TheNetwork().Token();
-  SocialProfile profile;
-  if (!token || token->text.empty() || !wire::FromJson(result.raw, profile)) {
-    return ShowLoginError("FB_CON_MSG");
-  }
-  YRPlayerPrefs::SetString(Prefs::Fbid, token->userId);
-  YRPlayerPrefs::SetString(Prefs::FbToken, token->text);
-  YRPlayerPrefs::SetString(Prefs::Name, profile.firstName);
-  YRPlayerPrefs::SetString(Prefs::UserId, "");
-  if (!profile.email.IsNull()) YRPlayerPrefs::SetString(Prefs::Email, profile.email);
-  YRPlayerPrefs::Flush();
+  if (!KeepSocialLogin(result.raw)) return ShowLoginError("FB_CON_MSG");
   StartAnew();
 }
 
