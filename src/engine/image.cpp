@@ -53,6 +53,12 @@ void Image::SetKeepAspect(bool keep) {
   Owner().RequestDraw();
 }
 
+void Image::SetCover(bool cover) {
+  if (cover_ == cover) return;
+  cover_ = cover;
+  Owner().RequestDraw();
+}
+
 void Image::SetNativeSize() {
   if (sprite_) Owner().SetSize(sprite_.Size());
 }
@@ -61,10 +67,16 @@ Vec2 Image::PreferredSize() { return sprite_.Size(); }
 
 namespace {
 
+Rect Centred(const Rect& area, Vec2 size) { return {area.min + (area.size - size) / 2, size}; }
+
 // As large as fits, in the middle.
 Rect FitInside(const Rect& area, Vec2 size) {
-  Vec2 fitted = size * std::min(area.size.x / size.x, area.size.y / size.y);
-  return {area.min + (area.size - fitted) / 2, fitted};
+  return Centred(area, size * std::min(area.size.x / size.x, area.size.y / size.y));
+}
+
+// As small as leaves nothing of the area free.
+Rect FitAround(const Rect& area, Vec2 size) {
+  return Centred(area, size * std::max(area.size.x / size.x, area.size.y / size.y));
 }
 
 // The part of the area that a fill of this amount covers.
@@ -82,6 +94,10 @@ Rect FilledPart(Rect area, Image::Fill fill, float amount) {
 void Image::Draw(Painter& painter) {
   const Sprite& sprite = overrideSprite_ ? overrideSprite_ : sprite_;
   Rect area = Owner().LocalRect();
+  if (cover_ && sprite) {
+    painter.Clip(area);
+    area = FitAround(area, sprite.Size());
+  }
   if (keepAspect_ && sprite) area = FitInside(area, sprite.Size());
   SpriteLook look{.color = ShadedColor(), .grey = grey_, .offset = textureOffset_};
   if (fill_ == Fill::kRadial) {

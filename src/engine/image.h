@@ -26,6 +26,8 @@ class Image : public Graphic {
   Vec2 TextureOffset() const { return textureOffset_; }
   void SetTextureOffset(Vec2 offset);
   void SetKeepAspect(bool keep);
+  // Fills the rectangle without stretching the picture, which is cut instead.
+  void SetCover(bool cover);
   // Makes the object as large as the picture.
   void SetNativeSize();
 
@@ -38,6 +40,7 @@ class Image : public Graphic {
   float fillAmount_ = 1;
   bool grey_ = false;
   bool keepAspect_ = false;
+  bool cover_ = false;
   Vec2 textureOffset_;
 };
 

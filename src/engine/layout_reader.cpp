@@ -39,11 +39,21 @@ std::string_view Placeholder(std::string_view value) {
   return value.substr(1, value.size() - 2);
 }
 
+// if="icon" asks for the attribute icon, if="!icon" for none.
+struct Condition {
+  explicit Condition(pugi::xml_attribute attribute) : name(attribute.value()) {
+    wanted = !name.starts_with('!');
+    if (!wanted) name.remove_prefix(1);
+  }
+  std::string_view name;
+  bool wanted;
+};
+
 void CollectPlaceholders(pugi::xml_node node, std::set<std::string, std::less<>>& names) {
   for (pugi::xml_node child : node.children()) {
     for (pugi::xml_attribute attribute : child.attributes()) {
       std::string_view name = Placeholder(attribute.value());
-      if (std::string_view(attribute.name()) == "if") name = attribute.value();
+      if (std::string_view(attribute.name()) == "if") name = Condition(attribute).name;
       if (!name.empty()) names.emplace(name);
     }
     CollectPlaceholders(child, names);
@@ -356,9 +366,9 @@ void LayoutReader::ReadChildren(Scope& scope, const XmlSource& source, pugi::xml
       continue;
     }
     if (name.starts_with("add:")) continue;
-    if (placeholders && node.attribute("if") &&
-        !placeholders->contains(node.attribute("if").value())) {
-      continue;
+    if (placeholders && node.attribute("if")) {
+      Condition condition(node.attribute("if"));
+      if (placeholders->contains(condition.name) != condition.wanted) continue;
     }
     Attributes attributes = TakeAttributes(node, placeholders);
     if (name == "Template") {

@@ -131,6 +131,7 @@ constexpr WidgetAttribute kAttributes[] = {
     Attribute<&Image::SetFillAmount>("fillAmount"),
     Attribute<&Image::SetGrey>("grey"),
     Attribute<&Image::SetKeepAspect>("keepAspect"),
+    Attribute<&Image::SetCover>("cover"),
     Attribute<&Image::SetTextureOffset>("textureOffset"),
     Attribute<&Label::SetTag>("text"),
     Attribute<&Label::SetAllCaps>("allCaps"),
