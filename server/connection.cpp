@@ -3,6 +3,7 @@
 #include <boost/beast/websocket.hpp>
 
 #include "engine/crypto.h"
+#include "server/server.h"
 
 namespace server {
 
@@ -11,8 +12,8 @@ using boost::system::error_code;
 
 constexpr size_t kLargestFrame = 1 << 20;
 
-Connection::Connection(Server& server, boost::asio::ip::tcp::socket socket, Events events)
-    : Session(server), stream_(std::move(socket)), events_(std::move(events)) {}
+Connection::Connection(Server& server, boost::asio::ip::tcp::socket socket, Closed closed)
+    : Session(server), stream_(std::move(socket)), closed_(std::move(closed)) {}
 
 void Connection::Open() {
   error_code ignored;
@@ -21,7 +22,7 @@ void Connection::Open() {
   stream_.read_message_max(kLargestFrame);
   stream_.auto_fragment(false);
   stream_.async_accept([self = shared_from_this()](error_code error) {
-    if (error) return self->events_.closed(*self);
+    if (error) return self->closed_(*self);
     self->open_ = true;
     self->Read();
   });
@@ -31,11 +32,11 @@ void Connection::Read() {
   stream_.async_read(read_, [self = shared_from_this()](error_code error, size_t) {
     if (error) {
       self->open_ = false;
-      return self->events_.closed(*self);
+      return self->closed_(*self);
     }
     auto frame = self->read_.cdata();
     if (!self->closing_) {
-      self->events_.received(*self, {static_cast<const char*>(frame.data()), frame.size()});
+      self->server.Receive(*self, {static_cast<const char*>(frame.data()), frame.size()});
     }
     self->read_.clear();
     self->Read();

@@ -15,12 +15,8 @@ namespace server {
 // The WebSocket of one client. It lives as long as something is on its way.
 class Connection final : public Session, public std::enable_shared_from_this<Connection> {
  public:
-  // A frame is the text that the client sent.
-  struct Events {
-    std::function<void(Connection& connection, std::string_view frame)> received;
-    std::function<void(Connection& connection)> closed;
-  };
-  Connection(Server& server, boost::asio::ip::tcp::socket socket, Events events);
+  using Closed = std::function<void(Connection& connection)>;
+  Connection(Server& server, boost::asio::ip::tcp::socket socket, Closed closed);
 
   void Open();
   void SendText(std::string_view json) override;
@@ -32,7 +28,7 @@ class Connection final : public Session, public std::enable_shared_from_this<Con
   void SayGoodbye();
 
   boost::beast::websocket::stream<boost::beast::tcp_stream> stream_;
-  const Events events_;
+  const Closed closed_;
   boost::beast::flat_buffer read_;
   std::deque<std::string> waiting_;
   bool open_ = false;

@@ -10,7 +10,7 @@
 #include "engine/files.h"
 #include "engine/resources.h"
 #include "engine/settings.h"
-#include "server/server.h"
+#include "server/host.h"
 #include "wire/local_server.h"
 
 namespace {
@@ -25,10 +25,10 @@ constexpr char kUsage[] =
     "  --unless-configured  ends at once when the settings name another server\n";
 
 struct Options {
-  server::Server::Options server{.port = wire::kLocalServerPort,
-                                 .bundlesPort = wire::kLocalBundlesPort,
-                                 .folder = engine::files::DataFolder() + "/server",
-                                 .bundles = engine::resources::Folder() + "../server/bundles"};
+  server::Host::Options host{.port = wire::kLocalServerPort,
+                             .bundlesPort = wire::kLocalBundlesPort,
+                             .folder = engine::files::DataFolder() + "/server",
+                             .bundles = engine::resources::Folder() + "../server/bundles"};
   bool unlessConfigured = false;
 };
 
@@ -42,18 +42,18 @@ bool Read(int count, char** words, Options& options) {
     if (++i == count) return false;
     const char* value = words[i];
     if (name == "--port") {
-      options.server.port = std::atoi(value);
+      options.host.port = std::atoi(value);
     } else if (name == "--bundles-port") {
-      options.server.bundlesPort = std::atoi(value);
+      options.host.bundlesPort = std::atoi(value);
     } else if (name == "--folder") {
-      options.server.folder = value;
+      options.host.folder = value;
     } else if (name == "--heartbeat") {
-      options.server.heartbeatSeconds = std::atof(value);
+      options.host.heartbeatSeconds = std::atof(value);
     } else {
       return false;
     }
   }
-  return options.server.heartbeatSeconds > 0;
+  return options.host.heartbeatSeconds > 0;
 }
 
 }  // namespace
@@ -64,12 +64,12 @@ int main(int count, char** words) try {
     std::fputs(kUsage, stderr);
     return 2;
   }
-  std::string host = engine::settings::Get("server_host", "localhost");
-  if (options.unlessConfigured && host != "localhost" && !host.empty()) return 0;
-  server::Server server(options.server);
-  std::printf("server: port %d, bundles on port %d\n", server.Port(), server.BundlesPort());
+  std::string wanted = engine::settings::Get("server_host", "localhost");
+  if (options.unlessConfigured && wanted != "localhost" && !wanted.empty()) return 0;
+  server::Host host(options.host);
+  std::printf("server: port %d, bundles on port %d\n", host.Port(), host.BundlesPort());
   std::fflush(stdout);
-  server.Run();
+  host.Run();
   return 0;
 } catch (const boost::system::system_error& error) {
   bool isTaken = error.code() == boost::asio::error::address_in_use;

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <utility>
+
+namespace server {
+
+// What the time is, and what happens later.
+class Clock {
+ public:
+  virtual ~Clock() = default;
+
+  // In seconds. Only differences mean something.
+  virtual double Now() const = 0;
+  virtual void After(double seconds, std::function<void()> step) = 0;
+};
+
+// The later steps of one owner: they end with it.
+class Timers {
+ public:
+  explicit Timers(Clock& clock) : clock_(clock) {}
+
+  double Now() const { return clock_.Now(); }
+  void After(double seconds, std::function<void()> step) {
+    clock_.After(seconds, [owner = std::weak_ptr(owner_), step = std::move(step)] {
+      if (!owner.expired()) step();
+    });
+  }
+
+ private:
+  Clock& clock_;
+  const std::shared_ptr<char> owner_ = std::make_shared<char>();
+};
+
+}  // namespace server

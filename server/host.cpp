@@ -1,0 +1,86 @@
+#include "server/host.h"
+
+#include <boost/asio/signal_set.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <chrono>
+#include <csignal>
+#include <set>
+
+#include "engine/bundle_archive.h"
+#include "server/bundle_server.h"
+#include "server/connection.h"
+
+namespace server {
+
+namespace asio = boost::asio;
+using boost::system::error_code;
+
+struct Host::Sockets {
+  explicit Sockets(const Options& options)
+      : acceptor(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(options.port)}),
+        bundles(context, options.bundlesPort) {}
+
+  asio::io_context context{1};
+  asio::signal_set signals{context, SIGINT, SIGTERM};
+  asio::ip::tcp::acceptor acceptor;
+  BundleServer bundles;
+  std::set<std::shared_ptr<Connection>> connections;
+};
+
+Host::Host(const Options& options)
+    : heartbeatSeconds_(options.heartbeatSeconds),
+      sockets_(std::make_unique<Sockets>(options)),
+      server_(*this, options.folder) {
+  sockets_->bundles.AddFolders(options.bundles);
+  sockets_->bundles.Add(
+      "crypto_keys", engine::PackBundle({{"Assets/CryptoKeys/public.txt", server_.key.Public()}}));
+}
+
+Host::~Host() = default;
+
+int Host::Port() const { return sockets_->acceptor.local_endpoint().port(); }
+int Host::BundlesPort() const { return sockets_->bundles.Port(); }
+
+void Host::Run() {
+  sockets_->signals.async_wait([this](error_code, int) { sockets_->context.stop(); });
+  sockets_->bundles.Start();
+  Accept();
+  Beat();
+  sockets_->context.run();
+  server_.players.Save();
+}
+
+void Host::Accept() {
+  sockets_->acceptor.async_accept([this](error_code error, asio::ip::tcp::socket socket) {
+    Accept();
+    if (error) return;
+    auto connection =
+        std::make_shared<Connection>(server_, std::move(socket), [this](Connection& closed) {
+          server_.Remove(closed);
+          sockets_->connections.erase(closed.shared_from_this());
+        });
+    sockets_->connections.insert(connection);
+    server_.Add(*connection);
+    connection->Open();
+  });
+}
+
+void Host::Beat() {
+  server_.Beat();
+  After(heartbeatSeconds_, [this] { Beat(); });
+}
+
+double Host::Now() const {
+  std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
+  return now.count();
+}
+
+void Host::After(double seconds, std::function<void()> step) {
+  auto timer = std::make_shared<asio::steady_timer>(
+      sockets_->context, std::chrono::microseconds(static_cast<int64_t>(seconds * 1e6)));
+  timer->async_wait([timer, step = std::move(step)](error_code error) {
+    if (!error) step();
+  });
+}
+
+}  // namespace server

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "server/clock.h"
+#include "server/server.h"
+
+namespace server {
+
+// Runs a server on this machine: its sockets, its clock, and the bundles that clients load.
+class Host final : private Clock {
+ public:
+  struct Options {
+    // 0 takes any free port.
+    int port = 0;
+    int bundlesPort = 0;
+    // Where the players and the key are kept.
+    std::string folder;
+    // Folders that are offered as bundles, besides the public key.
+    std::string bundles;
+    double heartbeatSeconds = 5;
+  };
+  // Throws when a port is taken.
+  explicit Host(const Options& options);
+  ~Host();
+
+  int Port() const;
+  int BundlesPort() const;
+  // Until the process is asked to end.
+  void Run();
+
+ private:
+  struct Sockets;
+
+  double Now() const override;
+  void After(double seconds, std::function<void()> step) override;
+  void Accept();
+  void Beat();
+
+  const double heartbeatSeconds_;
+  const std::unique_ptr<Sockets> sockets_;
+  Server server_;
+};
+
+}  // namespace server

@@ -1,0 +1,26 @@
+#include "server/table/guest.h"
+
+#include "server/server.h"
+
+namespace server {
+
+constexpr int kOldMessages = 4;
+
+Session* Guest::Connection() const { return server_.Find(player.user.userId); }
+
+Guest::Order Guest::Receive(int sequence, std::string_view text) {
+  size_t hash = std::hash<std::string_view>()(text);
+  // Until a client has played the answer from which both count, it goes on with its old numbers.
+  // When it never comes to the new ones, the first of them was lost.
+  if (isFresh_ && sequence != 2) return ++old_ < kOldMessages ? Order::Old : Order::Gap;
+  // It can have used the number 2 just before, too.
+  bool again = sequence == 2 && received_ == 2 && hash != lastText_;
+  if (sequence <= received_ && !again) return Order::Old;
+  if (sequence > received_ + 1) return Order::Gap;
+  isFresh_ = false;
+  received_ = sequence;
+  lastText_ = hash;
+  return Order::Next;
+}
+
+}  // namespace server

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <utility>
+
+#include "server/session.h"
+
+namespace server {
+
+class Room;
+
+// A person at the tables. What the tables and they say to each other is numbered in both
+// directions; a number that is missing means that something was lost.
+class Guest {
+ public:
+  Guest(Server& server, Player& player) : player(player), server_(server) {}
+
+  Player& player;
+  // Where they sit.
+  std::shared_ptr<Room> room;
+  int seat = -1;
+
+  bool IsHere() const { return Connection() != nullptr; }
+  int ClientVersion() const { return IsHere() ? Connection()->join.clientVersion : 0; }
+
+  // Reaches them only when they are here.
+  template <class Payload>
+  void Send(std::string_view code, Payload payload) {
+    if (Session* session = Connection()) {
+      wire::Message<Payload> message;
+      message.Sequence = ++sent_;
+      message.Payload = std::move(payload);
+      session->SendMessage("ga", code, std::move(message));
+    }
+  }
+  // An answer that describes the whole table: both sides count anew from it.
+  template <class Payload>
+  void SendFirst(std::string_view code, Payload payload) {
+    sent_ = 0;
+    received_ = 1;
+    old_ = 0;
+    isFresh_ = true;
+    Send(code, std::move(payload));
+  }
+
+  enum class Order { Next, Old, Gap };
+  // Where a message that they sent stands in the order.
+  Order Receive(int sequence, std::string_view text);
+
+ private:
+  Session* Connection() const;
+
+  Server& server_;
+  int sent_ = 0;
+  int received_ = 0;
+  size_t lastText_ = 0;
+  bool isFresh_ = false;  // nothing new came since the last SendFirst
+  int old_ = 0;           // what came instead
+};
+
+}  // namespace server

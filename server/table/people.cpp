@@ -1,0 +1,95 @@
+#include "server/table/people.h"
+
+#include <iterator>
+#include <string>
+
+#include "server/chance.h"
+
+namespace server {
+namespace {
+
+constexpr const char* kNames[] = {
+    "Noor",  "Mateo", "Aisha", "Lucas", "Putri", "Omar",  "Sofia", "Rafi", "Emma",  "Bilal",
+    "Clara", "Dewi",  "Farah", "Hugo",  "Ines",  "Jonas", "Karim", "Lina", "Marco", "Nadia",
+    "Pablo", "Qamar", "Rosa",  "Samir", "Tiago", "Usman", "Vera",  "Wira", "Yara",  "Zain"};
+constexpr const char* kCountries[] = {"IN", "PK", "SA", "ID", "BR", "NL", "EG", "BD"};
+constexpr const char* kDices[] = {"1", "2", "3"};
+
+template <class T, size_t N>
+const T& Any(const T (&values)[N]) {
+  return values[Chance().Int(0, static_cast<int>(N))];
+}
+
+wire::List<wire::Box<wire::TokenInfo>> TokensAtHome() {
+  wire::List<wire::Box<wire::TokenInfo>> tokens;
+  for (int id = 0; id < 4; ++id) tokens.push_back(wire::TokenInfo{.id = id});
+  return tokens;
+}
+
+}  // namespace
+
+wire::PlayerInfo SeatOf(const wire::UserPayload& user) {
+  return {.id = user.userId,
+          .name = user.name,
+          .avatarId = user.avatarId,
+          .fbid = user.fbid,
+          .tokens = TokensAtHome(),
+          .diceId = user.activeDice,
+          .gameCode = user.gameCode};
+}
+
+wire::PlayerStat StatOf(const wire::UserPayload& user) {
+  wire::PlayerStat stat{.name = user.name,
+                        .avatarId = user.avatarId,
+                        .xp = user.xp,
+                        .coins = user.coins,
+                        .gameCode = user.gameCode,
+                        .countryCode = user.countrCode,
+                        .titanBadge = user.titanBadge,
+                        .tournamentsWon = user.tournamentsWon};
+  if (const auto& games = user.gameStat) {
+    stat.killCount = games->killCount;
+    stat.gamesPlayed = games->gamesPlayed;
+    stat.twoGamesWon = games->twoGamesWon;
+    stat.fourGamesWon = games->fourGamesWon;
+    stat.teamGamesWon = games->teamGamesWon;
+    stat.privateGamesWon = games->privateGamesWon;
+    stat.gamesWon = games->gamesWon;
+    stat.winStreak = games->winStreak;
+  }
+  if (const auto& club = user.userClubData) {
+    stat.clubName = club->ClubName;
+    stat.badgeID = club->BadgeID;
+    stat.designation = static_cast<int32_t>(club->designation);
+  }
+  return stat;
+}
+
+wire::PlayerStat MakeBot() {
+  auto& chance = Chance();
+  int played = chance.Int(20, 900);
+  wire::PlayerStat bot{.name = Any(kNames),
+                       .avatarId = "avatar_" + std::to_string(chance.Int(1, 25)),
+                       .xp = played * chance.Int(12, 30),
+                       .coins = chance.Int(10, 2'000) * 100,
+                       .gameCode = "BOT" + std::to_string(chance.Int(10'000, 100'000)),
+                       .countryCode = Any(kCountries),
+                       .killCount = played * 3,
+                       .gamesPlayed = played,
+                       .twoGamesWon = played / 4,
+                       .fourGamesWon = played / 8,
+                       .teamGamesWon = played / 16};
+  bot.gamesWon = bot.twoGamesWon + bot.fourGamesWon + bot.teamGamesWon;
+  return bot;
+}
+
+wire::PlayerInfo SeatOf(const wire::PlayerStat& bot) {
+  return {.id = bot.gameCode,
+          .name = bot.name,
+          .avatarId = bot.avatarId,
+          .tokens = TokensAtHome(),
+          .diceId = Any(kDices),
+          .gameCode = bot.gameCode};
+}
+
+}  // namespace server

@@ -1,0 +1,159 @@
+#include "server/table/results.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "server/built_in.h"
+#include "wire/account/documents.h"
+#include "wire/economy/vault_config.h"
+#include "wire/social/club_config.h"
+
+namespace server {
+namespace {
+
+using wire::GameMode;
+using wire::GameType;
+using wire::RoomType;
+
+constexpr int kKillXp = 2;
+constexpr int kGoalXp = 4;
+constexpr int kVaultLevel = 4;  // of experience, from which games fill the vault
+
+// --- Chest meters ---
+
+// What a count is worth with the boosters that are left, and uses them up.
+int Boost(int count, int multiplier, int& left) {
+  int boosted = std::min(count, std::max(left, 0));
+  left -= boosted;
+  return count + boosted * std::max(multiplier - 1, 0);
+}
+
+void FillChests(wire::UserPayload& user, wire::GameEnd& end) {
+  end.killCount = Boost(end.killCount, user.killBoosterMul, user.killBoosterLeft);
+  end.goalCount = Boost(end.goalCount, user.goalBoosterMul, user.goalBoosterLeft);
+  wire::ChestData& meters = user.chestData.Make();
+  meters.ChestKillMeter += end.killCount;
+  meters.ChestGoalMeter += end.goalCount;
+}
+
+// --- The vault ---
+
+bool HasVault(const wire::UserPayload& user) {
+  static const auto levels = BuiltIn<wire::LevelConfig>("Config/levelling").levels;
+  int needed = 0;
+  for (int i = 0; i < kVaultLevel - 1; ++i) needed += levels[i].max;
+  return user.vaultLevel >= 1 && user.xp >= needed;
+}
+
+void FillVault(wire::UserPayload& user) {
+  static const auto config = BuiltIn<wire::VaultConfig>("Config/vault_config");
+  const auto* level = config.levels.Get(std::to_string(user.vaultLevel));
+  if (!HasVault(user) || !level || user.vaultCoins >= (*level)->capacity) return;
+  user.vaultCoins += static_cast<int32_t>(int64_t{(*level)->capacity} * config.rewardPercent / 100);
+}
+
+// --- Statistics ---
+
+int32_t& WonGames(wire::GameStat& stat, const rules::GameConfiguration& game) {
+  if (game.gameMode == GameMode::Teamup) return stat.teamGamesWon;
+  if (game.gameMode == GameMode::FourPlayer)
+    return game.teamup ? stat.teamGamesWon : stat.fourGamesWon;
+  return game.gameMode == GameMode::OneVsOne ? stat.twoGamesWon : stat.privateGamesWon;
+}
+
+void Count(wire::GameStat& stat, const rules::GameConfiguration& game, const Score& score,
+           int64_t won) {
+  ++stat.gamesPlayed;
+  stat.killCount += score.kills;
+  stat.goalCount += score.goals;
+  stat.winAmount += won - game.roomCost;
+  if (score.rank != 1) {
+    stat.winStreak = 0;
+    return;
+  }
+  ++WonGames(stat, game);
+  ++stat.gamesWon;
+  ++stat.winStreak;
+}
+
+// --- Quests ---
+
+void AdvanceQuests(wire::UserPayload& user, const rules::GameConfiguration& game,
+                   const Score& score, int64_t won) {
+  int win = score.rank == 1;
+  bool isQuick = game.roomType == RoomType::Quick || game.roomType == RoomType::QuickClassic ||
+                 game.roomType == RoomType::QuickArrow;
+  bool hasArrows = game.roomType == RoomType::Arrow || game.roomType == RoomType::QuickArrow;
+  bool isLudo = game.gameType == GameType::Ludo;
+  const std::pair<std::string_view, int> counts[] = {
+      {"play", 1},
+      {"win", win},
+      {"duel_win", game.gameMode == GameMode::OneVsOne ? win : 0},
+      {"four_win", game.gameMode == GameMode::FourPlayer ? win : 0},
+      {"team_win", game.IsTeamup() ? win : 0},
+      {"friend_play", game.gameMode == GameMode::Private ? 1 : 0},
+      {"kill", score.kills},
+      {"goal", score.goals},
+      {"six", score.sixes},
+      {"quick_win", isQuick ? win : 0},
+      {"arrow_win", isLudo && hasArrows ? win : 0},
+      {"snake_win", game.gameType == GameType::SnakeAndLadder ? win : 0},
+      {"coins", static_cast<int>(won)},
+  };
+  for (const auto& [word, count] : counts) server::AdvanceQuests(user, word, count);
+}
+
+// --- Clubs ---
+
+// What a win is worth to the player's club.
+int ClubPoints(const wire::UserPayload& user, const rules::GameConfiguration& game) {
+  static const auto config = BuiltIn<wire::ClubLeagueConfig>("Config/club_league");
+  const auto* points = config.clubPoints.Get(std::to_string(game.roomCost));
+  if (!user.userClubData || user.userClubData->clubCode.empty() || !points) return 0;
+  size_t column = game.IsTeamup() ? 3 : game.gameMode == GameMode::FourPlayer ? 1 : 0;
+  return column < points->size() ? (*points)[column] : 0;
+}
+
+}  // namespace
+
+// A quest's id is what it counts and how many are needed: "duel_win_3".
+void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count) {
+  if (!user.questData || count <= 0) return;
+  for (auto* quest : {&user.questData->quest1, &user.questData->quest2}) {
+    if (!*quest) continue;
+    const wire::Text& id = (*quest)->id;
+    size_t number = id.rfind('_');
+    if (number == id.npos || std::string_view(id).substr(0, number) != word) continue;
+    int needed = std::atoi(id.c_str() + number + 1);
+    (*quest)->progress = std::min(needed, (*quest)->progress + count);
+  }
+}
+
+wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const Score& score) {
+  wire::UserPayload& user = player.user;
+  bool isPrivate = game.gameMode == GameMode::Private;
+  int64_t won = game.WinAmount(score.rank);
+  wire::GameEnd end{.gameEndMessage = score.rank == 1 ? "Well Done!" : "Good Game",
+                    .killCount = score.kills,
+                    .goalCount = score.goals};
+  user.coins += won;
+  if (score.rank == 1 && won > 0 && game.lbEventId.empty()) FillVault(user);
+  AdvanceQuests(user, game, score, won);
+  if (game.gameType != GameType::SnakeAndLadder) {
+    if (!isPrivate) end.xp = kKillXp * score.kills + kGoalXp * score.goals;
+    if (!isPrivate && game.gameType == GameType::Ludo) FillChests(user, end);
+    user.xp += end.xp;
+    Count(user.gameStat.Make(), game, score, won);
+  }
+  if (score.rank == 1 && !isPrivate) end.selfClubPoints = ClubPoints(user, game);
+  if (user.userClubData) user.userClubData->clubPoints += end.selfClubPoints;
+  end.killBoosterLeft = user.killBoosterLeft;
+  end.goalBoosterLeft = user.goalBoosterLeft;
+  if (user.questData) {
+    if (user.questData->quest1) end.quest1Progress = user.questData->quest1->progress;
+    if (user.questData->quest2) end.quest2Progress = user.questData->quest2->progress;
+  }
+  return end;
+}
+
+}  // namespace server

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "rules/game_configuration.h"
+#include "server/players.h"
+
+namespace server {
+
+// How somebody did in a game.
+struct Score {
+  int rank = 0;  // 0 for somebody who left
+  int kills = 0;
+  int goals = 0;
+  int sixes = 0;
+};
+
+// Credits a finished game to the player, as their client does with the same result: coins,
+// experience, chest meters, statistics and quests. The ranks are left to fill in.
+wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const Score& score);
+
+// One more of what the quests with this word count.
+void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count);
+
+}  // namespace server

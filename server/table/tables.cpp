@@ -1,0 +1,149 @@
+#include "server/table/tables.h"
+
+#include <algorithm>
+
+#include "server/chance.h"
+#include "server/server.h"
+
+namespace server {
+namespace {
+
+using wire::GameMode;
+using wire::GameState;
+using wire::GameType;
+using wire::RoomType;
+
+// Why nobody was seated.
+enum JoinError { kNoGold = 2, kUnknownCode = 3, kNoSpace = 4, kOther = 5 };
+enum CheckError { kGameOver = 1, kLeft = 2 };
+
+bool HasRoom(GameType game, RoomType room) {
+  switch (game) {
+    case GameType::Ludo:
+      return room >= RoomType::Classic && room <= RoomType::QuickClassic &&
+             room != RoomType::VeskoLong;
+    case GameType::Vesko:
+      return room == RoomType::Classic || room == RoomType::Quick || room == RoomType::VeskoLong;
+    case GameType::SnakeAndLadder:
+      return room == RoomType::Classic;
+    default:
+      return false;
+  }
+}
+
+bool IsKnown(const wire::RoomJoin& wanted) {
+  return wanted.gameMode >= GameMode::OneVsOne && wanted.gameMode <= GameMode::Teamup &&
+         HasRoom(wanted.gameType, wanted.roomType);
+}
+
+// Only with stakes that the player was offered.
+bool IsOffered(const wire::UserPayload& user, int cost) {
+  auto has = [cost](const wire::List<int32_t>& bets) { return std::ranges::count(bets, cost) > 0; };
+  return cost == 0 || has(user.availableBets) || has(user.teamUpBets) || has(user.privateBets);
+}
+
+rules::GameConfiguration GameFor(const wire::RoomJoin& wanted) {
+  rules::GameConfiguration game;
+  game.gameMode = wanted.gameMode;
+  game.gameType = wanted.gameType;
+  game.roomType = wanted.roomType;
+  game.winType = wanted.winType;
+  game.teamup = wanted.teamUp || wanted.gameMode == GameMode::Teamup;
+  game.roomCost = wanted.roomCost;
+  game.lbEventId = wanted.lbEventId;
+  game.bigBetId = wanted.bigBetId;
+  return game;
+}
+
+bool IsSameKind(const rules::GameConfiguration& a, const rules::GameConfiguration& b) {
+  return a.gameMode == b.gameMode && a.gameType == b.gameType && a.roomType == b.roomType &&
+         a.winType == b.winType && a.teamup == b.teamup && a.roomCost == b.roomCost &&
+         a.lbEventId == b.lbEventId && a.bigBetId == b.bigBetId;
+}
+
+// A table that is joined by its code.
+bool HasCode(GameMode mode) { return mode == GameMode::Private || mode == GameMode::Teamup; }
+
+}  // namespace
+
+Guest& Tables::GuestOf(Player& player) {
+  return guests_.try_emplace(player.user.userId, server_, player).first->second;
+}
+
+// --- Joining ---
+
+void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
+  const wire::UserPayload& user = guest.player.user;
+  auto refuse = [&](JoinError error) {
+    guest.SendFirst("RJA", wire::RoomJoinAck{.errorCode = error,
+                                             .coins = user.coins,
+                                             .gems = user.gems,
+                                             .gameMode = wanted.gameMode,
+                                             .gameType = wanted.gameType,
+                                             .matchType = wanted.matchType});
+  };
+  bool byCode = HasCode(wanted.gameMode) && !wanted.roomId.empty();
+  // A client repeats its request until it hears an answer.
+  if (guest.room && guest.room->State() != GameState::Over) {
+    const rules::GameConfiguration& game = guest.room->Kind();
+    if (byCode ? game.roomId == wanted.roomId : IsSameKind(game, GameFor(wanted))) {
+      return guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
+                                                        : guest.room->Restore(guest);
+    }
+  }
+  if (guest.room) guest.room->Leave(guest.seat, true);
+  CloseDeserted();
+
+  std::shared_ptr<Room> room;
+  if (byCode) {
+    auto found = rooms_.find(wanted.roomId);
+    if (found == rooms_.end() || found->second->Kind().gameMode != wanted.gameMode ||
+        found->second->Kind().gameType != wanted.gameType) {
+      return refuse(kUnknownCode);
+    }
+    room = found->second;
+    if (!room->HasSpace()) return refuse(kNoSpace);
+  } else {
+    if (!IsKnown(wanted) || !IsOffered(user, wanted.roomCost)) return refuse(kOther);
+    room = Find(GameFor(wanted));
+  }
+  if (user.coins < room->Kind().roomCost) return refuse(kNoGold);
+  room->Join(guest, wanted);
+}
+
+std::shared_ptr<Room> Tables::Find(const rules::GameConfiguration& game) {
+  if (!HasCode(game.gameMode)) {
+    for (const auto& [id, room] : rooms_) {
+      if (room->HasSpace() && !room->IsDeserted() && IsSameKind(room->Kind(), game)) return room;
+    }
+  }
+  rules::GameConfiguration named = game;
+  do {
+    // Codes are typed on a number pad.
+    named.roomId = std::to_string(Chance().Int(100'000, 1'000'000));
+  } while (rooms_.contains(named.roomId));
+  return rooms_[named.roomId] = std::make_shared<Room>(server_, clock_, named);
+}
+
+void Tables::CloseDeserted() {
+  std::erase_if(rooms_, [](const auto& room) { return room.second->IsDeserted(); });
+}
+
+// --- Coming back ---
+
+void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
+  const wire::UserPayload& user = guest.player.user;
+  if (guest.room && (wanted.roomId.empty() || guest.room->Kind().roomId == wanted.roomId)) {
+    return guest.room->Return(guest);
+  }
+  auto found = rooms_.find(wanted.roomId);
+  bool isRunning = found != rooms_.end() && found->second->State() != GameState::Over;
+  guest.SendFirst("RCA", wire::RoomCheckAck{.errorCode = isRunning ? kLeft : kGameOver,
+                                            .coins = user.coins,
+                                            .gems = user.gems,
+                                            .gameMode = wanted.gameMode,
+                                            .gameType = wanted.gameType,
+                                            .matchType = wanted.matchType});
+}
+
+}  // namespace server

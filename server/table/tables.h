@@ -1,0 +1,34 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "server/table/room.h"
+
+namespace server {
+
+// All rooms, and the people who are at them.
+class Tables {
+ public:
+  Tables(Server& server, Clock& clock) : server_(server), clock_(clock) {}
+
+  Guest& GuestOf(Player& player);
+
+  // Seats the player at a table of the wanted kind, or says why not.
+  void Join(Guest& guest, const wire::RoomJoin& wanted);
+  // For somebody who lost track of their table.
+  void Check(Guest& guest, const wire::RoomCheck& wanted);
+
+ private:
+  // A room of this kind with space; a new one when there is none.
+  std::shared_ptr<Room> Find(const rules::GameConfiguration& game);
+  void CloseDeserted();
+
+  Server& server_;
+  Clock& clock_;
+  std::map<std::string, Guest, std::less<>> guests_;  // by user id
+  std::map<std::string, std::shared_ptr<Room>, std::less<>> rooms_;
+};
+
+}  // namespace server

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "server/clock.h"
+
+namespace tests {
+
+// Time that passes only when a test lets it.
+class HandClock : public server::Clock {
+ public:
+  double Now() const override { return now_; }
+  void After(double seconds, std::function<void()> step) override {
+    waiting_.push_back({now_ + std::max(seconds, 0.0), order_++, std::move(step)});
+    std::ranges::push_heap(waiting_, Later);
+  }
+  // Takes the next step; false when nothing waits.
+  bool Step() {
+    if (waiting_.empty()) return false;
+    std::ranges::pop_heap(waiting_, Later);
+    Waiting next = std::move(waiting_.back());
+    waiting_.pop_back();
+    now_ = next.time;
+    next.step();
+    return true;
+  }
+  void Pass(double seconds) {
+    double end = now_ + seconds;
+    while (!waiting_.empty() && waiting_.front().time <= end) Step();
+    now_ = end;
+  }
+
+ private:
+  struct Waiting {
+    double time;
+    int order;
+    std::function<void()> step;
+  };
+  static bool Later(const Waiting& a, const Waiting& b) {
+    return a.time != b.time ? a.time > b.time : a.order > b.order;
+  }
+
+  double now_ = 0;
+  int order_ = 0;
+  std::vector<Waiting> waiting_;
+};
+
+}  // namespace tests
