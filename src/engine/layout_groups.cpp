@@ -32,7 +32,8 @@ void Resize(Object& child, Vec2 size) {
 std::vector<Object*> LayoutGroup::Children() const {
   std::vector<Object*> children;
   for (size_t i = 0; i < Owner().ChildCount(); ++i) {
-    if (Owner().Child(i).IsActiveSelf()) children.push_back(&Owner().Child(i));
+    Object& child = Owner().Child(i);
+    if (child.IsActiveSelf() && !child.Get<Floating>()) children.push_back(&child);
   }
   return children;
 }

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Places the active children of its object one after the other. Children that stretch along the
-// group share the room that the others leave.
+// Places the active children of its object one after the other, except Floating ones. Children that
+// stretch along the group share the room that the others leave.
 class LayoutGroup : public Component {
  public:
   float gap = 0;
@@ -28,6 +28,9 @@ class LayoutGroup : public Component {
   void PlaceLine(float Vec2::*along, float Vec2::*across);
   Vec2 LineSize(float Vec2::*along, float Vec2::*across) const;
 };
+
+// Keeps its object out of the group around it: a background, a ribbon over the edge.
+class Floating : public Component {};
 
 class Row : public LayoutGroup {
  public:

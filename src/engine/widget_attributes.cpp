@@ -222,8 +222,8 @@ const WidgetOperation* FindWidgetOperation(const Component& widget, std::string_
 
 void RegisterWidgets() {
   static const Components<Image, Label, Button, Toggle, Slider, InputField, ScrollView,
-                          PageScroller, Row, Column, Grid, FitContent, Mask, Group, TouchArea,
-                          Animator, Particles, AudioSource>
+                          PageScroller, Row, Column, Grid, Floating, FitContent, Mask, Group,
+                          TouchArea, Animator, Particles, AudioSource>
       widgets;
 }
 

@@ -23,13 +23,15 @@ class CommonModal : public BaseModal {
   CommonModalParams currOptions_;
   Ref<Label> redBtnName, greenBtnName, heading, message;
   Ref<Button> greenBtn, redBtn;
+  Ref<Image> hero, ribbon;
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&CommonModal::redBtnName>, Needs<&CommonModal::greenBtnName>,
-      Needs<&CommonModal::heading>, Needs<&CommonModal::message>, Needs<&CommonModal::greenBtn>,
-      Needs<&CommonModal::redBtn>, Tap<&CommonModal::OnGreenBtnClicked>,
-      Tap<&CommonModal::OnRedBtnClicked>, Tap<&CommonModal::CloseByOverlay>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&CommonModal::redBtnName>, Needs<&CommonModal::greenBtnName>,
+            Needs<&CommonModal::heading>, Needs<&CommonModal::message>,
+            Needs<&CommonModal::greenBtn>, Needs<&CommonModal::redBtn>, Needs<&CommonModal::hero>,
+            Needs<&CommonModal::ribbon>, Tap<&CommonModal::OnGreenBtnClicked>,
+            Tap<&CommonModal::OnRedBtnClicked>, Tap<&CommonModal::CloseByOverlay>);
 };
 
 }  // namespace game
