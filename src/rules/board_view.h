@@ -1,16 +1,54 @@
 #pragma once
 
+#include <functional>
 #include <span>
+#include <string_view>
 
 #include "rules/moves.h"
 
 namespace rules {
 
-// What the rules tell every board to show. Used as it is, it shows nothing: a table whose screen is
-// gone goes on without one.
+// What every board shows. Used as it is, it shows nothing: a table whose screen is gone goes on
+// without one. Seats are told by their numbers, because a room answer makes all players anew.
 class BoardView {
  public:
   virtual ~BoardView() = default;
+
+  // --- From the table, as its messages come; the model has changed already ---
+
+  // Lays the whole table out from the model: at every join, start and room check. Whatever was
+  // going on is over.
+  virtual void Initialize() {}
+  // A seat is taken or left while the table still waits. `canStart` is whether the host may start.
+  virtual void AddPlayer(int /*index*/, bool /*canStart*/) {}
+  virtual void RemovePlayer(int /*index*/, bool /*canStart*/) {}
+  // A player left the running game. The tokens' squares in the model are still the old ones.
+  virtual void PlayerQuit(int /*index*/) {}
+
+  // The first turn, the next turn, and a turn that goes on after the table was rebuilt.
+  virtual void StartGame(int /*index*/) {}
+  virtual void SwitchTurn(int /*index*/, int /*lastIndex*/) {}
+  virtual void ReStartTurn(int /*index*/) {}
+  // The values of a roll; the own dice are rolling since the tap. When they lie still, the seat
+  // calls `GameEngine::RollComplete`.
+  virtual void RollDice(int /*index*/, int /*numDices*/, std::span<const int> /*values*/) {}
+  // The person plays the own seat again.
+  virtual void TurnAutoOffAck(int /*index*/) {}
+
+  virtual void NewEmoji(int /*id*/, int /*index*/) {}
+  virtual void NewMessage(std::string_view /*message*/, int /*index*/) {}
+  virtual void NewGift(std::string_view /*giftId*/, int /*index*/, int /*targetIndex*/) {}
+  virtual void ResetGifts() {}
+
+  // The banner at the end: 0 for a win and 1 for a loss, or for somebody who watches the winner's
+  // seat. Runs `done` once, when it has been seen. Missing ranks are empty.
+  virtual void ShowGameendAnimation(int /*index*/, bool /*showWinLossToast*/,
+                                    std::span<const int32_t> /*ranks*/,
+                                    std::function<void()> done) {
+    if (done) done();
+  }
+
+  // --- From the rules ---
 
   // The seat may roll (again).
   virtual void EnableDiceRoll(int /*index*/) {}

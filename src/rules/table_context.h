@@ -40,6 +40,9 @@ class TableContext {
   int gameSerial = 0;     // changes with every engine made or dropped
   int turnSerial = 0;     // changes with every turn
 
+  // The board of the running game; one that shows nothing where there is none.
+  BoardView& Board() const;
+
   // Time and chance.
   virtual void RunAfterTime(float seconds, std::function<void()> action) = 0;
   // Uniform, both ends included.

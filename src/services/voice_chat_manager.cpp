@@ -46,7 +46,7 @@ const rules::GameConfiguration* Game() {
   return games && games->gameConfiguration ? &*games->gameConfiguration : nullptr;
 }
 
-const rules::GameData* Table() {
+const rules::GameData* RunningTable() {
   auto* games = GameManager::Instance();
   return games && games->gameData ? &*games->gameData : nullptr;
 }
@@ -193,7 +193,7 @@ std::string VoiceChatManager::ChannelName() const {
   const auto* game = Game();
   if (!game || game->voiceChannelId.empty()) return {};
   if (game->gameMode == wire::GameMode::Private) return game->voiceChannelId;
-  int seat = Table() ? Table()->GetSelfIndex() : -1;
+  int seat = RunningTable() ? RunningTable()->GetSelfIndex() : -1;
   if (game->gameMode != wire::GameMode::Teamup || seat < 0) return {};
   // Partners sit opposite each other.
   return game->voiceChannelId + std::to_string(seat % 2);
@@ -242,7 +242,7 @@ void VoiceChatManager::OnJoinFailed(const VoiceChannelId& channel, const std::st
 }
 
 void VoiceChatManager::OnParticipantAdded(VoiceParticipant& participant) {
-  if (const auto* table = Table()) {
+  if (const auto* table = RunningTable()) {
     auto seat = table->gameCodeIndexMap.find(participant.AccountName());
     if (seat != table->gameCodeIndexMap.end()) {
       participants_[seat->second] = participant;

@@ -2,6 +2,14 @@
 
 namespace game {
 
+void GameManager::Init(const rules::GameConfiguration& configuration) {
+  gameConfiguration = std::make_shared<rules::GameConfiguration>(configuration);
+}
+
+void GameManager::GameQuit(std::function<void()> callback) {
+  gameQuitCallback_ = std::move(callback);
+}
+
 bool GameManager::CanShowInvite(const GameToastParams&) const {
   return gameState == wire::GameState::InActive;
 }

@@ -2,33 +2,22 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string_view>
 
 #include "foundation/singleton.h"
-#include "rules/game_configuration.h"
-#include "wire/table/game_enums.h"
-
-namespace rules {
-class GameData;
-}
+#include "table/table.h"
 
 namespace game {
 
 struct GameToastParams;
 
-// Starts games and knows how the running one stands.
-class GameManager : public Singleton<GameManager> {
+// Starts games and plays the running one with the server, or without.
+class GameManager : public Singleton<GameManager>, public Table {
  public:
-  wire::GameState gameState = wire::GameState::InActive;
-  // None until a game was started.
-  std::optional<rules::GameConfiguration> gameConfiguration;
-  std::shared_ptr<rules::GameData> gameData;  // the running table
-  bool isInvited = false;                     // an invite ends the running game
+  bool isInvited = false;  // an invite ends the running game
 
-  void Init(const rules::GameConfiguration& configuration) { gameConfiguration = configuration; }
-  // Asks the player whether to leave, and does this once the game is left.
-  void GameQuit(std::function<void()> afterwards) { gameQuitCallback_ = std::move(afterwards); }
+  void Init(const rules::GameConfiguration& configuration);
+  void GameQuit(std::function<void()> callback = {}) override;
   // Whether this version of the application can take part in such a game.
   bool CanJoin(wire::GameType gameType, wire::GameMode gameMode, wire::RoomType roomType) const;
   // One message of the router "ga": its number, its payload code and its whole text.
@@ -40,6 +29,18 @@ class GameManager : public Singleton<GameManager> {
   void Reload() { gameState = wire::GameState::InActive; }
   // Goes on with the game that was saved last.
   void LoadOfflineGame();
+
+  void BoardLoaded(rules::GameBoardView& board) override { gameBoard = &board; }
+  void BoardLoaded(rules::SnakeBoardView& board) override { snakeBoard = &board; }
+
+ protected:
+  void RunAfterTime(float seconds, std::function<void()> action) override {
+    After(seconds, std::move(action));
+  }
+  void RoomJoinAck(const rules::RoomJoinAck&) override {}
+  void AddPlayer(const rules::PlayerInfo&) override {}
+  void GameStart(const rules::GameStart&) override {}
+  void GameEnd(const rules::GameEnd&) override {}
 
  private:
   std::function<void()> gameQuitCallback_;

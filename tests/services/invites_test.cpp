@@ -280,7 +280,8 @@ TEST_F(InvitesTest, ShortLinksCarryTheSame) {
 
 TEST_F(InvitesTest, ALinkLeavesARunningGameOnlyWhenAsked) {
   // Pushed invites also end a tournament between two games.
-  games.gameConfiguration.emplace().matchType = wire::MatchType::Tournament;
+  games.gameConfiguration = std::make_shared<rules::GameConfiguration>();
+  games.gameConfiguration->matchType = wire::MatchType::Tournament;
   Push(gamePush);
   Accept();
   EXPECT_TRUE(games.isInvited);

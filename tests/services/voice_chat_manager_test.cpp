@@ -28,10 +28,11 @@ class VoiceChatManagerTest : public LoggedIn {
   ~VoiceChatManagerTest() override { games.gameData = nullptr; }
 
   void OpenTable(wire::GameMode mode, int seat) {
-    games.gameConfiguration = {.gameMode = mode,
-                               .voiceChannelId = "room",
-                               .vxLoginToken = "login",
-                               .vxChannelToken = "join"};
+    games.gameConfiguration = std::make_shared<rules::GameConfiguration>(
+        rules::GameConfiguration{.gameMode = mode,
+                                 .voiceChannelId = "room",
+                                 .vxLoginToken = "login",
+                                 .vxChannelToken = "join"});
     games.gameData = std::make_unique<rules::GameData>(table);
     games.gameData->selfIndex = seat;
     games.gameData->gameCodeIndexMap = {{"AMINA1", seat}, {"BRAM1", 1}};
