@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/binding.h"
+#include "engine/image.h"
+#include "foundation/fps_boost.h"
+
+namespace game {
+
+using namespace engine;
+
+enum class DiceState { None, Rolling, Undoing };
+
+// One die of a seat. A roll takes 0.7 seconds; its value can come before, while it rolls or after.
+class Dice : public Component {
+ public:
+  static constexpr float ROLL_DUR = 0.7f;
+
+  std::function<void()> onResult;  // it lies still and shows a value
+
+  // 0 when the value follows by SetDice. Gives the time that the roll takes.
+  float RollDice(int showNum);
+  void SetDice(int num);
+  // Shows a value at once, without telling anybody.
+  void SetLastDice(int num);
+  void SetBlankDice();
+  // Ends a roll where it is.
+  void Stop();
+  void SetDiceState(DiceState state) { state_ = state; }
+
+  void GrayOut();
+  void WhiteOut();
+  bool IsNonGrayNShowing(int num) const { return rollEndNum_ == num && !grey_; }
+  bool HasValidEndNum() const { return rollEndNum_ > 0; }
+
+  // The faces that the player chose; none or "0" are the usual ones.
+  void LoadDice(const std::string& diceId);
+  Sprite Face(int num) const;
+
+  void OnCreated() override;
+  void OnUpdate() override;
+
+ private:
+  void Show(const Sprite& sprite) { face->SetSprite(sprite); }
+  void Colour();
+  void Land();
+
+  Ref<Image> face, shadow;
+  Ref<FPSBoost> boost;
+  std::string diceId_;
+  std::vector<Sprite> faces_, rollFrames_;  // of the player's own die, if any
+  DiceState state_ = DiceState::None;
+  float stateTime_ = 0;
+  int rollEndNum_ = 0;
+  int firstFrame_ = 0;  // so that two dice do not roll alike
+  float height_ = 0.4f;
+  bool grey_ = false;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&Dice::face>, Optional<&Dice::shadow>, Needs<&Dice::boost>);
+};
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/particles.h"
+#include "table/views/board_picture.h"
+#include "table/views/seated_board.h"
+#include "table/views/token_handler.h"
+#include "table/views/tooltip.h"
+
+namespace game {
+
+// The board of Ludo and Vesko. It shows what the rules and the table tell it, and decides nothing.
+class GameBoard : public SeatedBoard<rules::GameBoardView> {
+ public:
+  void Initialize() override;
+  void PlayerQuit(int index) override;
+  void EndTurn(int index) override;
+
+  void ActivateTokens(int index, const rules::ActiveTokens& activeTokens) override;
+  void EnableToken(int playerIndex, int tokenIndex, const rules::Moves& moves) override;
+  void DeActivateTokens(int index) override;
+  void MoveToken(int index, rules::TokenData& token, rules::TokenData* partner,
+                 std::span<rules::TokenData* const> killed, int num, int start,
+                 std::span<const int> path, int arrowEnd) override;
+
+  void OnStart() override;
+  // A tap beside everything.
+  void OnTouchEater();
+  void ClickWhatIsNoEntry();
+
+ private:
+  // A move that is being shown.
+  struct Move {
+    int index = 0, playerIndex = 0, tokenIndex = 0;
+    std::vector<int> killed;  // seat * 4 + token
+    int start = 0, end = 0, arrowEnd = -1;
+  };
+
+  void ShowTokens(int seat, bool show) override;
+  TokenHandler& Token(int seat, int token) const;
+  const rules::TokenData* Data(int seat, int token) const;
+  Vec2 PlaceOf(int square) const;
+  Vec2 HomeOf(int seat, int token) const;
+  void PlaceToken(const rules::TokenData& token);
+  // Pawns that share a square stand side by side; those of seat `front` in front.
+  void AdjustTokenOverlap(int square, int front = -1);
+  // Those lower on the board stand in front.
+  void SortTokens();
+  void ShowPairs();
+  void ShowGoals(int seat);
+  void ToggleNoEntry(int seat);
+
+  void OnArrival(const Move& move);
+  void ShowKill(const Move& move);
+  void ShowGoal(const Move& move);
+  void FinishMove(const Move& move);
+  void MoveRemainingTokenHome(int index);
+
+  Template tokenPrefab;
+  Ref<BoardPicture> cells;
+  Ref<Object> tokens;
+  Ref<Tooltip> tooltip;
+  std::vector<Ref<Image>> goals;       // by corner
+  std::vector<Ref<Image>> goalRecord;  // arrived pawns, by corner
+  std::vector<Ref<Object>> noEntries;  // by corner
+  Ref<Particles> goalParticle;
+  Ref<Object> tokenKill;
+  float trackToken = 56, homeToken = 72, readyToken = 92;
+  BoardGeometry geometry_;
+  std::array<Ref<TokenHandler>, 16> tokens_;  // seat * 4 + token
+
+ public:
+  static constexpr auto scene = Scene(
+      Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
+      Needs<&GameBoard::cells>, Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>,
+      Optional<&GameBoard::goals>, Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>,
+      Needs<&GameBoard::goalParticle>, Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>,
+      Setting<&GameBoard::homeToken>, Setting<&GameBoard::readyToken>, Tap<&GameBoard::OnTouchEater>,
+      Tap<&GameBoard::ClickWhatIsNoEntry>);
+};
+
+}  // namespace game

@@ -1,0 +1,329 @@
+#include "table/views/player_handler.h"
+
+#include <algorithm>
+
+#include "account/user_manager.h"
+#include "foundation/audio_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "rules/game_engine.h"
+#include "table/table.h"
+#include "table/views/seat_look.h"
+
+namespace game {
+namespace {
+
+const Components<PlayerHandler, Auto, TeamHandler> components;
+
+// `area` counts from the upper left corner of the parent, y down.
+void Place(Object& object, const Rect& area) {
+  object.SetAnchors({0, 1});
+  object.SetSize(area.size);
+  Vec2 fromPivot = object.Pivot() - Vec2{0.5f, 0.5f};
+  Vec2 middle = area.Centre();
+  object.SetAnchoredPosition(Vec2{middle.x, -middle.y} + fromPivot * area.size);
+}
+
+// The player has sent a gift before, so the own seat offers it too.
+bool KnowsGifts() {
+  auto* users = UserManager::Instance();
+  const UserData* user = users ? users->GetUser() : nullptr;
+  return user && user->gameStat.gamesPlayed > 0 && YRPlayerPrefs::GetBool(Prefs::SentFirstGift);
+}
+
+}  // namespace
+
+void PlayerHandler::OnCreated() {
+  dices_ = {dice1, dice2};
+  timer->timeUp = [this] { OnTimeUp(); };
+  // A roll is over when the first die lies still.
+  dice1->onResult = [this] { OnDiceResult(); };
+}
+
+Table& PlayerHandler::GetTable() const { return TableOf(*this); }
+const rules::PlayerData* PlayerHandler::Player() const {
+  return GetTable().gameData->GetPlayer(index_);
+}
+bool PlayerHandler::IsOwnSeat() const { return index_ == GetTable().gameData->GetSelfIndex(); }
+
+// --- Who sits here ---
+
+void PlayerHandler::Initialize(int index, bool mirrored, bool turned) {
+  const rules::GameConfiguration& game = *GetTable().gameConfiguration;
+  index_ = index;
+  // Turned round, its left is on the other side.
+  form_.mirrored = mirrored != turned;
+  form_.lit = false;
+  form_.numDices = game.GetNumDices();
+  form_.buttons = game.isRemoteGame && !game.isSpectator ? 2 : 0;
+  Owner().SetRotation(turned ? 180 : 0);
+  rollAnimation_.Kill();
+  limitExceeded_ = false;
+  playerName->SetText("");
+  for (Object* hidden : {diceHolder.get(), spinner.get(), pointer.get(), &rankImage->Owner()}) {
+    hidden->SetActive(false);
+  }
+  dice2->Owner().SetActive(form_.numDices == 2);
+  playerColor->SetSprite(SeatSprite("mark", index));
+  autoPlay->Hide();
+  ToggleDiceButton(false);
+  ToggleLeft(false);
+  ToggleInvite(false);
+  if (game.IsTeamup()) {
+    teamHandler->SetTeam(index);
+  } else {
+    teamHandler->Hide();
+  }
+  Arrange();
+}
+
+void PlayerHandler::AddPlayer(const rules::PlayerData& player) {
+  playerName->SetText(player.name);
+  fbAvatar->SetAvatarId(player.avatarId, player.profilePicURL);
+  const std::vector<int>& rolls = player.lastRolls;
+  for (size_t i = 0; i < size_t(form_.numDices); ++i) {
+    dices_[i]->LoadDice(player.diceId);
+    if (i < rolls.size()) dices_[i]->SetLastDice(rolls[i]);
+  }
+  ShowGiftButton(player);
+  ShowNameOrAuto();
+  if (player.playerState == rules::PlayerState::Left) ToggleLeft(true);
+  if (player.playerState == rules::PlayerState::Partner) ShowPartner();
+  if (player.rank) ShowRank(player.rank);
+}
+
+void PlayerHandler::ShowGiftButton(const rules::PlayerData& player) {
+  const rules::GameConfiguration& game = *GetTable().gameConfiguration;
+  bool shown = game.isRemoteGame && !game.isSpectator &&
+               player.playerType != rules::PlayerType::SelfBot && (!IsOwnSeat() || KnowsGifts());
+  giftWrap->SetActive(shown);
+}
+
+void PlayerHandler::ToggleInvite(bool show) {
+  inviteMode->SetActive(show);
+  activeMode->SetActive(!show);
+}
+
+void PlayerHandler::ToggleLeft(bool show) {
+  playerLeft->SetActive(show);
+  diceButton->Owner().SetActive(!show);
+}
+
+void PlayerHandler::ShowPartner() { teamHandler->ToggleDiceShare(true); }
+
+void PlayerHandler::ShowRank(int rank) {
+  if (rank < 1 || rank > 2 || GetTable().gameConfiguration->IsTeamup()) return;
+  rankImage->SetSprite("Sprites/table/medal_" + std::to_string(rank));
+  rankImage->Owner().SetActive(true);
+  diceHolder->SetActive(false);
+  diceButton->Owner().SetActive(false);
+  playerName->Owner().SetActive(!autoPlay->Owner().IsActiveSelf());
+}
+
+// --- Turns ---
+
+void PlayerHandler::StartTurn(float timeLeft, float totalTime, bool enableDice) {
+  SetLit(true);
+  for (int i = 0; i < form_.numDices; ++i) dices_[size_t(i)]->WhiteOut();
+  if (timeLeft > 0 && GetTable().gameConfiguration->isRemoteGame) {
+    timer->StartTimer(timeLeft, totalTime);
+  }
+  ToggleDiceButton(enableDice);
+  UpdateDiceHolder();
+}
+
+void PlayerHandler::EndTurn() {
+  limitExceeded_ = false;
+  ToggleDiceButton(false);
+  timer->EndTimer();
+  spinner->SetActive(false);
+  rollAnimation_.Kill();
+  for (int i = 0; i < form_.numDices; ++i) {
+    dices_[size_t(i)]->Stop();
+    dices_[size_t(i)]->GrayOut();
+  }
+  ShowNameOrAuto();
+  SetLit(false);
+}
+
+void PlayerHandler::DeActivateDice() { ToggleDiceButton(false); }
+
+void PlayerHandler::ToggleDiceButton(bool enabled) {
+  diceButton->SetEnabled(enabled);
+  pointer->SetActive(enabled);
+  glow->Owner().SetActive(enabled);
+}
+
+void PlayerHandler::ShowNameOrAuto() {
+  diceHolder->SetActive(false);
+  const rules::PlayerData* player = Player();
+  bool played = player && player->playerType == rules::PlayerType::SelfBot;
+  if (played) {
+    autoPlay->EnabledMode();
+  } else {
+    autoPlay->Hide();
+  }
+  playerName->Owner().SetActive(!played);
+}
+
+void PlayerHandler::OnTimeUp() {
+  ToggleDiceButton(false);
+  Table& table = GetTable();
+  if (table.gameState != rules::GameState::InActive) table.gameEngine->TimeUp(index_);
+}
+
+void PlayerHandler::TurnAutoOff() {
+  GetTable().Send("CH");
+  autoPlay->WaitMode();
+}
+
+void PlayerHandler::TurnAutoOffAck() {
+  autoPlay->Hide();
+  giftWrap->SetActive(KnowsGifts());
+  playerName->Owner().SetActive(true);
+}
+
+// --- Dice ---
+
+void PlayerHandler::DiceClicked() {
+  Table& table = GetTable();
+  if (table.gameState == rules::GameState::InActive || !diceButton->IsEnabled()) return;
+  ToggleDiceButton(false);
+  RollDice(table.gameEngine->DiceClicked(index_, form_.numDices), form_.numDices);
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("dice_roll");
+}
+
+void PlayerHandler::RollDice(std::span<const int> diceResult, int numDices) {
+  float duration = 0;
+  for (size_t i = 0; i < size_t(std::clamp(numDices, 1, form_.numDices)); ++i) {
+    duration = dices_[i]->RollDice(i < diceResult.size() ? diceResult[i] : 0);
+  }
+  rollAnimation_.Kill();
+  rollAnimation_ = Sequence();
+  rollAnimation_.SetOwner(*this);
+  rollAnimation_.Wait(duration).Call([this] { spinner->SetActive(!dice1->HasValidEndNum()); });
+}
+
+void PlayerHandler::DiceResult(std::span<const int> diceResult, int numDices) {
+  spinner->SetActive(false);
+  // The first die ends the roll, so it comes last.
+  for (size_t i = std::min(diceResult.size(), size_t(std::clamp(numDices, 1, form_.numDices))); i--;) {
+    dices_[i]->SetDice(diceResult[i]);
+  }
+}
+
+void PlayerHandler::OnDiceResult() {
+  Table& table = GetTable();
+  if (table.gameState == rules::GameState::InActive) return;
+  UpdateDiceHolder();
+  table.gameEngine->RollComplete(index_, form_.numDices, timer->GetTimeLeft());
+}
+
+void PlayerHandler::UndoRoll(int numDices) {
+  rollAnimation_.Kill();
+  spinner->SetActive(false);
+  if (numDices > 1) UndoDie(*dice2, {});
+  UndoDie(*dice1, [this, numDices] {
+    RollDice({}, numDices);
+    if (auto* audio = AudioManager::Instance()) audio->PlayEffect("dice_roll");
+  });
+}
+
+void PlayerHandler::UndoDie(Dice& die, std::function<void()> blank) {
+  die.SetDiceState(DiceState::Undoing);
+  die.SetDice(0);
+  Sequence back;
+  back.SetOwner(die);
+  back.Append(RotateTo(die.Owner(), 180, 0.3f).SetEase(Ease::kInQuad));
+  back.Append(RotateTo(die.Owner(), 0, 0.25f).SetEase(Ease::kOutQuad));
+  back.Call([&die] { die.SetBlankDice(); });
+  back.Wait(0.35f);
+  if (blank) back.Call(std::move(blank));
+}
+
+void PlayerHandler::GrayOutDice(int num) {
+  for (int i = 0; i < form_.numDices; ++i) {
+    if (!dices_[size_t(i)]->IsNonGrayNShowing(num)) continue;
+    dices_[size_t(i)]->GrayOut();
+    break;
+  }
+  UpdateDiceHolder();
+}
+
+// The values of the turn that are still to be used. In Vesko the dice themselves show them.
+void PlayerHandler::UpdateDiceHolder() {
+  const rules::PlayerData* player = Player();
+  if (form_.numDices == 2 || !player) return;
+  const std::vector<int>& values = player->rolledDices;
+  if (values.empty()) return ShowNameOrAuto();
+  autoPlay->Hide();
+  playerName->Owner().SetActive(false);
+  diceHolder->SetActive(true);
+  limitExceeded_ |= values.size() > heldDice.size();
+  size_t used = 0;
+  if (limitExceeded_) {
+    for (int value = 1; value <= 6; ++value) {
+      int count = int(std::ranges::count(values, value));
+      if (count) ShowHeldDice(used++, value, count);
+    }
+  } else {
+    for (int value : values) ShowHeldDice(used++, value, 0);
+  }
+  for (size_t i = 0; i < heldDice.size(); ++i) heldDice[i]->Owner().SetActive(i < used);
+}
+
+void PlayerHandler::ShowHeldDice(size_t slot, int value, int count) {
+  heldDice[slot]->SetSprite(dice1->Face(value));
+  Object& counter = heldDice[slot]->Owner().Child(0);
+  counter.SetActive(count > 0);
+  counter.Get<Label>()->SetText(std::to_string(count));
+}
+
+// --- Other players ---
+
+void PlayerHandler::OpenProfile() {}
+
+void PlayerHandler::OpenGiftsModal() {
+  if (auto* modals = ModalManager::Instance()) modals->OpenGiftModal(index_);
+}
+
+// --- Place ---
+
+void PlayerHandler::SetSize(Vec2 size) {
+  if (form_.size == size) return;
+  form_.size = size;
+  Arrange();
+}
+
+void PlayerHandler::SetLit(bool lit) {
+  if (form_.lit == lit) return;
+  form_.lit = lit;
+  Arrange();
+}
+
+void PlayerHandler::Arrange() {
+  Owner().SetSize(form_.size);
+  plate->SetSprite(SeatSprite("plate", index_, form_.lit ? "_on" : ""));
+  SeatPlaces places = ArrangeSeat(form_);
+  Place(*photo, places.photo);
+  Place(playerColor->Owner(), places.mark);
+  Place(playerName->Owner(), places.name);
+  namePlate->Owner().SetActive(places.nameOnPhoto);
+  Place(namePlate->Owner(), places.name);
+  Place(tray->Owner(), places.tray);
+  tray->Owner().SetActive(!form_.lit);
+  Place(diceButton->Owner(), places.tray);
+  for (size_t i = 0; i < 2; ++i) {
+    // Its layout is 100 wide, so that it can be thrown at any size.
+    Object& die = dices_[i]->Owner();
+    Place(die, {places.dice[i].Centre() - Vec2{50, 50}, {100, 100}});
+    die.SetScale(places.dice[i].size.x / 100);
+  }
+  Place(*diceHolder, places.holder);
+  Place(*pointer, places.pointer);
+  Place(*giftWrap, places.buttons[0]);
+  giftWrap->SetScale(1);
+}
+
+}  // namespace game

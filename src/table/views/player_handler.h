@@ -1,0 +1,115 @@
+#pragma once
+
+#include <array>
+#include <span>
+#include <vector>
+
+#include "engine/binding.h"
+#include "engine/button.h"
+#include "engine/label.h"
+#include "engine/tween.h"
+#include "social/avatar_picture.h"
+#include "table/views/auto.h"
+#include "table/views/dice.h"
+#include "table/views/seat_layout.h"
+#include "table/views/team_handler.h"
+#include "table/views/timer.h"
+
+namespace rules {
+class PlayerData;
+}
+
+namespace game {
+
+class Table;
+
+// A seat: the player, the dice and the clock of the turn. The board places it and tells it what
+// happens; it tells the rules when the player rolls, when the dice lie still and when time is up.
+class PlayerHandler : public Component {
+ public:
+  // Seat `index`, empty. A seat that is turned faces the far side of the device.
+  void Initialize(int index, bool mirrored, bool turned);
+  int Index() const { return index_; }
+  void AddPlayer(const rules::PlayerData& player);
+
+  void ToggleInvite(bool show);
+  void ToggleLeft(bool show);
+  void ShowPartner();
+  void ShowRank(int rank);
+
+  void StartTurn(float timeLeft, float totalTime, bool enableDice);
+  void EndTurn();
+  void DeActivateDice();
+  void PauseTimer() { timer->PauseTimer(); }
+  void ResumeTimer() { timer->ResumeTimer(); }
+  bool IsLit() const { return form_.lit; }
+
+  // Rolls the dice; without values they follow by DiceResult.
+  void RollDice(std::span<const int> diceResult, int numDices);
+  // The values of the own roll.
+  void DiceResult(std::span<const int> diceResult, int numDices);
+  void UndoRoll(int numDices);
+  void GrayOutDice(int num);
+  void TurnAutoOffAck();
+  Vec2 DicePosition() const { return dices_[0]->Owner().Position(); }
+  Vec2 GiftPosition() const { return giftWrap->Position(); }
+
+  void DiceClicked();
+  void TurnAutoOff();
+  void OpenProfile();
+  void OpenGiftsModal();
+
+  // How much room the seat has, from the board.
+  void SetSize(Vec2 size);
+  void OnCreated() override;
+
+ private:
+  Table& GetTable() const;
+  const rules::PlayerData* Player() const;
+  bool IsOwnSeat() const;
+  void SetLit(bool lit);
+  void Arrange();
+  void ToggleDiceButton(bool enabled);
+  void ShowNameOrAuto();
+  void ShowGiftButton(const rules::PlayerData& player);
+  void UpdateDiceHolder();
+  void ShowHeldDice(size_t slot, int value, int count);
+  void OnDiceResult();
+  void OnTimeUp();
+  void UndoDie(Dice& die, std::function<void()> blank);
+
+  Ref<Image> plate, playerColor, tray, glow, ring, rankImage, namePlate;
+  Ref<Object> activeMode, inviteMode, playerLeft, pointer, spinner, giftWrap, diceHolder, photo;
+  Ref<Label> playerName;
+  Ref<AvatarPicture> fbAvatar;
+  Ref<Dice> dice1, dice2;
+  Ref<Button> diceButton;
+  std::vector<Ref<Image>> heldDice;
+  Ref<Timer> timer;
+  Ref<TeamHandler> teamHandler;
+  Ref<Auto> autoPlay;
+
+  int index_ = 0;
+  SeatForm form_;
+  std::array<Ref<Dice>, 2> dices_;
+  bool limitExceeded_ = false;  // the held dice are counted by value until the turn ends
+  Sequence rollAnimation_;
+
+ public:
+  static constexpr auto scene = Scene(
+      Needs<&PlayerHandler::plate>, Needs<&PlayerHandler::playerColor>, Needs<&PlayerHandler::tray>,
+      Needs<&PlayerHandler::glow>, Needs<&PlayerHandler::ring>, Needs<&PlayerHandler::rankImage>,
+      Needs<&PlayerHandler::namePlate>, Needs<&PlayerHandler::activeMode>,
+      Needs<&PlayerHandler::inviteMode>, Needs<&PlayerHandler::playerLeft>,
+      Needs<&PlayerHandler::pointer>, Needs<&PlayerHandler::spinner>,
+      Needs<&PlayerHandler::giftWrap>, Needs<&PlayerHandler::diceHolder>,
+      Needs<&PlayerHandler::photo>, Needs<&PlayerHandler::playerName>,
+      Needs<&PlayerHandler::fbAvatar>, Needs<&PlayerHandler::dice1>, Needs<&PlayerHandler::dice2>,
+      Needs<&PlayerHandler::diceButton>, Needs<&PlayerHandler::heldDice>,
+      Needs<&PlayerHandler::timer>, Needs<&PlayerHandler::teamHandler>,
+      Needs<&PlayerHandler::autoPlay>, Tap<&PlayerHandler::DiceClicked>,
+      Tap<&PlayerHandler::TurnAutoOff>, Tap<&PlayerHandler::OpenProfile>,
+      Tap<&PlayerHandler::OpenGiftsModal>);
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/binding.h"
+#include "engine/image.h"
+
+namespace game {
+
+using namespace engine;
+
+// The team of a seat. Partners sit opposite each other.
+class TeamHandler : public Component {
+ public:
+  void SetTeam(int index) {
+    teamName->SetSprite(index % 2 == 0 ? "Sprites/table/team_a" : "Sprites/table/team_b");
+    ToggleDiceShare(false);
+    Owner().SetActive(true);
+  }
+  // The player has finished and rolls for the partner.
+  void ToggleDiceShare(bool show) { diceSharing->SetActive(show); }
+  void Hide() { Owner().SetActive(false); }
+
+ private:
+  Ref<Image> teamName;
+  Ref<Object> diceSharing;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&TeamHandler::teamName>, Needs<&TeamHandler::diceSharing>);
+};
+
+}  // namespace game

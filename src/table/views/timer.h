@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/binding.h"
+#include "engine/image.h"
+
+namespace game {
+
+using namespace engine;
+
+// The ring around a player's picture: it shows how much of the turn has gone.
+class Timer : public Component {
+ public:
+  std::function<void()> timeUp;
+
+  void StartTimer(float timeLeft, float totalTime);
+  void EndTimer();
+  void PauseTimer() { isRunning_ = false; }
+  void ResumeTimer() { isRunning_ = stateTime_ < timeDuration_ && started_; }
+  float GetTimeElapsed() const { return stateTime_; }
+  float GetTimeLeft() const { return timeDuration_ - stateTime_; }
+
+  void OnUpdate() override;
+
+ private:
+  void ShowGone();
+
+  Ref<Image> selfImage;  // fills up
+  bool isRunning_ = false;
+  bool started_ = false;
+  float timeDuration_ = 30;
+  float stateTime_ = 0;
+
+ public:
+  static constexpr auto scene = Scene(Needs<&Timer::selfImage>);
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "table/views/tooltip.h"
+
+#include <algorithm>
+
+#include "engine/world.h"
+#include "foundation/event_manager.h"
+#include "rules/game_engine.h"
+#include "table/table.h"
+#include "table/views/seat_look.h"
+
+namespace game {
+namespace {
+
+const Components<Tooltip> components;
+
+constexpr float kNumber = 80;
+constexpr float kGutter = 12;
+constexpr float kMargin = 8;
+
+}  // namespace
+
+void Tooltip::OnEnabled() { Listen("auto-enabled", this, &Tooltip::OnAutoEnabled); }
+void Tooltip::OnDisabled() { StopListening("auto-enabled", this, &Tooltip::OnAutoEnabled); }
+
+bool Tooltip::IsTurned(int playerIndex) const {
+  Table& table = TableOf(*this);
+  if (table.gameConfiguration->isRemoteGame) return false;
+  int corner = (playerIndex - table.gameData->GetSelfIndex() + 4) % 4;
+  return corner == 1 || corner == 2;
+}
+
+void Tooltip::ShowTokenOptions(Vec2 position, const rules::Moves& moves, int playerIndex,
+                               int tokenIndex) {
+  moves_ = moves;
+  playerIndex_ = playerIndex;
+  tokenIndex_ = tokenIndex;
+  bool turned = IsTurned(playerIndex);
+  Owner().SetRotation(turned ? 180 : 0);
+  Owner().SetPosition(position);
+  Owner().SetActive(true);
+
+  float width = float(moves.size()) * (kNumber + kGutter) + kGutter;
+  Object& base = tooltipBase->Owner();
+  base.SetSize({width, base.Size().y});
+  tooltipBase->SetSprite(SeatSprite("choice", playerIndex));
+  // The body leaves the pawn's side where the screen ends.
+  float room = World::Current()->ScreenUnits().x / 2 - width / 2 - kMargin;
+  float shift = std::clamp(position.x, -room, room) - position.x;
+  base.SetLocalPosition({turned ? -shift : shift, base.LocalPosition().y});
+
+  for (size_t i = 0; i < numbers.size(); ++i) {
+    Object& button = *numbers[i]->Owner().Parent();
+    button.SetActive(i < moves.size());
+    if (i >= moves.size()) continue;
+    numbers[i]->SetText(std::to_string(moves[i].num));
+    float place = float(i) - float(moves.size() - 1) / 2;
+    button.SetLocalPosition({place * (kNumber + kGutter), button.LocalPosition().y});
+  }
+  Owner().SetScale(0.6f);
+  ScaleTo(Owner(), 1, 0.12f).SetEase(Ease::kOutBack);
+}
+
+void Tooltip::ToolTipClicked(int option) {
+  if (!Owner().IsActive() || size_t(option) >= moves_.size()) return;
+  HideTooltip();
+  Table& table = TableOf(*this);
+  if (table.gameState == wire::GameState::InActive) return;
+  table.gameEngine->TokenClicked(playerIndex_, tokenIndex_, moves_[size_t(option)].num);
+}
+
+}  // namespace game
