@@ -4,25 +4,49 @@
 
 namespace {
 
+using rules::GameMode;
+using rules::GameType;
+using rules::PlayerType;
+using rules::RoomType;
 using tests::PlayedScene;
 
 const engine::Components<PlayedScene> components;
 
-TEST(BoardPlay, Scratch) {
-  tests::Harness game({.screen = {800, 1280}, .seed = 5});
-  auto& scene = *game.OpenXml(
-      "<PlayedScene fill='true'><Image sprite='table/table_ludo' fill='true'/>"
-      "<Include src='Ludo/LudoBoard'/></PlayedScene>").Get<PlayedScene>();
-  game.Run();
-  rules::GameConfiguration config;
-  config.gameMode = rules::GameMode::FourPlayer;
-  config.gameType = rules::GameType::Ludo;
-  config.roomType = rules::RoomType::Classic;
-  config.playerCount = 4;
-  scene.table.Create(config);
-  scene.table.Start(rules::PlayerType::Self, rules::PlayerType::Bot);
-  game.Run(1);
-  game.SavePicture("/tmp/v/a.png");
+struct Game {
+  const char* board;
+  GameType type;
+  RoomType room;
+  int players;
+};
+
+// Every roll, move and capture ends by handing the turn on: a step that forgets it stops the game.
+TEST(BoardPlay, PlaysWholeGamesByTaps) {
+  const Game games[] = {{"Ludo/LudoBoard", GameType::Ludo, RoomType::Classic, 4},
+                        {"Ludo/LudoBoard", GameType::Ludo, RoomType::Master, 2},
+                        {"Ludo/LudoBoard", GameType::Ludo, RoomType::QuickArrow, 4}};
+  for (const Game& played : games) {
+    for (uint64_t seed : {1, 2}) {
+      SCOPED_TRACE(std::string(played.board) + ", room " + std::to_string(int(played.room)) +
+                   ", seed " + std::to_string(seed));
+      tests::Harness game({.screen = {800, 1280}, .seed = seed});
+      engine::Object& scene = game.OpenXml("<PlayedScene fill='true'><Include src='" +
+                                           std::string(played.board) + "'/></PlayedScene>");
+      tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
+      rules::GameConfiguration config;
+      config.gameMode = played.players == 2 ? GameMode::OneVsOne : GameMode::FourPlayer;
+      config.gameType = played.type;
+      config.roomType = played.room;
+      config.playerCount = played.players;
+      table.Create(config);
+      table.Start(PlayerType::Self, PlayerType::Self);
+      float quiet = 0;
+      while (!table.result && quiet < 5) {
+        quiet = tests::TapSomething(game, scene) ? 0 : quiet + 0.1f;
+        game.Run(0.1f);
+      }
+      EXPECT_TRUE(table.result) << "seat " << table.gameData->activeIndex << " waits";
+    }
+  }
 }
 
 }  // namespace

@@ -305,6 +305,7 @@ void PlayerHandler::SetLit(bool lit) {
 void PlayerHandler::Arrange() {
   Owner().SetSize(form_.size);
   plate->SetSprite(SeatSprite("plate", index_, form_.lit ? "_on" : ""));
+  ring->SetColor(NamedColor(form_.lit ? "gold_light" : kSeatColors[index_]));
   SeatPlaces places = ArrangeSeat(form_);
   Place(*photo, places.photo);
   Place(playerColor->Owner(), places.mark);

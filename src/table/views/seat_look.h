@@ -4,15 +4,25 @@
 #include <string_view>
 
 #include "engine/sprite.h"
+#include "engine/values.h"
 
 namespace game {
 
 // A seat is told by its colour and its mark, which always change together: every piece of a seat is
 // drawn once for each.
+constexpr std::string_view kSeatColors[] = {"blue", "red", "green", "yellow"};
+
 inline engine::Sprite SeatSprite(std::string_view piece, int seat, std::string_view variant = {}) {
-  constexpr std::string_view kNames[] = {"blue", "red", "green", "yellow"};
   std::string path = "Sprites/table/";
-  return engine::FindSprite(path.append(piece).append("_").append(kNames[seat & 3]).append(variant));
+  path.append(piece).append("_").append(kSeatColors[seat & 3]).append(variant);
+  return engine::FindSprite(path);
+}
+
+// A colour of the palette.
+inline engine::Color NamedColor(std::string_view name) {
+  engine::Color color;
+  engine::ReadValue(name, color);
+  return color;
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@ using namespace engine;
 class TeamHandler : public Component {
  public:
   void SetTeam(int index) {
-    teamName->SetSprite(index % 2 == 0 ? "Sprites/table/team_a" : "Sprites/table/team_b");
+    teamName->SetSprite(index % 2 == 0 ? "Sprites/play/team_a" : "Sprites/play/team_b");
     ToggleDiceShare(false);
     Owner().SetActive(true);
   }
