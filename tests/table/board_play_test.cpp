@@ -23,7 +23,10 @@ struct Game {
 TEST(BoardPlay, PlaysWholeGamesByTaps) {
   const Game games[] = {{"Ludo/LudoBoard", GameType::Ludo, RoomType::Classic, 4},
                         {"Ludo/LudoBoard", GameType::Ludo, RoomType::Master, 2},
-                        {"Ludo/LudoBoard", GameType::Ludo, RoomType::QuickArrow, 4}};
+                        {"Ludo/LudoBoard", GameType::Ludo, RoomType::QuickArrow, 4},
+                        {"Vesko/VeskoBoard", GameType::Vesko, RoomType::Quick, 4},
+                        {"Vesko/VeskoBoard", GameType::Vesko, RoomType::VeskoLong, 2},
+                        {"Ludo/SnakeBoard", GameType::SnakeAndLadder, RoomType::Classic, 2}};
   for (const Game& played : games) {
     for (uint64_t seed : {1, 2}) {
       SCOPED_TRACE(std::string(played.board) + ", room " + std::to_string(int(played.room)) +
@@ -42,6 +45,8 @@ TEST(BoardPlay, PlaysWholeGamesByTaps) {
       float quiet = 0;
       while (!table.result && quiet < 5) {
         quiet = tests::TapSomething(game, scene) ? 0 : quiet + 0.1f;
+        // An animation would have ended by now.
+        if (quiet > 4 && table.ServeTurn()) quiet = 0;
         game.Run(0.1f);
       }
       EXPECT_TRUE(table.result) << "seat " << table.gameData->activeIndex << " waits";

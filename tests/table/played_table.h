@@ -59,6 +59,19 @@ class PlayedTable : public game::Table {
     GameStart(start);
   }
 
+  // Snakes and Ladders leaves the order of turns to a server; this is all that it takes. False where
+  // the device does it.
+  bool ServeTurn() {
+    if (gameConfiguration->gameType != rules::GameType::SnakeAndLadder || !readQueue) return false;
+    int next = rules::NextSeat(*gameData, gameData->activeIndex);
+    if (next == -1) {
+      GameEnd(rules::MakeGameEnd(*gameData));
+    } else {
+      TurnSwitch({.activeIndex = next, .dices = rules::DrawDices(*this)});
+    }
+    return true;
+  }
+
   void BoardLoaded(rules::GameBoardView& board) override { gameBoard = &board; }
   void BoardLoaded(rules::SnakeBoardView& board) override { snakeBoard = &board; }
 

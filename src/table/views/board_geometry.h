@@ -21,6 +21,8 @@ class BoardGeometry {
   bool operator==(const BoardGeometry&) const = default;
 
   int CellsAcross() const { return across_; }
+  // The track runs around the inner corners, and the home columns end in one large middle.
+  bool IsCross() const { return form_ == Form::kCross; }
   int CornerOf(int seat) const { return (seat - viewer_ + Corners) % Corners; }
   int SeatAt(int corner) const { return (corner + viewer_) % Corners; }
 

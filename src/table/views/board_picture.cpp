@@ -32,9 +32,8 @@ void BoardPicture::Show(const BoardGeometry& geometry) {
   if (geometry == geometry_) return;
   geometry_ = geometry;
   pieces_.clear();
-  bool round = geometry.HomeSize() < 6 || geometry.CellsAcross() > 15;
   for (int corner = 0; corner < BoardGeometry::Corners; ++corner) {
-    pieces_.push_back({SeatSprite(round ? "home_round" : "home", geometry.SeatAt(corner)),
+    pieces_.push_back({SeatSprite(geometry.IsCross() ? "home" : "home_round", geometry.SeatAt(corner)),
                        geometry.HomeCentre(corner), geometry.HomeSize()});
   }
   for (int square = 1; square <= geometry.CellCount(); ++square) {

@@ -5,6 +5,7 @@
 
 #include "engine/bundle.h"
 #include "engine/resources.h"
+#include "engine/tween.h"
 #include "engine/world.h"
 #include "foundation/asset_manager.h"
 
@@ -61,6 +62,7 @@ void Dice::OnUpdate() {
 void Dice::Land() {
   Stop();
   Show(Face(rollEndNum_));
+  PunchScale(face->Owner(), {0.14f, -0.14f}, 0.22f, 2);
   if (rollEndNum_ && onResult) onResult();
 }
 

@@ -48,14 +48,27 @@ void GameBoard::Initialize() {
   tooltip->HideTooltip();
   for (int corner = 0; corner < BoardGeometry::Corners; ++corner) {
     int seat = geometry_.SeatAt(corner);
-    if (!goals.empty()) goals[size_t(corner)]->SetSprite(SeatSprite("goal", seat));
-    goalRecord[size_t(corner)]->SetSprite(SeatSprite("count", seat));
     for (int token = 0; token < kTokens; ++token) {
       Token(seat, token).StopAllMovement();
       Token(seat, token).Initialize(seat, token, {trackToken, homeToken, readyToken});
     }
   }
+  ShowMiddle();
   ShowSeats();
+}
+
+void GameBoard::ShowMiddle() {
+  bool cross = geometry_.IsCross();
+  goals->SetActive(cross);
+  middle->SetScale(cross ? 1 : 1.5f);
+  Vec2 place = cross ? Vec2{0, -52} : Vec2{-60, -60};
+  for (size_t corner = 0; corner < goalRecord.size(); ++corner) {
+    int seat = geometry_.SeatAt(int(corner));
+    goalColors[corner]->SetSprite(SeatSprite("goal", seat));
+    goalRecord[corner]->SetSprite(SeatSprite("count", seat));
+    goalRecord[corner]->Owner().SetLocalPosition(place);
+    place = {place.y, -place.x};
+  }
 }
 
 TokenHandler& GameBoard::Token(int seat, int token) const {

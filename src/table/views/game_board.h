@@ -36,6 +36,7 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   };
 
   void ShowTokens(int seat, bool show) override;
+  void ShowMiddle();
   TokenHandler& Token(int seat, int token) const;
   const rules::TokenData* Data(int seat, int token) const;
   Vec2 PlaceOf(int square) const;
@@ -59,9 +60,11 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   Ref<BoardPicture> cells;
   Ref<Object> tokens;
   Ref<Tooltip> tooltip;
-  std::vector<Ref<Image>> goals;       // by corner
-  std::vector<Ref<Image>> goalRecord;  // arrived pawns, by corner
-  std::vector<Ref<Object>> noEntries;  // by corner
+  Ref<Object> goals;   // the middle of Ludo's board
+  Ref<Object> middle;  // the star on it
+  // By corner: the middle's colours, how many pawns have arrived, and who may not enter yet.
+  std::vector<Ref<Image>> goalColors, goalRecord;
+  std::vector<Ref<Object>> noEntries;
   Ref<Particles> goalParticle;
   Ref<Object> tokenKill;
   float trackToken = 56, homeToken = 72, readyToken = 92;
@@ -72,7 +75,7 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   static constexpr auto scene = Scene(
       Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
       Needs<&GameBoard::cells>, Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>,
-      Optional<&GameBoard::goals>, Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>,
+      Needs<&GameBoard::goals>, Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>, Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>,
       Needs<&GameBoard::goalParticle>, Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>,
       Setting<&GameBoard::homeToken>, Setting<&GameBoard::readyToken>, Tap<&GameBoard::OnTouchEater>,
       Tap<&GameBoard::ClickWhatIsNoEntry>);

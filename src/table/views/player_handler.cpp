@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/user_manager.h"
+#include "engine/layout_groups.h"
 #include "foundation/audio_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
@@ -271,6 +272,10 @@ void PlayerHandler::UpdateDiceHolder() {
     for (int value : values) ShowHeldDice(used++, value, 0);
   }
   for (size_t i = 0; i < heldDice.size(); ++i) heldDice[i]->Owner().SetActive(i < used);
+  Grid& grid = *diceHolder->Get<Grid>();
+  grid.columns = int(std::min(used, size_t{3}));
+  grid.cell = used < 3 ? Vec2{60, 60} : Vec2{44, 44};
+  diceHolder->RequestLayout();
 }
 
 void PlayerHandler::ShowHeldDice(size_t slot, int value, int count) {

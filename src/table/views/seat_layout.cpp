@@ -44,7 +44,7 @@ void PlaceUnlit(SeatPlaces& places, const SeatForm& form, float left) {
   bool tall = height > 150;
   bool wideName = tall || form.numDices == 2;  // above all the rest
   float trayHeight = form.numDices == 2 ? 62 : tall ? 86 : 92;
-  float trayWidth = form.numDices == 2 ? 122 : trayHeight;
+  float trayWidth = form.numDices == 2 ? std::min(122.f, width * 0.32f) : trayHeight;
   float bottom = height - (wideName ? 14 : 16);
   places.tray = {{width - trayWidth - 11, bottom - trayHeight}, {trayWidth, trayHeight}};
   Rect inside{places.tray.min + Vec2{6, 6}, places.tray.size - Vec2{12, 12}};
@@ -69,7 +69,7 @@ SeatPlaces ArrangeSeat(const SeatForm& form) {
                          width * 0.37f);
   places.photo = {{4, (height - photo) / 2 - 4}, {photo, photo}};
   places.mark = {{4 + photo - 40, std::min(places.photo.Max().y - 45, height - 54)}, {kMark, kMark}};
-  float left = 4 + photo + 8;
+  float left = 4 + photo + 4;
   (form.lit ? PlaceLit : PlaceUnlit)(places, form, left);
   if (form.mirrored) {
     for (Rect* area : {&places.photo, &places.mark, &places.name, &places.tray, &places.dice[0],

@@ -54,7 +54,7 @@ class SeatedBoard : public Component, public View {
  protected:
   Table& GetTable() const { return *table_; }
   int ViewingSeat() const;
-  int CornerOf(int seat) const { return (seat - ViewingSeat() + 4) % 4; }
+  virtual int CornerOf(int seat) const { return (seat - ViewingSeat() + 4) % 4; }
   // None for a seat that the table does not have.
   PlayerHandler* Seat(int index) const;
   // Fills all seats from the model.

@@ -13,6 +13,7 @@ const Components<TokenHandler> components;
 
 constexpr float kLayoutWidth = 100;
 constexpr float kHop = 0.15f;
+constexpr float kLongHop = 0.225f;  // over large squares
 constexpr float kRide = 0.9f;
 constexpr float kJumpHeight = 34;
 constexpr std::string_view kMoods[] = {"_calm", "_happy", "_joy", "_wow", "_sad", "_ready"};
@@ -146,14 +147,16 @@ void TokenHandler::TokenMove(std::span<const TokenStep> steps, std::function<voi
 }
 
 void TokenHandler::AppendHop(Sequence& way, Vec2 place) {
-  way.Append(MoveLocal(Owner(), place, kHop).SetEase(Ease::kLinear));
-  way.Join(MoveLocalY(*body, kJumpHeight, kHop / 2).SetEase(Ease::kOutQuad).SetLoops(2, Loop::kYoyo));
+  float seconds = widths_.track > 70 ? kLongHop : kHop;
+  way.Append(MoveLocal(Owner(), place, seconds).SetEase(Ease::kLinear));
+  way.Join(MoveLocalY(*body, kJumpHeight, seconds / 2).SetEase(Ease::kOutQuad).SetLoops(2, Loop::kYoyo));
   way.Call([] { PlaySound("token_move"); });
 }
 
 void TokenHandler::AppendRide(Sequence& way, const TokenStep& step) {
   bool snake = step.way == TokenStep::kSnake;
-  way.Call([this, snake] {
+  way.Call([this, snake, step] {
+    if (onRide) onRide(step);
     PlaySound(snake ? "snake" : "ladder");
     ShowMood(snake ? Mood::kWow : Mood::kJoy);
   });
@@ -182,11 +185,14 @@ void TokenHandler::MoveToHome(Vec2 place) {
   constexpr float kShock = 0.5f, kFlight = 0.75f;
   Sequence way = Begin(Mood::kSad);
   atHome_ = true;
-  way.Append(PunchScale(*body, {0.2f, -0.25f}, kShock, 3));
-  way.Append(MoveLocal(Owner(), place, kFlight).SetEase(Ease::kOutQuad));
-  way.Join(MoveLocalY(*body, 90, kFlight / 2).SetEase(Ease::kOutQuad).SetLoops(2, Loop::kYoyo));
-  way.Join(RotateTo(*body, -360, kFlight, true).SetEase(Ease::kOutQuad));
-  way.Join(ScaleTo(Owner(), widths_.home / kLayoutWidth, kFlight));
+  // Knocked aside, and then head over heels.
+  way.Append(MoveLocal(*body, {-36, 16}, 0.16f).SetEase(Ease::kOutBack));
+  way.Join(RotateTo(*body, 24, 0.16f));
+  way.Insert(kShock, MoveLocal(Owner(), place, kFlight).SetEase(Ease::kOutQuad));
+  way.Insert(kShock, ScaleTo(Owner(), widths_.home / kLayoutWidth, kFlight));
+  way.Insert(kShock, RotateTo(*body, 360, kFlight, true));
+  way.Insert(kShock, MoveLocal(*body, {-18, 100}, kFlight / 2));
+  way.Insert(kShock + kFlight / 2, MoveLocal(*body, {}, kFlight / 2).SetEase(Ease::kInQuad));
   way.OnComplete([this] {
     body->SetRotation(0);
     End();

@@ -31,6 +31,8 @@ class TokenHandler : public Component {
     float track = 56, home = 72, ready = 92;
   };
 
+  std::function<void(const TokenStep&)> onRide;  // one begins
+
   void Initialize(int playerIndex, int tokenIndex, const Widths& widths);
   int PlayerIndex() const { return playerIndex_; }
 
