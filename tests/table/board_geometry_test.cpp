@@ -55,10 +55,10 @@ TEST(BoardGeometry, TurnsToTheViewingSeat) {
     int seat, cell, square;
   };
   const Case cases[] = {
-      {kBoards[0], 2, 1, 27},  {kBoards[0], 2, 40, 14}, {kBoards[0], 2, 53, 63},
-      {kBoards[0], 2, 63, 53}, {kBoards[0], 2, 99, 99}, {kBoards[0], 1, 53, 58},
-      {kBoards[0], 1, 68, 53}, {kBoards[0], 1, 52, 13}, {kBoards[0], 1, 40, 1},
-      {kBoards[1], 2, 1, 21},  {kBoards[1], 2, 25, 5},  {kBoards[1], 2, 41, 49},
+      {kBoards[0], 2, 1, 27},  {kBoards[0], 2, 40, 14},  {kBoards[0], 2, 53, 63},
+      {kBoards[0], 2, 63, 53}, {kBoards[0], 2, 99, 99},  {kBoards[0], 1, 53, 58},
+      {kBoards[0], 1, 68, 53}, {kBoards[0], 1, 52, 13},  {kBoards[0], 1, 40, 1},
+      {kBoards[1], 2, 1, 21},  {kBoards[1], 2, 25, 5},   {kBoards[1], 2, 41, 49},
       {kBoards[2], 3, 1, 61},  {kBoards[2], 3, 81, 108}, {kBoards[2], 3, 90, 81},
   };
   for (const Case& c : cases) {
@@ -83,7 +83,8 @@ TEST(BoardGeometry, MarksTheSquaresThatTheRulesKnow) {
       EXPECT_EQ(vesko.SeatOf(board.firstSquare[seat]), seat);
       EXPECT_EQ(vesko.SeatOf(board.goalSquare[seat]), seat);
       // A pawn turns into its column from the square where its round ends.
-      EXPECT_EQ((vesko.Place(board.goalSquare[seat]) - vesko.Place(board.lastSquare[seat])).Length(), 1);
+      EXPECT_EQ(
+          (vesko.Place(board.goalSquare[seat]) - vesko.Place(board.lastSquare[seat])).Length(), 1);
     }
   }
 }

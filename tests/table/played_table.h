@@ -59,8 +59,8 @@ class PlayedTable : public game::Table {
     GameStart(start);
   }
 
-  // Snakes and Ladders leaves the order of turns to a server; this is all that it takes. False where
-  // the device does it.
+  // Snakes and Ladders leaves the order of turns to a server; this is all that it takes. False
+  // where the device does it.
   bool ServeTurn() {
     if (gameConfiguration->gameType != rules::GameType::SnakeAndLadder || !readQueue) return false;
     int next = rules::NextSeat(*gameData, gameData->activeIndex);

@@ -33,8 +33,9 @@ void BoardPicture::Show(const BoardGeometry& geometry) {
   geometry_ = geometry;
   pieces_.clear();
   for (int corner = 0; corner < BoardGeometry::Corners; ++corner) {
-    pieces_.push_back({SeatSprite(geometry.IsCross() ? "home" : "home_round", geometry.SeatAt(corner)),
-                       geometry.HomeCentre(corner), geometry.HomeSize()});
+    pieces_.push_back(
+        {SeatSprite(geometry.IsCross() ? "home" : "home_round", geometry.SeatAt(corner)),
+         geometry.HomeCentre(corner), geometry.HomeSize()});
   }
   for (int square = 1; square <= geometry.CellCount(); ++square) {
     pieces_.push_back({SpriteOf(geometry, square), geometry.Place(square), 1, square});

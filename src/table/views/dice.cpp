@@ -116,15 +116,17 @@ void Dice::LoadDice(const std::string& diceId) {
   auto* assets = AssetManager::Instance();
   // The id came from another player.
   if (!assets || diceId.empty() || diceId == "0" || !resources::IsSafeName(diceId)) return;
-  assets->GetDice(diceId, {*this, [this, diceId](const AssetManager::BundlePointer& bundle) {
-    if (!bundle || diceId != diceId_) return;
-    std::string prefix = "dice" + diceId + "_";
-    for (int i = 0; i <= 6; ++i) faces_.push_back(bundle->FindSprite(prefix + std::to_string(i)));
-    for (int i = 1; i <= kFrames; ++i) {
-      rollFrames_.push_back(bundle->FindSprite(prefix + "roll" + std::to_string(i)));
-    }
-    if (state_ != DiceState::Rolling) Show(Face(rollEndNum_));
-  }});
+  assets->GetDice(
+      diceId, {*this, [this, diceId](const AssetManager::BundlePointer& bundle) {
+                 if (!bundle || diceId != diceId_) return;
+                 std::string prefix = "dice" + diceId + "_";
+                 for (int i = 0; i <= 6; ++i)
+                   faces_.push_back(bundle->FindSprite(prefix + std::to_string(i)));
+                 for (int i = 1; i <= kFrames; ++i) {
+                   rollFrames_.push_back(bundle->FindSprite(prefix + "roll" + std::to_string(i)));
+                 }
+                 if (state_ != DiceState::Rolling) Show(Face(rollEndNum_));
+               }});
 }
 
 }  // namespace game

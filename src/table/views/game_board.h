@@ -75,9 +75,10 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   static constexpr auto scene = Scene(
       Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
       Needs<&GameBoard::cells>, Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>,
-      Needs<&GameBoard::goals>, Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>, Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>,
-      Needs<&GameBoard::goalParticle>, Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>,
-      Setting<&GameBoard::homeToken>, Setting<&GameBoard::readyToken>, Tap<&GameBoard::OnTouchEater>,
+      Needs<&GameBoard::goals>, Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>,
+      Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>, Needs<&GameBoard::goalParticle>,
+      Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>, Setting<&GameBoard::homeToken>,
+      Setting<&GameBoard::readyToken>, Tap<&GameBoard::OnTouchEater>,
       Tap<&GameBoard::ClickWhatIsNoEntry>);
 };
 

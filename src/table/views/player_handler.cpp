@@ -209,7 +209,8 @@ void PlayerHandler::RollDice(std::span<const int> diceResult, int numDices) {
 void PlayerHandler::DiceResult(std::span<const int> diceResult, int numDices) {
   spinner->SetActive(false);
   // The first die ends the roll, so it comes last.
-  for (size_t i = std::min(diceResult.size(), size_t(std::clamp(numDices, 1, form_.numDices))); i--;) {
+  for (size_t i = std::min(diceResult.size(), size_t(std::clamp(numDices, 1, form_.numDices)));
+       i--;) {
     dices_[i]->SetDice(diceResult[i]);
   }
 }

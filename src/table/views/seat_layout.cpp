@@ -11,7 +11,8 @@ void Mirror(Rect& area, float width) { area.min.x = width - area.min.x - area.si
 
 // Of these many equal things in a row, in the middle of the room.
 void PlaceRow(Rect* things, int count, const Rect& room, float largest, float gap) {
-  float size = std::min({largest, room.size.y, (room.size.x - gap * float(count - 1)) / float(count)});
+  float size =
+      std::min({largest, room.size.y, (room.size.x - gap * float(count - 1)) / float(count)});
   float left = room.Centre().x - (size * float(count) + gap * float(count - 1)) / 2;
   for (int i = 0; i < count; ++i) {
     things[i] = {{left + float(i) * (size + gap), room.Centre().y - size / 2}, {size, size}};
@@ -35,7 +36,8 @@ void PlaceLit(SeatPlaces& places, const SeatForm& form, float left) {
   places.holder = room;
   if (form.numDices == 1) places.name = {room.min, {room.size.x, room.size.y * 0.42f}};
   float pointer = std::min(66.f, room.size.x);
-  places.pointer = {{room.Centre().x - pointer / 2, room.Max().y - pointer + 4}, {pointer, pointer}};
+  places.pointer = {{room.Centre().x - pointer / 2, room.Max().y - pointer + 4},
+                    {pointer, pointer}};
   if (form.numDices == 2) places.pointer.min.y = room.Centre().y - pointer / 2;
 }
 
@@ -65,10 +67,13 @@ void PlaceUnlit(SeatPlaces& places, const SeatForm& form, float left) {
 SeatPlaces ArrangeSeat(const SeatForm& form) {
   SeatPlaces places;
   auto [width, height] = form.size;
-  float photo = std::min(height + (form.lit ? (height > 150 ? -18 : 12) : height > 150 ? -14 : -10),
+  float photo = std::min(height + (form.lit       ? (height > 150 ? -18 : 12)
+                                   : height > 150 ? -14
+                                                  : -10),
                          width * 0.37f);
   places.photo = {{4, (height - photo) / 2 - 4}, {photo, photo}};
-  places.mark = {{4 + photo - 40, std::min(places.photo.Max().y - 45, height - 54)}, {kMark, kMark}};
+  places.mark = {{4 + photo - 40, std::min(places.photo.Max().y - 45, height - 54)},
+                 {kMark, kMark}};
   float left = 4 + photo + 4;
   (form.lit ? PlaceLit : PlaceUnlit)(places, form, left);
   if (form.mirrored) {

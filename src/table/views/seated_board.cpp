@@ -60,8 +60,8 @@ void SeatedBoard<View>::ShowSeats() {
   World::Current()->SetTargetFps(kFramesPerSecond);
   if (auto* device = DeviceManager::Instance()) device->SetTargetFPS(kFramesPerSecond);
   const rules::GameConfiguration& game = *table_->gameConfiguration;
-  bool invites = table_->gameState == rules::GameState::Matching &&
-                 game.gameMode == rules::GameMode::Private;
+  bool invites =
+      table_->gameState == rules::GameState::Matching && game.gameMode == rules::GameMode::Private;
   for (int seat = 0; seat < 4; ++seat) {
     const rules::PlayerData* player = table_->gameData->GetPlayer(seat);
     Seat(seat)->Owner().SetActive(player || (invites && seat < game.PlayerCount()));
@@ -267,7 +267,9 @@ void SeatedBoard<View>::ArrangeRow(int leftCorner, int rightCorner, float middle
   bool isLong = height > 150;
   // The lit one takes room from its neighbour.
   float large = isLong ? 428 : 440;
-  float leftWidth = left.IsLit() ? large : right.IsLit() ? kWidth - kGap - large : (kWidth - kGap) / 2;
+  float leftWidth = left.IsLit()    ? large
+                    : right.IsLit() ? kWidth - kGap - large
+                                    : (kWidth - kGap) / 2;
   auto place = [&](PlayerHandler& seat, float width, float side) {
     bool alone = !(&seat == &left ? right : left).Owner().IsActiveSelf();
     if (alone) width = seat.IsLit() ? 494 : 470;

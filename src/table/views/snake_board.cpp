@@ -32,9 +32,7 @@ void SnakeBoard::OnLayout() {
   homes->SetLocalPosition({homes->LocalPosition().x, seats[0]->Owner().LocalPosition().y});
 }
 
-int SnakeBoard::CornerOf(int seat) const {
-  return seat > 1 ? seat : seat == ViewingSeat() ? 0 : 1;
-}
+int SnakeBoard::CornerOf(int seat) const { return seat > 1 ? seat : seat == ViewingSeat() ? 0 : 1; }
 
 void SnakeBoard::Initialize() {
   geometry_ = BoardGeometry(wire::GameType::SnakeAndLadder, wire::RoomType::Classic, 0);
@@ -98,9 +96,8 @@ void SnakeBoard::MoveToken(int index, rules::TokenData& token, int num, int,
   }
   if (PlayerHandler* seat = Seat(index)) seat->GrayOutDice(num);
   bool atGoal = !path.empty() && path.back() == rules::snake::GoalEnd;
-  tokens_[size_t(token.playerIndex)]->TokenMove(steps, [this, index, id = token.index, atGoal] {
-    OnArrival(index, id, atGoal);
-  });
+  tokens_[size_t(token.playerIndex)]->TokenMove(
+      steps, [this, index, id = token.index, atGoal] { OnArrival(index, id, atGoal); });
 }
 
 void SnakeBoard::ShowRide(const TokenStep& ride) {

@@ -31,8 +31,8 @@ class SnakeBoard : public SeatedBoard<rules::SnakeBoardView> {
 
   Template tokenPrefab;
   Ref<Object> tokens;
-  Ref<Object> homes;                   // where pawns wait, beside the own seat
-  std::vector<Ref<Image>> homeSpots;   // by seat
+  Ref<Object> homes;                  // where pawns wait, beside the own seat
+  std::vector<Ref<Image>> homeSpots;  // by seat
   Ref<Particles> effect;
   Ref<Image> rideEmoji;
   std::array<Ref<TokenHandler>, 2> tokens_;

@@ -80,8 +80,7 @@ void TokenHandler::ToggleHighlight(bool enable) {
   if (!enable) return;
   halo->Owner().SetScale(0.94f);
   pulse_ = ScaleTo(halo->Owner(), 1.06f, 0.4f).SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kYoyo);
-  bobbing_ =
-      MoveLocalY(*body, 9, 0.4f).SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kYoyo);
+  bobbing_ = MoveLocalY(*body, 9, 0.4f).SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kYoyo);
 }
 
 void TokenHandler::StopBobbing() {
@@ -149,7 +148,8 @@ void TokenHandler::TokenMove(std::span<const TokenStep> steps, std::function<voi
 void TokenHandler::AppendHop(Sequence& way, Vec2 place) {
   float seconds = widths_.track > 70 ? kLongHop : kHop;
   way.Append(MoveLocal(Owner(), place, seconds).SetEase(Ease::kLinear));
-  way.Join(MoveLocalY(*body, kJumpHeight, seconds / 2).SetEase(Ease::kOutQuad).SetLoops(2, Loop::kYoyo));
+  way.Join(
+      MoveLocalY(*body, kJumpHeight, seconds / 2).SetEase(Ease::kOutQuad).SetLoops(2, Loop::kYoyo));
   way.Call([] { PlaySound("token_move"); });
 }
 
@@ -160,7 +160,8 @@ void TokenHandler::AppendRide(Sequence& way, const TokenStep& step) {
     PlaySound(snake ? "snake" : "ladder");
     ShowMood(snake ? Mood::kWow : Mood::kJoy);
   });
-  way.Append(MoveLocal(Owner(), step.place, kRide).SetEase(snake ? Ease::kInOutQuad : Ease::kLinear));
+  way.Append(
+      MoveLocal(Owner(), step.place, kRide).SetEase(snake ? Ease::kInOutQuad : Ease::kLinear));
   if (snake) {
     way.Join(RotateTo(*body, 14, kRide / 6).SetEase(Ease::kInOutSine).SetLoops(6, Loop::kYoyo));
   } else {

@@ -67,9 +67,9 @@ class TokenHandler : public Component {
   void AppendRide(Sequence& way, const TokenStep& step);
 
   Ref<Image> tokenColour, shadow, halo;
-  Ref<Object> body;     // leaves the board when the pawn jumps
-  Ref<Image> doubled;   // the other pawn of a pair
-  Ref<Object> pair;     // says that it is one
+  Ref<Object> body;    // leaves the board when the pawn jumps
+  Ref<Image> doubled;  // the other pawn of a pair
+  Ref<Object> pair;    // says that it is one
   Ref<Button> tokenButton;
   Ref<FPSBoost> boost;
   int playerIndex_ = 0;
