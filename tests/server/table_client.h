@@ -37,6 +37,15 @@ class TableClient : public server::Session, public rules::TestTable {
     ++connection_;
   }
   bool IsConnected() const { return player != nullptr; }
+  // Finds the way back as clients do.
+  void Return() {
+    Connect();
+    if (gameState == wire::GameState::Joining) {
+      Join(wanted_);
+    } else if (gameState != wire::GameState::InActive && gameState != wire::GameState::Over) {
+      CheckRoom();
+    }
+  }
 
   void SendText(std::string_view json) override {
     received.emplace_back(json);
@@ -60,6 +69,7 @@ class TableClient : public server::Session, public rules::TestTable {
     SayText(wire::ToJson(message));
   }
   void SayText(const std::string& json) {
+    sent.push_back(json);
     timers_.After(kDelay, [this, frame = engine::crypto::ToBase64(json), connection = connection_] {
       if (connection == connection_ && player) server.Receive(*this, frame);
     });
@@ -72,6 +82,7 @@ class TableClient : public server::Session, public rules::TestTable {
   // --- What a player does ---
 
   void Join(const wire::RoomJoin& wanted) {
+    wanted_ = wanted;
     rules::GameConfiguration game;
     game.gameMode = wanted.gameMode;
     game.gameType = wanted.gameType;
@@ -102,7 +113,8 @@ class TableClient : public server::Session, public rules::TestTable {
   int restored = 0;  // whole tables that it was sent
   int joinError = 0;
   bool wasSent = false;               // home, after leaving
-  std::vector<std::string> received;  // every message
+  std::vector<std::string> received, sent;  // every message
+  int64_t coins = 0;                        // as the client counts them
   int undoEvery = 0;                  // takes back one roll in so many
   wire::List<int32_t> ranks;
 
@@ -113,6 +125,10 @@ class TableClient : public server::Session, public rules::TestTable {
       action();
       Play();
     });
+  }
+  void GameEnd(const wire::GameEnd& end) override {
+    TestTable::GameEnd(end);
+    coins += gameConfiguration->WinAmount(end.ranks[gameData->GetSelfIndex()]);
   }
   void SendDiceRoll(const wire::DiceRoll& roll) override { SayNext("DR", roll); }
   void SendFetchDice(const wire::FetchDice& fetch) override { SayNext("FD", fetch); }
@@ -181,6 +197,7 @@ class TableClient : public server::Session, public rules::TestTable {
         gameState = wire::GameState::InActive;
         return;
       }
+      coins = ack.coins;
       gameConfiguration->roomCost = ack.roomCost;
       gameConfiguration->roomId = ack.roomId;
       TestTable::RoomJoinAck(ack);
@@ -189,6 +206,7 @@ class TableClient : public server::Session, public rules::TestTable {
     } else if (code == "PA") {
       AddPlayer(Read<wire::PlayerInfo>(json));
     } else if (code == "GS") {
+      coins -= gameConfiguration->roomCost;
       GameStart(Read<wire::GameStart>(json));
     } else if (code == "TS") {
       TurnSwitch(Read<wire::TurnSwitch>(json));
@@ -221,6 +239,7 @@ class TableClient : public server::Session, public rules::TestTable {
     clientSeq_ = 1;
     gameState = ack.errorCode ? wire::GameState::InActive : ack.gameState;
     if (ack.errorCode) return;
+    coins = ack.coins;
     gameConfiguration->playerCount = ack.playerCount;
     gameData->Init(ack, gameEngine->GetGoalEnd());
     gameEngine->Initialize();
@@ -257,6 +276,7 @@ class TableClient : public server::Session, public rules::TestTable {
   server::Timers timers_;
   server::Player* me_ = nullptr;
   std::deque<std::pair<std::string, std::string>> queue_;
+  wire::RoomJoin wanted_;
   int connection_ = 0;
   int serverSeq_ = 0, clientSeq_ = 0;
 };

@@ -108,10 +108,82 @@ TEST_F(Tables, WholeGamesEndAlikeForEverybody) {
           EXPECT_EQ(client->checks, 0) << "the client lost the thread";
           EXPECT_EQ(Shown(*client), Shown(*clients_[0]));
           EXPECT_EQ(client->result->ranks, clients_[0]->result->ranks);
+          EXPECT_EQ(client->coins, client->Account().coins);
         }
         if (HasFailure()) return;
       }
     }
+  }
+}
+
+TEST_F(Tables, CutConnectionsChangeNoResult) {
+  engine::Random random(5);
+  for (const Kind& kind : kKinds) {
+    for (uint32_t seed = 0; seed < 12; ++seed) {
+      SCOPED_TRACE(testing::Message()
+                   << "game " << int(kind.type) << ", room " << int(kind.room) << ", seed " << seed);
+      server::Chance().Seed(seed);
+      clients_.clear();
+      for (int i = 0; i < 2; ++i) NewClient(seed * 2 + i).Join(Wanted(kind, GameMode::OneVsOne));
+      bool ends = false;
+      for (int cuts = 0; cuts < 500 && !ends; ++cuts) {
+        clock_.Pass(random.Float(0.1f, 30));
+        TableClient& client = *clients_[random.Int(0, 2)];
+        client.Disconnect();
+        clock_.Pass(random.Int(0, 5) == 0 ? random.Float(10, 60) : random.Float(0, 2));
+        client.Return();
+        ends = clients_[0]->result && clients_[1]->result;
+      }
+      ASSERT_TRUE(ends) << "it stands still";
+      EXPECT_EQ(clients_[0]->result->ranks, clients_[1]->result->ranks);
+      for (const auto& client : clients_) EXPECT_EQ(client->coins, client->Account().coins);
+      if (HasFailure()) return;
+    }
+  }
+}
+
+// A message as nobody would send it.
+std::string Damaged(std::string text, engine::Random& random) {
+  constexpr std::string_view kSigns = "0123456789-{}[]\",:nullPYSQ";
+  switch (random.Int(0, 4)) {
+    case 0:
+      return text.substr(0, random.Int(0, static_cast<int>(text.size())));
+    case 1:
+      return text;
+    default:
+      for (int i = random.Int(1, 4); i > 0; --i) {
+        size_t at = random.Int(0, static_cast<int>(text.size()));
+        if (std::isdigit(text[at])) text[at] = kSigns[random.Int(0, 11)];
+        if (random.Int(0, 8) == 0) text[at] = kSigns[random.Int(0, std::ssize(kSigns))];
+      }
+      return text;
+  }
+}
+
+// Late, doubled, damaged and foreign messages, from both players and from somebody without a seat.
+TEST_F(Tables, NonsenseSpoilsNoGame) {
+  engine::Random random(7);
+  for (uint32_t seed = 0; seed < 60; ++seed) {
+    const Kind& kind = kKinds[seed % std::size(kKinds)];
+    SCOPED_TRACE(testing::Message()
+                 << "game " << int(kind.type) << ", room " << int(kind.room) << ", seed " << seed);
+    server::Chance().Seed(seed);
+    clients_.clear();
+    for (int i = 0; i < 2; ++i) NewClient(seed * 2 + i).Join(Wanted(kind, GameMode::OneVsOne));
+    TableClient& stranger = NewClient();
+    auto hasEnded = [&] { return clients_[0]->result && clients_[1]->result; };
+    for (int i = 0; i < 20'000 && !hasEnded(); ++i) {
+      clock_.Pass(random.Float(0, 2));
+      const auto& texts = clients_[random.Int(0, 2)]->sent;
+      std::string text = Damaged(texts[random.Int(0, std::ssize(texts))], random);
+      bool isOnPurpose = text.find("\"QG\"") != text.npos || text.find("\"GC\"") != text.npos ||
+                         text.find("\"RJ\"") != text.npos;
+      if (random.Int(0, 2) == 0) stranger.SayText(text);
+      else if (!isOnPurpose) clients_[random.Int(0, 2)]->SayText(text);
+    }
+    ASSERT_TRUE(hasEnded()) << "it stands still";
+    EXPECT_EQ(clients_[0]->result->ranks, clients_[1]->result->ranks);
+    if (HasFailure()) return;
   }
 }
 
