@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/files.h"
 #include "engine/phone.h"
 #include "engine/window.h"
 #include "engine/world.h"
@@ -16,11 +17,12 @@
 namespace {
 
 constexpr char kUsage[] =
-    "pawnhall [--size WxH] [--seed N] [--link URL] [--scene NAME]\n"
-    "  --size   the window's size; by default it fits the desktop\n"
-    "  --seed   makes chance repeatable\n"
-    "  --link   the link that opened the game\n"
-    "  --scene  starts in this scene\n";
+    "pawnhall [--player NAME] [--size WxH] [--seed N] [--link URL] [--scene NAME]\n"
+    "  --player  plays as somebody else: open a second window with it to play against yourself\n"
+    "  --size    the window's size; by default it fits the desktop\n"
+    "  --seed    makes chance repeatable\n"
+    "  --link    the link that opened the game\n"
+    "  --scene   starts in this scene\n";
 
 struct Options {
   engine::Vec2 size;
@@ -29,12 +31,21 @@ struct Options {
   std::string scene;
 };
 
+// Everything that belongs to this player lies in a folder of their own.
+bool ChoosePlayer(const std::string& name) {
+  if (name.empty() || name.starts_with('.') || name.find('/') != name.npos) return false;
+  std::string folder = engine::files::DataFolder() + "/players/" + name;
+  return setenv("PAWNHALL_DATA", folder.c_str(), 1) == 0;
+}
+
 bool Read(int count, char** words, Options& options) {
   for (int i = 1; i < count; i += 2) {
     std::string name = words[i];
     if (i + 1 == count) return false;
     char* value = words[i + 1];
-    if (name == "--size") {
+    if (name == "--player") {
+      if (!ChoosePlayer(value)) return false;
+    } else if (name == "--size") {
       if (std::sscanf(value, "%fx%f", &options.size.x, &options.size.y) != 2) return false;
       if (options.size.x < 1 || options.size.y < 1) return false;
     } else if (name == "--seed") {

@@ -2,10 +2,13 @@
 
 #include <boost/asio/error.hpp>
 #include <boost/system/system_error.hpp>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <memory>
 #include <string>
+#include <thread>
 
 #include "engine/files.h"
 #include "engine/resources.h"
@@ -17,12 +20,13 @@ namespace {
 
 constexpr char kUsage[] =
     "server [--port N] [--bundles-port N] [--folder FOLDER] [--heartbeat SECONDS]\n"
-    "       [--unless-configured]\n"
+    "       [--unless-configured] [--wait]\n"
     "  --port               where clients connect; 0 takes any free port\n"
     "  --bundles-port       the same for bundles\n"
     "  --folder             where the players are kept\n"
     "  --heartbeat          the time between two signs of life\n"
-    "  --unless-configured  ends at once when the settings name another server\n";
+    "  --unless-configured  ends at once when the settings name another server\n"
+    "  --wait               while another server has the ports, waits to take over from it\n";
 
 struct Options {
   server::Host::Options host{.port = wire::kLocalServerPort,
@@ -30,13 +34,14 @@ struct Options {
                              .folder = engine::files::DataFolder() + "/server",
                              .bundles = engine::resources::Folder() + "../server/bundles"};
   bool unlessConfigured = false;
+  bool wait = false;
 };
 
 bool Read(int count, char** words, Options& options) {
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    if (name == "--unless-configured") {
-      options.unlessConfigured = true;
+    if (name == "--unless-configured" || name == "--wait") {
+      (name == "--wait" ? options.wait : options.unlessConfigured) = true;
       continue;
     }
     if (++i == count) return false;
@@ -56,6 +61,18 @@ bool Read(int count, char** words, Options& options) {
   return options.host.heartbeatSeconds > 0;
 }
 
+// Throws when another server has the ports and there is no waiting for them.
+std::unique_ptr<server::Host> Start(const Options& options) {
+  while (true) {
+    try {
+      return std::make_unique<server::Host>(options.host);
+    } catch (const boost::system::system_error& error) {
+      if (!options.wait || error.code() != boost::asio::error::address_in_use) throw;
+      std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    }
+  }
+}
+
 }  // namespace
 
 int main(int count, char** words) try {
@@ -66,10 +83,10 @@ int main(int count, char** words) try {
   }
   std::string wanted = engine::settings::Get("server_host", "localhost");
   if (options.unlessConfigured && wanted != "localhost" && !wanted.empty()) return 0;
-  server::Host host(options.host);
-  std::printf("server: port %d, bundles on port %d\n", host.Port(), host.BundlesPort());
+  auto host = Start(options);
+  std::printf("server: port %d, bundles on port %d\n", host->Port(), host->BundlesPort());
   std::fflush(stdout);
-  host.Run();
+  host->Run();
   return 0;
 } catch (const boost::system::system_error& error) {
   bool isTaken = error.code() == boost::asio::error::address_in_use;

@@ -1,6 +1,7 @@
 #include "server/players.h"
 
 #include <stdexcept>
+#include <vector>
 
 #include "engine/files.h"
 #include "server/new_player.h"
@@ -18,18 +19,53 @@ struct PlayerFile {
 }  // namespace
 }  // namespace server
 
-template struct wire::Formatters<wire::Records<server::PlayerFile>>;
+template struct wire::Formatters<wire::Records<server::Player, server::PlayerFile>>;
 
 namespace server {
+
+namespace {
+
+// The text of each player in the file. A file grows beyond what is read as one text.
+std::vector<std::string_view> Split(std::string_view text) {
+  constexpr int kInList = 2;
+  std::vector<std::string_view> players;
+  int depth = 0;
+  size_t start = 0;
+  bool isQuoted = false;
+  for (size_t at = 0; at < text.size(); ++at) {
+    char sign = text[at];
+    if (isQuoted && sign == '\\') {
+      ++at;
+    } else if (sign == '"') {
+      isQuoted = !isQuoted;
+    } else if (isQuoted) {
+      continue;
+    } else if (sign == '{' || sign == '[') {
+      if (depth++ == kInList) start = at;
+    } else if (sign == '}' || sign == ']') {
+      if (--depth == kInList) players.push_back(text.substr(start, at + 1 - start));
+    }
+  }
+  if (depth != 0 || isQuoted || text.empty()) throw std::runtime_error("its end is missing");
+  return players;
+}
+
+}  // namespace
 
 Players::Players(std::string file) : file_(std::move(file)) {
   auto text = engine::files::Read(file_);
   if (!text) return;
-  PlayerFile stored;
-  std::string error;
   // Starting without them would write over them.
-  if (!wire::FromJson(*text, stored, &error)) throw std::runtime_error(file_ + ": " + error);
-  players_ = std::move(stored.players);
+  try {
+    for (std::string_view each : Split(*text)) {
+      std::string error;
+      Player player;
+      if (!wire::FromJson(each, player, &error)) throw std::runtime_error(error);
+      players_.emplace_back(std::move(player));
+    }
+  } catch (const std::exception& error) {
+    throw std::runtime_error(file_ + ": " + error.what());
+  }
   saved_ = std::move(*text);
 }
 

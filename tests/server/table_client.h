@@ -112,10 +112,10 @@ class TableClient : public server::Session, public rules::TestTable {
   int checks = 0;    // room checks that this client asked for
   int restored = 0;  // whole tables that it was sent
   int joinError = 0;
-  bool wasSent = false;               // home, after leaving
+  bool wasSent = false;                     // home, after leaving
   std::vector<std::string> received, sent;  // every message
   int64_t coins = 0;                        // as the client counts them
-  int undoEvery = 0;                  // takes back one roll in so many
+  int undoEvery = 0;                        // takes back one roll in so many
   wire::List<int32_t> ranks;
 
   // --- The context ---

@@ -120,8 +120,8 @@ TEST_F(Tables, CutConnectionsChangeNoResult) {
   engine::Random random(5);
   for (const Kind& kind : kKinds) {
     for (uint32_t seed = 0; seed < 12; ++seed) {
-      SCOPED_TRACE(testing::Message()
-                   << "game " << int(kind.type) << ", room " << int(kind.room) << ", seed " << seed);
+      SCOPED_TRACE(testing::Message() << "game " << int(kind.type) << ", room " << int(kind.room)
+                                      << ", seed " << seed);
       server::Chance().Seed(seed);
       clients_.clear();
       for (int i = 0; i < 2; ++i) NewClient(seed * 2 + i).Join(Wanted(kind, GameMode::OneVsOne));
@@ -178,8 +178,10 @@ TEST_F(Tables, NonsenseSpoilsNoGame) {
       std::string text = Damaged(texts[random.Int(0, std::ssize(texts))], random);
       bool isOnPurpose = text.find("\"QG\"") != text.npos || text.find("\"GC\"") != text.npos ||
                          text.find("\"RJ\"") != text.npos;
-      if (random.Int(0, 2) == 0) stranger.SayText(text);
-      else if (!isOnPurpose) clients_[random.Int(0, 2)]->SayText(text);
+      if (random.Int(0, 2) == 0)
+        stranger.SayText(text);
+      else if (!isOnPurpose)
+        clients_[random.Int(0, 2)]->SayText(text);
     }
     ASSERT_TRUE(hasEnded()) << "it stands still";
     EXPECT_EQ(clients_[0]->result->ranks, clients_[1]->result->ranks);
