@@ -82,6 +82,8 @@ void SettingsModal::SetTexts(const EventData*) {
   const UserData* player = Player();
   if (!locale || !player) return;
   playerId->SetText(locale->GetLocaleString("PLAYER_ID", "CODE", player->gameCode));
+  playerName->SetLangText(player->GetName());
+  avatar->SetAvatarId(player->GetAvatarId());
 }
 
 void SettingsModal::SetCountry(const EventData*) {

@@ -4,8 +4,10 @@
 
 #include "engine/button.h"
 #include "engine/label.h"
+#include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
 #include "foundation/prefs.h"
+#include "social/avatar_picture.h"
 #include "social/circle_btn.h"
 
 namespace game {
@@ -43,6 +45,8 @@ class SettingsModal : public BaseModal {
   Ref<Object> supportBtn, privacyBtn, termsBtn;
   Ref<Image> countryFlag;
   Ref<Label> countryName, playerId;
+  Ref<AvatarPicture> avatar;
+  Ref<AnyLangSupport> playerName;
 
  public:
   static constexpr auto scene =
@@ -52,6 +56,7 @@ class SettingsModal : public BaseModal {
             Needs<&SettingsModal::supportBtn>, Needs<&SettingsModal::privacyBtn>,
             Needs<&SettingsModal::termsBtn>, Needs<&SettingsModal::countryFlag>,
             Needs<&SettingsModal::countryName>, Needs<&SettingsModal::playerId>,
+            Needs<&SettingsModal::avatar>, Needs<&SettingsModal::playerName>,
             Tap<&SettingsModal::OnSoundToggle>, Tap<&SettingsModal::OnNotifToggle>,
             Tap<&SettingsModal::OnVibrationToggle>, Tap<&SettingsModal::OnChatToggle>,
             Tap<&SettingsModal::OpenContact>, Tap<&SettingsModal::OpenLangChange>,
