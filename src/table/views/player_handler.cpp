@@ -57,7 +57,6 @@ void PlayerHandler::Initialize(int index, bool mirrored, bool turned) {
   form_.mirrored = mirrored != turned;
   form_.lit = false;
   form_.numDices = game.GetNumDices();
-  form_.buttons = game.isRemoteGame && !game.isSpectator ? 2 : 0;
   Owner().SetRotation(turned ? 180 : 0);
   rollAnimation_.Kill();
   limitExceeded_ = false;
@@ -87,18 +86,20 @@ void PlayerHandler::AddPlayer(const rules::PlayerData& player) {
     dices_[i]->LoadDice(player.diceId);
     if (i < rolls.size()) dices_[i]->SetLastDice(rolls[i]);
   }
-  ShowGiftButton(player);
+  ShowButtons(player);
   ShowNameOrAuto();
   if (player.playerState == rules::PlayerState::Left) ToggleLeft(true);
   if (player.playerState == rules::PlayerState::Partner) ShowPartner();
   if (player.rank) ShowRank(player.rank);
 }
 
-void PlayerHandler::ShowGiftButton(const rules::PlayerData& player) {
+void PlayerHandler::ShowButtons(const rules::PlayerData& player) {
   const rules::GameConfiguration& game = *GetTable().gameConfiguration;
-  bool shown = game.isRemoteGame && !game.isSpectator &&
-               player.playerType != rules::PlayerType::SelfBot && (!IsOwnSeat() || KnowsGifts());
-  giftWrap->SetActive(shown);
+  bool takesPart = game.isRemoteGame && !game.isSpectator;
+  giftWrap->SetActive(takesPart && player.playerType != rules::PlayerType::SelfBot &&
+                      (!IsOwnSeat() || KnowsGifts()));
+  talk->SetSeat(index_, takesPart);
+  Arrange();
 }
 
 void PlayerHandler::ToggleInvite(bool show) {
@@ -311,6 +312,12 @@ void PlayerHandler::SetLit(bool lit) {
 void PlayerHandler::Arrange() {
   Owner().SetSize(form_.size);
   plate->SetSprite(SeatSprite("plate", index_, form_.lit ? "_on" : ""));
+  std::vector<Object*> buttons;
+  for (Object* button : {giftWrap.get(), &talk->Chat(), &talk->Voice()}) {
+    if (button->IsActiveSelf()) buttons.push_back(button);
+  }
+  form_.buttons = int(buttons.size());
+  talk->Owner().SetActive(!form_.lit);
   ring->SetColor(NamedColor(form_.lit ? "gold_light" : kSeatColors[index_]));
   SeatPlaces places = ArrangeSeat(form_);
   Place(*photo, places.photo);
@@ -329,8 +336,10 @@ void PlayerHandler::Arrange() {
   }
   Place(*diceHolder, places.holder);
   Place(*pointer, places.pointer);
-  Place(*giftWrap, places.buttons[0]);
-  giftWrap->SetScale(1);
+  for (size_t i = 0; i < buttons.size(); ++i) {
+    // They are drawn smaller than a finger can hit where a seat is narrow.
+    if (!form_.lit) Place(*buttons[i], places.buttons[i]);
+  }
 }
 
 }  // namespace game

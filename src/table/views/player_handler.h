@@ -12,6 +12,7 @@
 #include "table/views/auto.h"
 #include "table/views/dice.h"
 #include "table/views/seat_layout.h"
+#include "table/views/seat_talk.h"
 #include "table/views/team_handler.h"
 #include "table/views/timer.h"
 
@@ -71,7 +72,7 @@ class PlayerHandler : public Component {
   void Arrange();
   void ToggleDiceButton(bool enabled);
   void ShowNameOrAuto();
-  void ShowGiftButton(const rules::PlayerData& player);
+  void ShowButtons(const rules::PlayerData& player);
   void UpdateDiceHolder();
   void ShowHeldDice(size_t slot, int value, int count);
   void OnDiceResult();
@@ -88,6 +89,7 @@ class PlayerHandler : public Component {
   Ref<Timer> timer;
   Ref<TeamHandler> teamHandler;
   Ref<Auto> autoPlay;
+  Ref<SeatTalk> talk;
 
   int index_ = 0;
   SeatForm form_;
@@ -107,9 +109,9 @@ class PlayerHandler : public Component {
       Needs<&PlayerHandler::fbAvatar>, Needs<&PlayerHandler::dice1>, Needs<&PlayerHandler::dice2>,
       Needs<&PlayerHandler::diceButton>, Needs<&PlayerHandler::heldDice>,
       Needs<&PlayerHandler::timer>, Needs<&PlayerHandler::teamHandler>,
-      Needs<&PlayerHandler::autoPlay>, Tap<&PlayerHandler::DiceClicked>,
-      Tap<&PlayerHandler::TurnAutoOff>, Tap<&PlayerHandler::OpenProfile>,
-      Tap<&PlayerHandler::OpenGiftsModal>);
+      Needs<&PlayerHandler::autoPlay>, Needs<&PlayerHandler::talk>,
+      Tap<&PlayerHandler::DiceClicked>, Tap<&PlayerHandler::TurnAutoOff>,
+      Tap<&PlayerHandler::OpenProfile>, Tap<&PlayerHandler::OpenGiftsModal>);
 };
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/audio_manager.h"
-#include "foundation/lang.h"
+#include "foundation/yr_lang_helper.h"
 
 namespace game {
 namespace {
@@ -30,7 +30,12 @@ void SpeechBubble::ShowEmoji(int id) {
 }
 
 void SpeechBubble::ShowMessage(std::string_view text) {
-  message->SetText(text);
+  // A phrase comes as its tag.
+  if (YrLangHelper::IsFastChat(text)) {
+    message->SetTag(text);
+  } else {
+    message->SetText(text);
+  }
   emoji->Owner().SetActive(false);
   message->Owner().SetActive(true);
   float line = message->PreferredWidth() + 52;

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/binding.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "foundation/event_data.h"
+
+namespace game {
+
+using namespace engine;
+
+class ChatUI;
+
+// The menu of emoji and ready-made phrases. At tables where players can talk, it also shows the
+// state of the own microphone.
+class EmojiWrapper : public Component {
+ public:
+  void EmojiSelected(int id);
+  void FastChatSelected(std::string tag);
+  void OnClickMute();
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  ChatUI& Chat() const;
+  bool IsVoiceGame() const;
+  void Wiggle();
+  void WatchLogin();
+  // Shows one of the states of the connection, or none.
+  void ShowConnection(bool connecting, bool lost);
+  void OnSelfSignal(const EventData* data);
+  void OnSpinner(const EventData* data);
+  void OnLoginAttempt(const EventData*) { WatchLogin(); }
+
+  Ref<Object> voiceBar, voiceButton, muted, speaking, voiceFastChats, spinner, disconnected;
+  Ref<Image> audioVolumeBar;
+  int watchdog_ = 0;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&EmojiWrapper::voiceBar>, Needs<&EmojiWrapper::voiceButton>,
+            Needs<&EmojiWrapper::muted>, Needs<&EmojiWrapper::speaking>,
+            Needs<&EmojiWrapper::voiceFastChats>, Needs<&EmojiWrapper::spinner>,
+            Needs<&EmojiWrapper::disconnected>, Needs<&EmojiWrapper::audioVolumeBar>,
+            Tap<&EmojiWrapper::EmojiSelected>, Tap<&EmojiWrapper::FastChatSelected>,
+            Tap<&EmojiWrapper::OnClickMute>);
+};
+
+}  // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/component.h"
+
+namespace game {
+
+// What the phone's back key does at the table: it closes what lies on top, and else asks whether to
+// leave. In a tournament it never asks.
+class GameBackHandler : public engine::Component {
+ public:
+  void OnUpdate() override;
+};
+
+}  // namespace game
