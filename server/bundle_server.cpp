@@ -4,7 +4,6 @@
 #include <boost/beast/http.hpp>
 #include <filesystem>
 
-#include "engine/bundle_archive.h"
 #include "engine/crypto.h"
 #include "engine/files.h"
 
@@ -20,12 +19,9 @@ BundleServer::BundleServer(asio::io_context& context, int port)
     : acceptor_(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(port)}) {}
 
 void BundleServer::Add(const std::string& name, std::string archive) {
+  entries_[name] = {engine::crypto::Sha256(archive), archive.size()};
   archives_[name] = std::move(archive);
-  engine::BundleManifest manifest;
-  for (const auto& [each, content] : archives_) {
-    manifest[each] = {engine::crypto::Sha256(content), content.size()};
-  }
-  manifest_ = engine::WriteManifest(manifest);
+  manifest_ = engine::WriteManifest(entries_);
 }
 
 void BundleServer::AddFolders(const std::string& folder) {

@@ -5,6 +5,8 @@
 #include <map>
 #include <string>
 
+#include "engine/bundle_archive.h"
+
 namespace server {
 
 // Offers bundles to clients, over HTTP.
@@ -27,6 +29,7 @@ class BundleServer {
 
   boost::asio::ip::tcp::acceptor acceptor_;
   std::map<std::string, std::string, std::less<>> archives_;
+  engine::BundleManifest entries_;
   std::string manifest_;
 };
 

@@ -9,6 +9,7 @@
 #include "engine/bundle_archive.h"
 #include "server/bundle_server.h"
 #include "server/connection.h"
+#include "server/picture_bundles.h"
 
 namespace server {
 
@@ -31,6 +32,7 @@ Host::Host(const Options& options)
     : heartbeatSeconds_(options.heartbeatSeconds),
       sockets_(std::make_unique<Sockets>(options)),
       server_(*this, options.folder) {
+  for (auto& [name, archive] : PictureBundles()) sockets_->bundles.Add(name, archive);
   sockets_->bundles.AddFolders(options.bundles);
   sockets_->bundles.Add(
       "crypto_keys", engine::PackBundle({{"Assets/CryptoKeys/public.txt", server_.key.Public()}}));
