@@ -44,7 +44,7 @@ struct FullScreen {
       pictures.push_back(&picture);
     }
     list = &world.AddRoot("list");
-    list->SetSize({700, 1280});
+    list->SetSize({800, 1280});
     list->Add<engine::Grid>().cell = {110, 20};
     for (int i = 0; i < kTexts; ++i) {
       Object& text = list->AddChild("text");

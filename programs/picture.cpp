@@ -24,12 +24,12 @@ constexpr char kUsage[] =
     "picture [options] NAME FILE.png   renders one template or scene\n"
     "picture [options] --all FOLDER    renders them all\n"
     "NAME is a file below assets/screens, with or without its folder.\n"
-    "  --size WxH       of the screen, 700x1280 by default\n"
+    "  --size WxH       of the screen, 800x1280 by default\n"
     "  --language CODE  en, ar, bn, ...\n"
     "  --frames N       that pass before, 20 by default\n";
 
 struct Options {
-  engine::Vec2 size{700, 1280};
+  engine::Vec2 size = engine::kDesignSize;
   std::string language;
   int frames = 20;
   bool all = false;

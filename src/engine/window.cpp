@@ -14,16 +14,15 @@
 namespace engine {
 namespace {
 
-constexpr Vec2 kDesign{700, 1280};
 // After a pause the game does not try to catch up.
 constexpr float kLongestFrame = 0.34f;
 
 // As large as the desktop comfortably shows.
 Vec2 DesktopSize() {
   SDL_Rect usable;
-  if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return kDesign;
-  return kDesign *
-         std::min({1.0f, float(usable.h) * 0.92f / kDesign.y, float(usable.w) / kDesign.x});
+  if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return kDesignSize;
+  return kDesignSize *
+         std::min({1.0f, float(usable.h) * 0.92f / kDesignSize.y, float(usable.w) / kDesignSize.x});
 }
 
 SDL_Surface* ToSurface(const Bitmap& bitmap, uint32_t format) {
@@ -49,7 +48,7 @@ Window::Window(World& world, const char* title, Vec2 size) : world_(world) {
   window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.x),
                              int(size.y), SDL_WINDOW_RESIZABLE);
   if (!window_) throw std::runtime_error(SDL_GetError());
-  SDL_SetWindowMinimumSize(window_, int(kDesign.x / 3), int(kDesign.y / 3));
+  SDL_SetWindowMinimumSize(window_, int(kDesignSize.x / 3), int(kDesignSize.y / 3));
   SetIcon(window_);
   SDL_StopTextInput();
   HandleWindow(SDL_WINDOWEVENT_SIZE_CHANGED);

@@ -16,7 +16,6 @@ World* current = nullptr;
 int lastId = 0;
 
 constexpr float kFixedStep = 0.02f;
-constexpr Vec2 kDesignSize{700, 1280};
 // A group that keeps changing its own size must not hold up the frame.
 constexpr int kLayoutRounds = 8;
 

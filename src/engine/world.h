@@ -39,7 +39,7 @@ class World : public Target {
  public:
   struct Settings {
     // The size of the screen in pixels.
-    Vec2 screen{700, 1280};
+    Vec2 screen = kDesignSize;
     uint64_t seed = 1;
   };
   explicit World(const Settings& settings);
@@ -67,8 +67,8 @@ class World : public Target {
   std::function<int64_t()> utcMilliseconds;
   Random random;
 
-  // --- Screen. Scenes are laid out in units: at least 700 wide and 1280 high, more where the
-  // screen is longer or wider. The world's origin is the screen's centre. ---
+  // --- Screen. Scenes are laid out in units: at least kDesignSize, more where the screen is
+  // longer or wider. The world's origin is the screen's centre. ---
   Vec2 ScreenPixels() const { return screen_; }
   void SetScreenPixels(Vec2 size);
   Vec2 ScreenUnits() const { return screen_ / PixelsPerUnit(); }

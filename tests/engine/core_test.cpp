@@ -382,6 +382,18 @@ TEST_F(CoreTest, ReparentingKeepsLocalOrWorldValues) {
   EXPECT_EQ(parent.Parent(), nullptr);
 }
 
+TEST_F(CoreTest, LowerOnesStandInFront) {
+  Object& board = world.AddRoot("board");
+  Object* pieces[] = {&board.AddChild("top"), &board.AddChild("middle"), &board.AddChild("low")};
+  for (int i = 0; i < 3; ++i) pieces[i]->SetLocalPosition({0, 100 - 100.f * float(i)});
+  pieces[2]->StandAtHeight(150);
+  EXPECT_EQ(pieces[2]->SiblingIndex(), 0);
+  pieces[2]->StandAtHeight(50);
+  EXPECT_EQ(pieces[2]->SiblingIndex(), 1);
+  pieces[0]->StandAtHeight(-200);
+  EXPECT_EQ(pieces[0]->SiblingIndex(), 2);
+}
+
 TEST(Core, QuittingRunsEveryDestroyedStepOnce) {
   journal.clear();
   {

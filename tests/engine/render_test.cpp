@@ -14,7 +14,7 @@ constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1};
 
 class RenderTest : public testing::Test {
  protected:
-  World world{{.screen = {700, 1280}}};
+  World world{{.screen = kDesignSize}};
   Renderer renderer;
 
   Image& AddBox(Object& parent, Vec2 position, Vec2 size, Color color) {
@@ -28,7 +28,7 @@ class RenderTest : public testing::Test {
   // The colour at a point of the world, without alpha.
   uint32_t At(Vec2 point) {
     renderer.Draw(world);
-    return renderer.Screen().Row(640 - int(point.y))[350 + int(point.x)] & 0xFFFFFF;
+    return renderer.Screen().Row(640 - int(point.y))[400 + int(point.x)] & 0xFFFFFF;
   }
 };
 
@@ -63,11 +63,11 @@ TEST(Renderer, BearsAnyScreenAndAnySize) {
   for (Vec2 size : {Vec2{0, 0}, Vec2{1, 900}, Vec2{3000, 40}, Vec2{320, 480}, Vec2{1080, 1920}}) {
     game.world.SetScreenPixels(size);
     game.Run();
-    EXPECT_GE(game.world.ScreenUnits().x + 0.5f, 700);
-    EXPECT_GE(game.world.ScreenUnits().y + 0.5f, 1280);
+    EXPECT_GE(game.world.ScreenUnits().x + 0.5f, kDesignSize.x);
+    EXPECT_GE(game.world.ScreenUnits().y + 0.5f, kDesignSize.y);
     EXPECT_TRUE(renderer.Draw(game.world));
   }
-  game.world.SetScreenPixels({70, 128});
+  game.world.SetScreenPixels(kDesignSize / 10);
   for (float scale : {0.0f, 1e-6f, -1.0f, 1e6f}) {
     widgets.SetScale(scale);
     widgets.SetRotation(scale);
@@ -134,7 +134,7 @@ TEST_F(RenderTest, PartsMakeTheSameWhole) {
   for (int step = 0; step < 150; ++step) {
     Object* old =
         objects.empty() ? nullptr : objects[size_t(random.Int(0, int(objects.size())))].get();
-    Vec2 place{random.Float(-350, 350), random.Float(-640, 640)};
+    Vec2 place{random.Float(-400, 400), random.Float(-640, 640)};
     switch (random.Int(0, 7)) {
       case 0:
         if (old) old->SetAnchoredPosition(place);
@@ -161,7 +161,7 @@ TEST_F(RenderTest, PartsMakeTheSameWhole) {
     if (step % 10 != 9) continue;
     Renderer fresh;
     fresh.Draw(world);
-    ASSERT_TRUE(std::equal(fresh.Screen().Row(0), fresh.Screen().Row(0) + 700 * 1280,
+    ASSERT_TRUE(std::equal(fresh.Screen().Row(0), fresh.Screen().Row(0) + 800 * 1280,
                            renderer.Screen().Row(0)))
         << "step " << step;
   }

@@ -160,16 +160,16 @@ TEST_F(Widgets, SwipesGoTheLongerWay) {
     std::vector<Vec2> moves;
     std::vector<std::string> ways;
   } cases[] = {
-      {"", {350, 640}, {{365, 640}}, {}},
-      {"", {350, 640}, {{350, 665}}, {"up"}},
-      {"", {350, 640}, {{350, 615}}, {"down"}},
-      {"", {350, 640}, {{380, 665}}, {"right"}},
-      {"", {350, 640}, {{320, 665}}, {"left"}},
-      {"", {350, 640}, {{380, 670}}, {}},
-      {"", {350, 640}, {{375, 640}, {385, 640}, {400, 640}}, {"right", "right"}},
-      {"detectOnlyAfterRelease='true'", {350, 640}, {{375, 640}, {400, 640}}, {"right"}},
-      {"detectOnlyInsideObject='true' detectOnlyAfterRelease='true'", {350, 640}, {{600, 640}}, {}},
-      {"detectOnlyInsideObject='true'", {350, 640}, {{600, 640}}, {"right"}},
+      {"", {400, 640}, {{415, 640}}, {}},
+      {"", {400, 640}, {{400, 665}}, {"up"}},
+      {"", {400, 640}, {{400, 615}}, {"down"}},
+      {"", {400, 640}, {{430, 665}}, {"right"}},
+      {"", {400, 640}, {{370, 665}}, {"left"}},
+      {"", {400, 640}, {{430, 670}}, {}},
+      {"", {400, 640}, {{425, 640}, {435, 640}, {450, 640}}, {"right", "right"}},
+      {"detectOnlyAfterRelease='true'", {400, 640}, {{425, 640}, {450, 640}}, {"right"}},
+      {"detectOnlyInsideObject='true' detectOnlyAfterRelease='true'", {400, 640}, {{650, 640}}, {}},
+      {"detectOnlyInsideObject='true'", {400, 640}, {{650, 640}}, {"right"}},
   };
   for (auto& each : cases) {
     Object& page = player.OpenXml(
