@@ -23,7 +23,7 @@ struct Game {
 TEST(BoardPlay, PlaysWholeGamesByTaps) {
   const Game games[] = {{"Ludo/LudoBoard", GameType::Ludo, RoomType::Classic, 4},
                         {"Ludo/LudoBoard", GameType::Ludo, RoomType::Master, 2},
-                        {"Ludo/LudoBoard", GameType::Ludo, RoomType::QuickArrow, 4},
+                        {"Ludo/LudoBoard", GameType::Ludo, RoomType::Arrow, 3},
                         {"Vesko/VeskoBoard", GameType::Vesko, RoomType::Quick, 4},
                         {"Vesko/VeskoBoard", GameType::Vesko, RoomType::VeskoLong, 2},
                         {"Ludo/SnakeBoard", GameType::SnakeAndLadder, RoomType::Classic, 2}};

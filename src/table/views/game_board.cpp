@@ -1,6 +1,8 @@
 #include "table/views/game_board.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
@@ -8,6 +10,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "rules/game_engine.h"
+#include "rules/ludo_rules.h"
 #include "table/table.h"
 #include "table/views/seat_look.h"
 
@@ -54,7 +57,36 @@ void GameBoard::Initialize() {
     }
   }
   ShowMiddle();
+  ShowArrows();
   ShowSeats();
+}
+
+// From the squares on which a pawn is carried on. Those into a home column are for its seat alone.
+void GameBoard::ShowArrows() {
+  while (arrows->ChildCount()) arrows->Child(0).Destroy();
+  const rules::GameConfiguration& game = *GetTable().gameConfiguration;
+  if (!geometry_.IsCross() || !rules::ludo::HasArrows(game.roomType)) return;
+  for (int square = 1; square <= rules::ludo::TotalSquare; ++square) {
+    for (int seat = 0; seat < BoardGeometry::Corners; ++seat) {
+      int end = rules::ludo::ArrowEnd(seat, square);
+      if (end == -1) continue;
+      bool own = geometry_.KindOf(end) == BoardGeometry::Kind::kColumn;
+      AddArrow(square, end, own ? SeatSprite("arrow", seat) : FindSprite("Sprites/table/arrow"));
+      if (!own) break;
+    }
+  }
+}
+
+void GameBoard::AddArrow(int from, int to, const Sprite& sprite) {
+  constexpr float kSize = 34;
+  Vec2 way = PlaceOf(to) - PlaceOf(from);
+  Object& arrow = arrows->AddChild("arrow");
+  arrow.SetSize({kSize, kSize});
+  arrow.SetLocalPosition(PlaceOf(from));
+  arrow.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+  Image& image = arrow.Add<Image>();
+  image.SetSprite(sprite);
+  image.takesTouches = false;
 }
 
 void GameBoard::ShowMiddle() {
@@ -273,6 +305,8 @@ void GameBoard::ShowKill(const Move& move) {
   show.Append(Fade(burst, 0, kFade).SetEase(Ease::kInQuad));
   show.Call([mark = tokenKill] { mark->SetActive(false); });
   PlaySound("token_kill");
+  constexpr int kKillXp = 2;
+  ShowXp(kKillXp, tokenKill->Position(), move.playerIndex);
   ToggleNoEntry(move.playerIndex);
 }
 
@@ -282,6 +316,8 @@ void GameBoard::ShowGoal(const Move& move) {
   goalParticle->Play();
   PlaySound("token_home");
   ShowGoals(move.playerIndex);
+  constexpr int kGoalXp = 4;
+  ShowXp(kGoalXp, goals->Position(), move.playerIndex);
   if (player.playerState == rules::PlayerState::Completed) {
     if (player.IsSelf() && GetTable().tournamentState == rules::TournamentState::Finals) {
       Raise("exit-enable", true);
@@ -295,7 +331,19 @@ void GameBoard::ShowGoal(const Move& move) {
 }
 
 void GameBoard::FinishMove(const Move& move) {
-  GetTable().gameEngine->TokenMoved(move.index, move.tokenIndex);
+  Table& table = GetTable();
+  const rules::GameConfiguration& game = *table.gameConfiguration;
+  auto finish = [this, move] {
+    if (GetTable().gameState == rules::GameState::InActive) return;
+    GetTable().gameEngine->TokenMoved(move.index, move.tokenIndex);
+  };
+  bool own = move.index == table.gameData->selfIndex || !game.isRemoteGame;
+  if (move.arrowEnd == -1 || game.isSpectator || !own) return finish();
+  // The arrow gives another roll: the turn goes on when the player has seen it arrive.
+  const TokenHandler& token = Token(move.playerIndex, move.tokenIndex);
+  Add<ExtraChance>(extraChance)
+      .Show(InEffects(token.Owner().Position()), InEffects(Seat(move.index)->DicePosition()),
+            finish);
 }
 
 void GameBoard::PlayerQuit(int index) {

@@ -37,6 +37,8 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
 
   void ShowTokens(int seat, bool show) override;
   void ShowMiddle();
+  void ShowArrows();
+  void AddArrow(int from, int to, const Sprite& sprite);
   TokenHandler& Token(int seat, int token) const;
   const rules::TokenData* Data(int seat, int token) const;
   Vec2 PlaceOf(int square) const;
@@ -56,7 +58,8 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   void FinishMove(const Move& move);
   void MoveRemainingTokenHome(int index);
 
-  Template tokenPrefab;
+  Template tokenPrefab, extraChance;
+  Ref<Object> arrows;
   Ref<BoardPicture> cells;
   Ref<Object> tokens;
   Ref<Tooltip> tooltip;
@@ -72,14 +75,15 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   std::array<Ref<TokenHandler>, 16> tokens_;  // seat * 4 + token
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
-      Needs<&GameBoard::cells>, Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>,
-      Needs<&GameBoard::goals>, Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>,
-      Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>, Needs<&GameBoard::goalParticle>,
-      Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>, Setting<&GameBoard::homeToken>,
-      Setting<&GameBoard::readyToken>, Tap<&GameBoard::OnTouchEater>,
-      Tap<&GameBoard::ClickWhatIsNoEntry>);
+  static constexpr auto scene =
+      Scene(Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
+            Needs<&GameBoard::extraChance>, Needs<&GameBoard::arrows>, Needs<&GameBoard::cells>,
+            Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>, Needs<&GameBoard::goals>,
+            Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>, Needs<&GameBoard::goalRecord>,
+            Needs<&GameBoard::noEntries>, Needs<&GameBoard::goalParticle>,
+            Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>,
+            Setting<&GameBoard::homeToken>, Setting<&GameBoard::readyToken>,
+            Tap<&GameBoard::OnTouchEater>, Tap<&GameBoard::ClickWhatIsNoEntry>);
 };
 
 }  // namespace game

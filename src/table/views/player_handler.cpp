@@ -5,12 +5,14 @@
 #include "account/user_manager.h"
 #include "engine/layout_groups.h"
 #include "foundation/audio_manager.h"
+#include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "rules/game_engine.h"
 #include "table/table.h"
 #include "table/views/seat_look.h"
+#include "wire/table/player_stat.h"
 
 namespace game {
 namespace {
@@ -289,7 +291,42 @@ void PlayerHandler::ShowHeldDice(size_t slot, int value, int count) {
 
 // --- Other players ---
 
-void PlayerHandler::OpenProfile() {}
+void PlayerHandler::ShowGift(const Sprite& gift) {
+  lastGift->SetSprite(gift);
+  lastGift->Owner().SetActive(bool(gift));
+}
+
+void PlayerHandler::OpenProfile() {
+  Table& table = GetTable();
+  const rules::PlayerData* player = Player();
+  auto* modals = ModalManager::Instance();
+  if (!player || !modals) return;
+  if (!table.gameConfiguration->isRemoteGame) {
+    if (!player->IsGameOver()) AskToRemove();
+    return;
+  }
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
+  // The open card fills itself when the statistics arrive.
+  if (!table.gameData->GetPlayerStat(index_)) {
+    table.Send("PS", wire::GetPlayerStat{.index = index_});
+  }
+  modals->OpenProfileModal(nullptr);
+}
+
+void PlayerHandler::AskToRemove() {
+  auto* modals = ModalManager::Instance();
+  auto remove = [modals, table = &GetTable(), index = index_](Button*) {
+    table->RemoveOfflinePlayer(index);
+    modals->CloseCommonModal();
+  };
+  modals->OpenCommonModal({.greenBtnAction = [modals](Button*) { modals->CloseCommonModal(); },
+                           .redBtnAction = remove,
+                           .redBtnName = "YES",
+                           .greenBtnName = "NO",
+                           .stubborn = true,
+                           .heading = "REMOVE_PLAYER",
+                           .message = "REMOVE_PLAYER_QUES"});
+}
 
 void PlayerHandler::OpenGiftsModal() {
   if (auto* modals = ModalManager::Instance()) modals->OpenGiftModal(index_);

@@ -53,7 +53,10 @@ class PlayerHandler : public Component {
   void GrayOutDice(int num);
   void TurnAutoOffAck();
   Vec2 DicePosition() const { return dices_[0]->Owner().Position(); }
-  Vec2 GiftPosition() const { return giftWrap->Position(); }
+  // The last gift that the player got stays beside the player's picture.
+  void ShowGift(const Sprite& gift);
+  Vec2 GiftPosition() const { return lastGift->Owner().Position(); }
+  bool IsTalking() const { return talk->IsTalking(); }
 
   void DiceClicked();
   void TurnAutoOff();
@@ -77,9 +80,10 @@ class PlayerHandler : public Component {
   void ShowHeldDice(size_t slot, int value, int count);
   void OnDiceResult();
   void OnTimeUp();
+  void AskToRemove();
   void UndoDie(Dice& die, std::function<void()> blank);
 
-  Ref<Image> plate, playerColor, tray, glow, ring, rankImage, namePlate;
+  Ref<Image> plate, playerColor, tray, glow, ring, rankImage, namePlate, lastGift;
   Ref<Object> activeMode, inviteMode, playerLeft, pointer, spinner, giftWrap, diceHolder, photo;
   Ref<Label> playerName;
   Ref<AvatarPicture> fbAvatar;
@@ -101,17 +105,18 @@ class PlayerHandler : public Component {
   static constexpr auto scene = Scene(
       Needs<&PlayerHandler::plate>, Needs<&PlayerHandler::playerColor>, Needs<&PlayerHandler::tray>,
       Needs<&PlayerHandler::glow>, Needs<&PlayerHandler::ring>, Needs<&PlayerHandler::rankImage>,
-      Needs<&PlayerHandler::namePlate>, Needs<&PlayerHandler::activeMode>,
-      Needs<&PlayerHandler::inviteMode>, Needs<&PlayerHandler::playerLeft>,
-      Needs<&PlayerHandler::pointer>, Needs<&PlayerHandler::spinner>,
-      Needs<&PlayerHandler::giftWrap>, Needs<&PlayerHandler::diceHolder>,
-      Needs<&PlayerHandler::photo>, Needs<&PlayerHandler::playerName>,
-      Needs<&PlayerHandler::fbAvatar>, Needs<&PlayerHandler::dice1>, Needs<&PlayerHandler::dice2>,
-      Needs<&PlayerHandler::diceButton>, Needs<&PlayerHandler::heldDice>,
-      Needs<&PlayerHandler::timer>, Needs<&PlayerHandler::teamHandler>,
-      Needs<&PlayerHandler::autoPlay>, Needs<&PlayerHandler::talk>,
-      Tap<&PlayerHandler::DiceClicked>, Tap<&PlayerHandler::TurnAutoOff>,
-      Tap<&PlayerHandler::OpenProfile>, Tap<&PlayerHandler::OpenGiftsModal>);
+      Needs<&PlayerHandler::namePlate>, Needs<&PlayerHandler::lastGift>,
+      Needs<&PlayerHandler::activeMode>, Needs<&PlayerHandler::inviteMode>,
+      Needs<&PlayerHandler::playerLeft>, Needs<&PlayerHandler::pointer>,
+      Needs<&PlayerHandler::spinner>, Needs<&PlayerHandler::giftWrap>,
+      Needs<&PlayerHandler::diceHolder>, Needs<&PlayerHandler::photo>,
+      Needs<&PlayerHandler::playerName>, Needs<&PlayerHandler::fbAvatar>,
+      Needs<&PlayerHandler::dice1>, Needs<&PlayerHandler::dice2>, Needs<&PlayerHandler::diceButton>,
+      Needs<&PlayerHandler::heldDice>, Needs<&PlayerHandler::timer>,
+      Needs<&PlayerHandler::teamHandler>, Needs<&PlayerHandler::autoPlay>,
+      Needs<&PlayerHandler::talk>, Tap<&PlayerHandler::DiceClicked>,
+      Tap<&PlayerHandler::TurnAutoOff>, Tap<&PlayerHandler::OpenProfile>,
+      Tap<&PlayerHandler::OpenGiftsModal>);
 };
 
 }  // namespace game

@@ -22,6 +22,9 @@ class SeatTalk : public Component {
   Object& Chat() const { return *chatContainer; }
   Object& Voice() const { return *voiceContainer; }
 
+  // Somebody may hear the player at this device.
+  bool IsTalking() const { return Participant() && !isMuted_; }
+
   void ToggleMuteOther();
   void ToggleMuteTextChat();
 

@@ -2,12 +2,17 @@
 
 #include <algorithm>
 
+#include "account/config_manager.h"
 #include "account/device_manager.h"
 #include "account/user_manager.h"
+#include "engine/bundle.h"
 #include "engine/phone.h"
 #include "engine/phone/device_facts.h"
+#include "engine/resources.h"
 #include "engine/world.h"
+#include "foundation/asset_manager.h"
 #include "foundation/audio_manager.h"
+#include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "rules/game_ai.h"
@@ -15,6 +20,7 @@
 #include "services/ads_manager.h"
 #include "table/table.h"
 #include "table/views/undo_handler.h"
+#include "wire/economy/reward_config.h"
 
 namespace game {
 namespace {
@@ -26,6 +32,11 @@ void PlaySound(std::string_view name) {
   if (auto* audio = AudioManager::Instance()) audio->PlayEffect(name);
 }
 
+std::string GetText(std::string_view tag) {
+  auto* locale = LocaleManager::Instance();
+  return locale ? locale->GetLocaleString(tag) : std::string(tag);
+}
+
 }  // namespace
 
 template <class View>
@@ -34,6 +45,7 @@ void SeatedBoard<View>::OnStart() {
   Object& scene = this->Owner().template GetInParents<TableScene>()->Owner();
   undo_ = scene.GetInChildren<UndoHandler>(true);
   for (auto& seat : seats) seat->Owner().SetActive(false);
+  banner->Owner().SetActive(false);
   table_->BoardLoaded(*this);
 }
 
@@ -133,9 +145,16 @@ void SeatedBoard<View>::StartTurn(int index, bool extraTurn) {
     table_->gameAI->RollDice(index);
   }
   PlaySound(player->IsSelf() ? "my_turn" : "opp_turn");
-  if (player->IsSelf() && YRPlayerPrefs::GetBool(Prefs::Vibration, true)) {
-    World::Current()->phone->device->Vibrate(100);
-  }
+  if (player->IsSelf()) Vibrate(index);
+}
+
+template <class View>
+void SeatedBoard<View>::Vibrate(int index) {
+  if (!YRPlayerPrefs::GetBool(Prefs::Vibration, true)) return;
+  DeviceFacts& device = *World::Current()->phone->device;
+  // Short enough not to be heard by those whom the player talks to.
+  if (Seat(index)->IsTalking()) return device.Vibrate(100);
+  device.Vibrate();
 }
 
 template <class View>
@@ -236,6 +255,77 @@ void SeatedBoard<View>::NewEmoji(int id, int index) {
 template <class View>
 void SeatedBoard<View>::NewMessage(std::string_view message, int index) {
   if (Seat(index)) bubbles[size_t(CornerOf(index))]->ShowMessage(message);
+}
+
+// --- Gifts ---
+
+template <class View>
+void SeatedBoard<View>::NewGift(std::string_view giftId, int index, int targetIndex) {
+  auto* configs = ConfigManager::Instance();
+  if (!configs || !Seat(index) || !Seat(targetIndex)) return;
+  // The gift is somebody else's word; only those of the shop exist.
+  const wire::Gift& gift = configs->GetGiftById(giftId);
+  std::string file = gift.file, name = gift.name;
+  if (!resources::IsSafeName(file) || !resources::IsSafeName(name)) return;
+  if (Sprite picture = FindSprite("Sprites/Gifts/" + file + "/" + name)) {
+    return ThrowGift(picture, index, targetIndex);
+  }
+  auto* assets = AssetManager::Instance();
+  if (!assets) return;
+  assets->GetGift(file, {*this, [this, name, index, targetIndex](const auto& bundle) {
+                           if (Sprite picture = bundle ? bundle->FindSprite(name) : Sprite()) {
+                             ThrowGift(picture, index, targetIndex);
+                           }
+                         }});
+}
+
+template <class View>
+void SeatedBoard<View>::ThrowGift(const Sprite& gift, int index, int targetIndex) {
+  Vec2 from = InEffects(Seat(index)->Owner().Position());
+  // It appears over the board, beside the seat that gives it.
+  from = from * Vec2{0.9f, 0.62f};
+  Add<GiftFlight>(giftFlight)
+      .Show(gift, from, InEffects(Seat(targetIndex)->GiftPosition()),
+            [seat = Ref<PlayerHandler>(Seat(targetIndex)), gift] {
+              if (seat) seat->ShowGift(gift);
+            });
+}
+
+template <class View>
+void SeatedBoard<View>::ResetGifts() {
+  for (auto& seat : seats) seat->ShowGift({});
+}
+
+// --- Experience, and the end ---
+
+template <class View>
+void SeatedBoard<View>::ShowXp(int xp, Vec2 from, int seat) {
+  const rules::GameConfiguration& game = *table_->gameConfiguration;
+  const rules::PlayerData* player = table_->gameData->GetPlayer(seat);
+  if (!player || !game.isRemoteGame || game.gameMode == rules::GameMode::Private) return;
+  Add<GameXp>(gameXp).Show(xp, InEffects(from), InEffects(Seat(seat)->Owner().Position()),
+                           player->IsOwnSeat() && !game.isSpectator);
+}
+
+template <class View>
+void SeatedBoard<View>::ShowGameendAnimation(int index, bool showWinLossToast,
+                                             std::span<const int32_t> ranks,
+                                             std::function<void()> done) {
+  constexpr float kSeen = 2;
+  if (showWinLossToast) {
+    const rules::PlayerData* winner = table_->gameData->GetPlayer(index);
+    if (table_->gameConfiguration->isSpectator) {
+      std::string name = winner ? winner->name + " " : "";
+      banner->Show(name + GetText("WON"), true);
+    } else {
+      banner->Show(GetText(index == 0 ? "YOU_WIN" : "YOU_LOSE"), index == 0);
+    }
+  }
+  bool ranked = !ranks.empty() && std::ranges::all_of(ranks, [](int rank) { return rank > 0; });
+  After(showWinLossToast || ranked ? kSeen : 0, [this, done = std::move(done)] {
+    banner->Owner().SetActive(false);
+    if (done) done();
+  });
 }
 
 // --- Place ---

@@ -11,6 +11,7 @@
 #include "table/views/board_geometry.h"
 #include "table/views/player_handler.h"
 #include "table/views/speech_bubble.h"
+#include "table/views/table_effects.h"
 
 namespace game {
 
@@ -50,6 +51,10 @@ class SeatedBoard : public Component, public View {
 
   void NewEmoji(int id, int index) override;
   void NewMessage(std::string_view message, int index) override;
+  void NewGift(std::string_view giftId, int index, int targetIndex) override;
+  void ResetGifts() override;
+  void ShowGameendAnimation(int index, bool showWinLossToast, std::span<const int32_t> ranks,
+                            std::function<void()> done) override;
 
  protected:
   Table& GetTable() const { return *table_; }
@@ -60,6 +65,14 @@ class SeatedBoard : public Component, public View {
   // Fills all seats from the model.
   void ShowSeats();
   void StartTurn(int index, bool extraTurn);
+  // Flies to the seat. `from` is a place in the world.
+  void ShowXp(int xp, Vec2 from, int seat);
+  // Of one of the effects' templates.
+  template <class Effect>
+  Effect& Add(const Template& source) {
+    return *Instantiate(source, effects.get()).template Get<Effect>();
+  }
+  Vec2 InEffects(Vec2 world) const { return effects->ToLocal(world); }
   // Shows the pawns of a seat, or hides them.
   virtual void ShowTokens(int seat, bool show) = 0;
 
@@ -69,10 +82,15 @@ class SeatedBoard : public Component, public View {
   Ref<Object> group, board;
   // The table top below them, where there is room for its rim.
   Ref<Object> backing;
+  Ref<Object> effects;  // what flies above all
+  Ref<GameEndBanner> banner;
+  Template gameXp, giftFlight;
 
  private:
   void SeatPlayer(const rules::PlayerData& player);
   void ShowUndo();
+  void Vibrate(int index);
+  void ThrowGift(const Sprite& gift, int index, int targetIndex);
   void ArrangeSeats();
   void ArrangeRow(int leftCorner, int rightCorner, float middle, float height);
 
@@ -80,9 +98,10 @@ class SeatedBoard : public Component, public View {
   Ref<UndoHandler> undo_;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&SeatedBoard::seats>, Needs<&SeatedBoard::bubbles>, Needs<&SeatedBoard::group>,
-            Needs<&SeatedBoard::board>, Needs<&SeatedBoard::backing>);
+  static constexpr auto scene = Scene(
+      Needs<&SeatedBoard::seats>, Needs<&SeatedBoard::bubbles>, Needs<&SeatedBoard::group>,
+      Needs<&SeatedBoard::board>, Needs<&SeatedBoard::backing>, Needs<&SeatedBoard::effects>,
+      Needs<&SeatedBoard::banner>, Needs<&SeatedBoard::gameXp>, Needs<&SeatedBoard::giftFlight>);
 };
 
 }  // namespace game
