@@ -27,11 +27,6 @@ Player* LeaderOf(Server& server, std::string_view code) {
   return nullptr;
 }
 
-const wire::Text& ClubOf(const Player& player) {
-  static const wire::Text none;
-  return player.user.userClubData ? player.user.userClubData->clubCode : none;
-}
-
 wire::MemberData MemberOf(const Player& player) {
   const wire::UserClubData& membership = *player.user.userClubData;
   return {.userID = player.user.userId,
@@ -48,7 +43,7 @@ wire::ClubData Describe(Server& server, const Player& leader) {
   wire::ClubData club = *leader.club;
   club.memberData = wire::List<wire::Box<wire::MemberData>>::Empty();
   for (const auto& player : server.players.All()) {
-    if (ClubOf(*player) != club.clubCode) continue;
+    if (player->Club() != club.clubCode) continue;
     club.memberData.push_back(MemberOf(*player));
     club.weeklyClubPoints += club.memberData.back()->ClubPoints;
     club.donation += club.memberData.back()->Donations;
@@ -105,7 +100,7 @@ void Edit(Session& session, const wire::ClubGet& form) {
   club.type = form.type;
   club.minimumLevel = form.MinimumLevel;
   for (const auto& player : session.server.players.All()) {
-    if (ClubOf(*player) != club.clubCode) continue;
+    if (player->Club() != club.clubCode) continue;
     player->user.userClubData->ClubName = club.name;
     player->user.userClubData->BadgeID = club.badgeID;
     if (Session* online = session.server.Find(player->user.userId)) online->Send("us", "CEA", club);
@@ -150,7 +145,7 @@ void ShowMember(Session& session, const wire::MemberData& wanted) {
 void ShowPoints(Session& session) {
   auto points = wire::OrderedMap<wire::Text, int32_t>::Empty();
   for (const auto& player : session.server.players.All()) {
-    if (ClubOf(*player).empty() || ClubOf(*player) != ClubOf(session.Me())) continue;
+    if (player->Club().empty() || player->Club() != session.Me().Club()) continue;
     points[player->user.gameCode] = MemberOf(*player).ClubPoints;
   }
   session.Send("us", "MCP", points);
@@ -238,7 +233,7 @@ void Invite(Session& session, const wire::Text& fbid) {
   if (!guest || !me.user.userClubData) {
     return session.Send("us", "CIA", wire::ClubInviteError{.errorCode = "4"});
   }
-  if (ClubOf(*guest) == ClubOf(me)) {
+  if (guest->Club() == me.Club()) {
     return session.Send("us", "CIA", wire::ClubInviteError{.errorCode = "6"});
   }
   static int64_t invites = std::time(nullptr);
@@ -249,7 +244,7 @@ void Invite(Session& session, const wire::Text& fbid) {
                                   .senderID = me.user.userId,
                                   .avatarId = me.user.avatarId,
                                   .userId = me.user.userId,
-                                  .clubCode = ClubOf(me),
+                                  .clubCode = me.Club(),
                                   .badgeId = me.user.userClubData->BadgeID});
   }
   session.Send("us", "CIA", wire::ClubInviteError());
@@ -260,7 +255,7 @@ void Invite(Session& session, const wire::Text& fbid) {
 // The club goes on with somebody else.
 void PassOn(Server& server, Player& leader) {
   for (const auto& player : server.players.All()) {
-    if (player.get() == &leader || ClubOf(*player) != leader.club->clubCode) continue;
+    if (player.get() == &leader || player->Club() != leader.club->clubCode) continue;
     player->user.userClubData->designation = ClubMemDesignation::LEADER;
     player->club = leader.club;
     player->clubRequests = leader.clubRequests;
@@ -274,7 +269,7 @@ void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
   Player& me = session.Me();
   Player* leaver = session.server.players.FindById(wanted.userID);
   bool isOwn = leaver == &me;
-  if (!leaver || ClubOf(*leaver).empty() || ClubOf(*leaver) != ClubOf(me) || (!isOwn && !me.club)) {
+  if (!leaver || leaver->Club().empty() || leaver->Club() != me.Club() || (!isOwn && !me.club)) {
     return;
   }
   leaver->user.userClubData = nullptr;
@@ -289,7 +284,7 @@ void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
 void ChangeRole(Session& session, const wire::ClubPromoteDemote& wanted) {
   Player* member = session.server.players.FindById(wanted.userID);
   if (!session.Me().club || !member || member == session.player ||
-      ClubOf(*member) != session.Me().club->clubCode) {
+      member->Club() != session.Me().club->clubCode) {
     return;
   }
   auto& role = member->user.userClubData->designation;

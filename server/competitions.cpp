@@ -1,9 +1,10 @@
+#include "server/competitions.h"
+
 #include <algorithm>
 #include <ctime>
 
 #include "server/handlers.h"
 #include "server/server.h"
-#include "wire/competitions/big_bet.h"
 #include "wire/competitions/lb_event_play.h"
 #include "wire/competitions/league.h"
 
@@ -121,6 +122,7 @@ void JoinEvent(Session& session, const wire::Text& id) {
   me.user.lbEventInfo = *event;
   me.user.lbEventInfo->time->playDuration = time.maxDuration;
   me.user.lbEventStreak = 0;
+  me.eventPoints = 0;
   me.eventEnd = std::time(nullptr) + static_cast<int64_t>(time.maxDuration);
   session.Send(
       "us", "LJA",
@@ -128,12 +130,14 @@ void JoinEvent(Session& session, const wire::Text& id) {
           .lbEventEndTime = time.maxDuration, .lbEventId = id, .bufferTime = time.bufferTime});
 }
 
-wire::List<wire::Box<wire::LbEventMember>> EventStandings(const wire::UserPayload& me) {
+wire::List<wire::Box<wire::LbEventMember>> EventStandings(const Player& player) {
+  const wire::UserPayload& me = player.user;
   std::vector<wire::LbEventMember> rows;
   for (int i = 0; i < std::ssize(kRivals); ++i) {
     rows.push_back({.userID = kRivals[i], .name = kRivals[i], .avatarID = "avatar_2", .score = i});
   }
-  rows.push_back({.userID = me.userId, .name = me.name, .avatarID = me.avatarId, .score = 4});
+  rows.push_back(
+      {.userID = me.userId, .name = me.name, .avatarID = me.avatarId, .score = player.eventPoints});
   Rank(rows);
   return Boxed(rows);
 }
@@ -141,7 +145,7 @@ wire::List<wire::Box<wire::LbEventMember>> EventStandings(const wire::UserPayloa
 void ShowStandings(Session& session) {
   const wire::UserPayload& me = session.Me().user;
   session.Send("us", "LGIA",
-               wire::LbEventGetInfoAck{.members = EventStandings(me),
+               wire::LbEventGetInfoAck{.members = EventStandings(session.Me()),
                                        .errorCode = me.lbEventId.empty() ? 1 : 0,
                                        .lbEventStreak = me.lbEventStreak,
                                        .lbEventStreakLost = me.lbEventStreakLost});
@@ -169,7 +173,7 @@ void DecideStreak(Session& session, bool pay) {
 void EndEvent(Session& session) {
   constexpr int kStillRuns = 2;
   Player& me = session.Me();
-  auto left = static_cast<float>(me.eventEnd - std::time(nullptr));
+  float left = me.EventSecondsLeft();
   if (left > 0) {
     return session.Send(
         "us", "LRA",
@@ -184,16 +188,7 @@ void EndEvent(Session& session) {
 
 // --- Big bets ---
 
-void ShowBigBets(Session& session) {
-  wire::BigBetInfo room{.id = "high",
-                        .gameMode = wire::GameMode::OneVsOne,
-                        .roomType = wire::RoomType::Classic,
-                        .roomCost = 50'000,
-                        .clubPoints = 64,
-                        .packageIDs = {"big_bet_1"}};
-  room.time = wire::BigBetTime{.playDuration = 2 * kHour, .maxDuration = 2 * kHour};
-  session.Send("us", "BBIA", wire::List<wire::Box<wire::BigBetInfo>>{room});
-}
+void ShowBigBets(Session& session) { session.Send("us", "BBIA", BigBets()); }
 
 const Handlers competitions = {
     {"us", "LM", Decoded<ShowLeague>},     {"us", "LME", Decoded<GiveMilestone>},
@@ -204,4 +199,16 @@ const Handlers competitions = {
 };
 
 }  // namespace
+
+wire::List<wire::Box<wire::BigBetInfo>> BigBets() {
+  wire::BigBetInfo room{.id = "high",
+                        .gameMode = wire::GameMode::OneVsOne,
+                        .roomType = wire::RoomType::Classic,
+                        .roomCost = 50'000,
+                        .clubPoints = 64,
+                        .packageIDs = {"big_bet_1"}};
+  room.time = wire::BigBetTime{.playDuration = 2 * kHour, .maxDuration = 2 * kHour};
+  return {room};
+}
+
 }  // namespace server

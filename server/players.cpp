@@ -1,5 +1,7 @@
 #include "server/players.h"
 
+#include <algorithm>
+#include <ctime>
 #include <stdexcept>
 #include <vector>
 
@@ -67,6 +69,15 @@ Players::Players(std::string file) : file_(std::move(file)) {
     throw std::runtime_error(file_ + ": " + error.what());
   }
   saved_ = std::move(*text);
+}
+
+float Player::EventSecondsLeft() const {
+  return static_cast<float>(std::max<int64_t>(eventEnd - std::time(nullptr), 0));
+}
+
+const wire::Text& Player::Club() const {
+  static const wire::Text none = "";
+  return user.userClubData ? user.userClubData->clubCode : none;
 }
 
 template <class Test>

@@ -22,7 +22,13 @@ struct Player {
   wire::List<wire::Box<wire::ClubJoinRequests>> clubRequests;  // to join it
   wire::List<wire::DonationsReceived> donations;               // that they have not seen
   wire::List<wire::ClubChatMessage> clubOffers;                // club packs that they bought
-  int64_t eventEnd = 0;  // Unix time, of the joined leaderboard event
+  int64_t eventEnd = 0;     // Unix time, of the joined leaderboard event
+  int32_t eventPoints = 0;  // in it
+  bool isHidden = false;    // from friends who look who is online
+
+  float EventSecondsLeft() const;
+  // The code of their club; empty without one.
+  const wire::Text& Club() const;
 
   static constexpr auto wire = wire::Fields(
       wire::Field<&Player::device>("device"), wire::Field<&Player::user>("user"),
@@ -30,7 +36,8 @@ struct Player {
       wire::Field<&Player::islands>("islands"), wire::Field<&Player::club>("club"),
       wire::Field<&Player::clubRequests>("clubRequests"),
       wire::Field<&Player::donations>("donations"), wire::Field<&Player::clubOffers>("clubOffers"),
-      wire::Field<&Player::eventEnd>("eventEnd"));
+      wire::Field<&Player::eventEnd>("eventEnd"), wire::Field<&Player::eventPoints>("eventPoints"),
+      wire::Field<&Player::isHidden>("isHidden"));
 };
 
 // All players, in one file.

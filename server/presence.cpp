@@ -11,27 +11,30 @@ namespace {
 
 constexpr int kReferralGems = 50;
 
-const wire::Text& ClubOf(const Player& player) {
-  static const wire::Text none = "";
-  return player.user.userClubData ? player.user.userClubData->clubCode : none;
-}
-
 int CountOnline(Server& server, const wire::Text& club) {
   int count = 0;
   for (const auto& player : server.players.All()) {
-    if (!club.empty() && ClubOf(*player) == club && server.Find(player->user.userId)) ++count;
+    if (!club.empty() && player->Club() == club && server.Find(player->user.userId)) ++count;
   }
   return count;
 }
 
-void Tell(Session& session, const wire::List<wire::Text>& fbids, const wire::Text& club) {
-  wire::StatusUpdate update{.refresh = true,
+// Whether somebody is there, and what they play.
+wire::Text StatusOf(Server& server, Player* player) {
+  if (!player || player->isHidden || !server.Find(player->user.userId)) return "0:0:0";
+  const auto& room = server.tables.GuestOf(*player).room;
+  if (!room || room->State() == wire::GameState::Over) return "1:0:0";
+  return "1:" + std::to_string(static_cast<int>(room->Kind().gameMode)) + ":" +
+         std::to_string(static_cast<int>(room->Kind().matchType));
+}
+
+void Tell(Session& session, const wire::List<wire::Text>& fbids, bool areAll) {
+  wire::StatusUpdate update{.refresh = areAll,
                             .list = wire::OrderedMap<wire::Text, wire::Text>::Empty(),
-                            .clubActiveCount = CountOnline(session.server, club)};
+                            .clubActiveCount = CountOnline(session.server, session.Me().Club())};
   for (const wire::Text& fbid : fbids) {
     Player* player = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
-    bool online = player && session.server.Find(player->user.userId);
-    update.list[fbid] = online ? "1:0:0" : "0:0:0";
+    update.list[fbid] = StatusOf(session.server, player);
   }
   session.Send("st", "SU", update);
 }
@@ -42,7 +45,15 @@ void TellStatus(Session& session, const wire::StatusGet& wanted) {
   std::istringstream friends(wanted.friends);
   for (std::string fbid; std::getline(friends, fbid, '|');) fbids.push_back(fbid);
   for (const auto& [fbid, buddy] : session.Me().user.gameBuddy) fbids.push_back(fbid);
-  Tell(session, fbids, wanted.clubid);
+  Tell(session, fbids, true);
+}
+
+void TellNewBuddies(Session& session, const wire::List<wire::Text>& fbids) {
+  Tell(session, fbids, false);
+}
+
+void SetStatus(Session& session, const wire::StatusSet& status) {
+  session.Me().isHidden = status.status;
 }
 
 void TellClubs(Session& session) {
@@ -72,9 +83,8 @@ void RewardReferral(Session& session, const wire::ReferralCode& code) {
 }
 
 const Handlers presence = {
-    {"st", "SG", Decoded<TellStatus>},
-    {"st", "SS", [](Session&, std::string_view) {}},
-    {"us", "CS", Decoded<TellClubs>},
+    {"st", "SG", Decoded<TellStatus>},     {"st", "SGF", Decoded<TellNewBuddies>},
+    {"st", "SS", Decoded<SetStatus>},      {"us", "CS", Decoded<TellClubs>},
     {"us", "RC", Decoded<RewardReferral>},
 };
 

@@ -286,14 +286,14 @@ Score Game::ScoreOf(int seat) const {
 }
 
 wire::List<int32_t> Game::Ranks() const {
-  auto ranks = gameData->GetRanks();
-  if (gameConfiguration->IsTeamup()) {
-    for (int seat : {0, 1}) {
-      bool won = ranks[seat] == 1 || ranks[seat + 2] == 1;
-      ranks[seat] = ranks[seat + 2] = won ? 1 : 2;
-    }
+  wire::List<int32_t> ranks = {0, 0, 0, 0};
+  for (const auto& player : gameData->GetPlayers()) ranks[player->index] = player->rank;
+  if (!gameConfiguration->IsTeamup() || gameState != wire::GameState::Over) return ranks;
+  for (int seat : {0, 1}) {
+    bool won = ranks[seat] == 1 || ranks[seat + 2] == 1;
+    ranks[seat] = ranks[seat + 2] = won ? 1 : 2;
   }
-  return std::vector<int32_t>(ranks.begin(), ranks.end());
+  return ranks;
 }
 
 // --- The context and the boards ---

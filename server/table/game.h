@@ -63,7 +63,7 @@ class Game final : private rules::TableContext,
   wire::PlayerInfo Describe(wire::PlayerInfo player) const;
   wire::List<int32_t> Dealt(int seat) const { return gameData->GetPlayer(seat)->dices; }
   Score ScoreOf(int seat) const;
-  // By seat; partners share theirs.
+  // By seat, 0 for those who still play; partners share theirs.
   wire::List<int32_t> Ranks() const;
 
  private:

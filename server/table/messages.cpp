@@ -1,6 +1,5 @@
 #include "server/handlers.h"
 #include "server/server.h"
-#include "wire/social/game_invite.h"
 
 // What people at the tables say.
 namespace server {
@@ -54,6 +53,10 @@ const Handlers messages = {
     {"ga", "EM", AtTable<&Room::Emoji>},
     {"ga", "GM", AtTable<&Room::Gift>},
     {"ga", "PS", AtTable<&Room::ShowPlayer>},
+    {"ga", "GI", AtTable<&Room::Invite>},
+    {"ga", "AB", AtTable<&Room::AskForBuddy>},
+    {"ga", "BR", AtTable<&Room::AnswerBuddy>},
+    {"ga", "RB", AtTable<&Room::RemoveBuddy>},
 };
 
 }  // namespace

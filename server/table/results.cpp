@@ -114,7 +114,32 @@ int ClubPoints(const wire::UserPayload& user, const rules::GameConfiguration& ga
   return column < points->size() ? (*points)[column] : 0;
 }
 
+// --- Leaderboard events ---
+
+// A streak of wins adds to the points. What breaks it can be bought back later.
+int PlayEvent(Player& player, const rules::GameConfiguration& game, const Score& score) {
+  wire::UserPayload& user = player.user;
+  int points = EventPoints(game, score);
+  if (game.lbEventId.empty() || game.lbEventId != user.lbEventId || !user.lbEventInfo)
+    return points;
+  if (score.rank == 1) {
+    const auto& bonus = user.lbEventInfo->streakPoint;
+    size_t step = std::min<size_t>(++user.lbEventStreak, bonus.size());
+    if (step > 0) points += bonus[step - 1];
+  } else if (user.lbEventStreak > 0) {
+    user.lbEventStreakLost = true;
+  }
+  player.eventPoints += points;
+  return points;
+}
+
 }  // namespace
+
+int EventPoints(const rules::GameConfiguration& game, const Score& score) {
+  if (game.lbEventId.empty()) return 0;
+  if (game.winType == wire::WinType::Kill) return score.kills;
+  return game.winType == wire::WinType::Goal ? score.goals : score.rank == 1;
+}
 
 // A quest's id is what it counts and how many are needed: "duel_win_3".
 void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count) {
@@ -135,7 +160,8 @@ wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const
   int64_t won = game.WinAmount(score.rank);
   wire::GameEnd end{.gameEndMessage = score.rank == 1 ? "Well Done!" : "Good Game",
                     .killCount = score.kills,
-                    .goalCount = score.goals};
+                    .goalCount = score.goals,
+                    .lbPoints = {PlayEvent(player, game, score)}};
   user.coins += won;
   if (score.rank == 1 && won > 0 && game.lbEventId.empty()) FillVault(user);
   AdvanceQuests(user, game, score, won);

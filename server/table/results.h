@@ -13,8 +13,12 @@ struct Score {
   int sixes = 0;
 };
 
+// What a game is worth in its leaderboard event, without the bonus for a streak.
+int EventPoints(const rules::GameConfiguration& game, const Score& score);
+
 // Credits a finished game to the player, as their client does with the same result: coins,
-// experience, chest meters, statistics and quests. The ranks are left to fill in.
+// experience, chest meters, statistics and quests. The ranks are left to fill in; of the
+// points by seat it has only the player's own.
 wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const Score& score);
 
 // One more of what the quests with this word count.

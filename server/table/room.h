@@ -4,29 +4,61 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "server/table/game.h"
 #include "server/table/guest.h"
 #include "wire/social/buddy.h"
+#include "wire/social/game_invite.h"
 #include "wire/table/table_chat.h"
 
 namespace server {
 
+class Room;
 class Server;
+
+// The tournament that a room belongs to.
+class RoomOwner {
+ public:
+  virtual ~RoomOwner() = default;
+
+  // Adds what the guest has to know of the other rooms.
+  virtual void Complete(wire::RoomCheckAck& ack, const Guest& guest) const = 0;
+  // The game at the room is over. Somebody who left it knows already.
+  virtual void OnRoomEnd(Room& room) = 0;
+};
 
 // One table: who sits there, what they say to each other, and the game that they play. It waits for
 // players, then starts by itself; a private one also when its players want it to.
 class Room final : public std::enable_shared_from_this<Room>, private GameAudience {
  public:
-  Room(Server& server, Clock& clock, const rules::GameConfiguration& game);
+  struct Seat {
+    wire::PlayerInfo player;  // who it is; how the game stands is asked of the game
+    Guest* guest = nullptr;   // none for a bot, and for somebody who left
+    wire::PlayerStat stat;    // of a bot
+    int place = -1;           // in a tournament, counted through all its rooms
+    int undos = 0;
+    bool freeUndo = false;
+    wire::GameEnd result;
+  };
+
+  Room(Server& server, Clock& clock, const rules::GameConfiguration& game,
+       RoomOwner* owner = nullptr);
 
   const rules::GameConfiguration& Kind() const { return game_; }
   wire::GameState State() const { return state_; }
   bool HasSpace() const { return state_ == wire::GameState::Matching && FreeSeat() != -1; }
   // Nobody is left for whom it has to go on.
   bool IsDeserted() const;
+  // A team is complete and has no opponents yet.
+  bool IsTeamReady() const;
 
   void Join(Guest& guest, const wire::RoomJoin& wanted);
+  // The same without a word: the owner tells them.
+  void Place(int index, Seat seat);
+  void Begin();
+  // Both teams play at this table.
+  void Adopt(Room& other);
   // Tells a guest who joined once more what they were told.
   void Welcome(Guest& guest);
   // Describes the whole table to somebody who lost track of it.
@@ -35,6 +67,9 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   void Return(Guest& guest);
   // `forced` when they follow an invitation to another table.
   void Leave(int seat, bool forced);
+
+  void Watch(Guest& guest);
+  void StopWatching(Guest& guest);
 
   // What guests at the table say. False when it does not fit the table.
   bool Start(int seat);
@@ -50,38 +85,41 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   bool Emoji(int seat, const wire::Emoji& emoji);
   bool Gift(int seat, const wire::GiftPayload& gift);
   bool ShowPlayer(int seat, const wire::GetPlayerStat& wanted);
+  bool Invite(int seat, const wire::GameInvite& invite);
+  bool AskForBuddy(int seat, const wire::AddBuddy& request);
+  bool AnswerBuddy(int seat, const wire::BuddyResponse& answer);
+  bool RemoveBuddy(int seat, const wire::RemoveBuddy& former);
 
  private:
-  struct Seat {
-    wire::PlayerInfo player;  // who it is; how the game stands is asked of the game
-    Guest* guest = nullptr;   // none for a bot, and for somebody who left
-    wire::PlayerStat stat;    // of a bot
-    int undos = 0;
-    bool freeUndo = false;
-    wire::GameEnd result;
-  };
-
   int Size() const { return game_.PlayerCount(); }
   int FreeSeat() const;
   int Seated() const;
+  // None for a bot and for an empty seat.
+  Guest* GuestAt(int seat) const;
   wire::PlayerInfo Describe(int seat, const Guest& viewer) const;
   wire::List<wire::Box<wire::PlayerInfo>> DescribeAll(const Guest& viewer) const;
   int UndoCost(const Seat& seat) const;
-  // None for a bot and for an empty seat.
-  Guest* GuestAt(int seat) const;
 
   void FillSoon();
-  void AddBot();
+  void Fill();
   void Arrived(int seat);
-  void Begin();
   void Free(int seat);
+  void Settle(Seat& seat);
 
-  // To everybody at the table but one.
+  // To everybody at the table but one. What they hear can depend on their seat; it is -1 for those
+  // who only watch.
   template <class Payload>
+  requires wire::Record<Payload>
   void Tell(std::string_view code, const Payload& payload, int except = -1) {
+    Tell(
+        code, [&](int) { return payload; }, except);
+  }
+  template <std::invocable<int> Make>
+  void Tell(std::string_view code, Make make, int except = -1) {
     for (int i = 0; i < std::ssize(seats_); ++i) {
-      if (i != except && seats_[i] && seats_[i]->guest) seats_[i]->guest->Send(code, payload);
+      if (Guest* guest = i == except ? nullptr : GuestAt(i)) guest->Send(code, make(i));
     }
+    for (Guest* guest : watchers_) guest->Send(code, make(-1));
   }
 
   void OnTurn(int seat, const wire::List<int32_t>& dealt) override;
@@ -93,8 +131,10 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   Server& server_;
   Clock& clock_;
   rules::GameConfiguration game_;
+  RoomOwner* const owner_;
   wire::GameState state_ = wire::GameState::Matching;
   std::array<std::optional<Seat>, rules::GameData::Seats> seats_;
+  std::vector<Guest*> watchers_;
   std::unique_ptr<Game> play_;
   int arrivals_ = 0;  // changes with everybody who comes or goes
   Timers timers_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/chance.h"
+#include "server/competitions.h"
 #include "server/server.h"
 
 namespace server {
@@ -14,7 +15,16 @@ using wire::GameType;
 using wire::RoomType;
 
 // Why nobody was seated.
-enum JoinError { kNoGold = 2, kUnknownCode = 3, kNoSpace = 4, kOther = 5 };
+enum JoinError {
+  kSeated = 0,
+  kNoGold = 2,
+  kUnknownCode = 3,
+  kNoSpace = 4,
+  kOther = 5,
+  kNoEvent = 7,
+  kEventOver = 8,
+  kNoBigBet = 9
+};
 enum CheckError { kGameOver = 1, kLeft = 2 };
 
 bool HasRoom(GameType game, RoomType room) {
@@ -36,10 +46,33 @@ bool IsKnown(const wire::RoomJoin& wanted) {
          HasRoom(wanted.gameType, wanted.roomType);
 }
 
-// Only with stakes that the player was offered.
-bool IsOffered(const wire::UserPayload& user, int cost) {
-  auto has = [cost](const wire::List<int32_t>& bets) { return std::ranges::count(bets, cost) > 0; };
-  return cost == 0 || has(user.availableBets) || has(user.teamUpBets) || has(user.privateBets);
+// Rooms of an event or a big bet are as these say, all others as the player was offered them.
+JoinError Refusal(const Player& player, const wire::RoomJoin& wanted) {
+  const wire::UserPayload& user = player.user;
+  if (!IsKnown(wanted)) return kOther;
+  if (!wanted.lbEventId.empty()) {
+    if (wanted.lbEventId != user.lbEventId || !user.lbEventInfo) return kNoEvent;
+    if (player.EventSecondsLeft() <= 0) return kEventOver;
+    return wanted.roomCost == 0 ? kSeated : kOther;
+  }
+  if (!wanted.bigBetId.empty()) {
+    auto bets = BigBets();
+    return std::ranges::any_of(bets,
+                               [&](const auto& bet) {
+                                 return bet->id == wanted.bigBetId &&
+                                        bet->roomCost == wanted.roomCost &&
+                                        bet->gameMode == wanted.gameMode &&
+                                        bet->roomType == wanted.roomType;
+                               })
+               ? kSeated
+               : kNoBigBet;
+  }
+  auto has = [&](const wire::List<int32_t>& bets) {
+    return std::ranges::count(bets, wanted.roomCost) > 0;
+  };
+  bool isOffered = wanted.roomCost == 0 || has(user.availableBets) || has(user.teamUpBets) ||
+                   has(user.privateBets);
+  return isOffered ? kSeated : kOther;
 }
 
 rules::GameConfiguration GameFor(const wire::RoomJoin& wanted) {
@@ -80,7 +113,8 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
                                              .gems = user.gems,
                                              .gameMode = wanted.gameMode,
                                              .gameType = wanted.gameType,
-                                             .matchType = wanted.matchType});
+                                             .matchType = wanted.matchType,
+                                             .bigBetInfo = BigBets()});
   };
   bool byCode = HasCode(wanted.gameMode) && !wanted.roomId.empty();
   // A client repeats its request until it hears an answer.
@@ -104,7 +138,7 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
     room = found->second;
     if (!room->HasSpace()) return refuse(kNoSpace);
   } else {
-    if (!IsKnown(wanted) || !IsOffered(user, wanted.roomCost)) return refuse(kOther);
+    if (JoinError error = Refusal(guest.player, wanted)) return refuse(error);
     room = Find(GameFor(wanted));
   }
   if (user.coins < room->Kind().roomCost) return refuse(kNoGold);
@@ -123,6 +157,15 @@ std::shared_ptr<Room> Tables::Find(const rules::GameConfiguration& game) {
     named.roomId = std::to_string(Chance().Int(100'000, 1'000'000));
   } while (rooms_.contains(named.roomId));
   return rooms_[named.roomId] = std::make_shared<Room>(server_, clock_, named);
+}
+
+std::shared_ptr<Room> Tables::FindOpponents(const Room& team) const {
+  if (!team.IsTeamReady()) return nullptr;
+  for (const auto& [id, room] : rooms_) {
+    if (room.get() != &team && room->IsTeamReady() && IsSameKind(room->Kind(), team.Kind()))
+      return room;
+  }
+  return nullptr;
 }
 
 void Tables::CloseDeserted() {

@@ -17,6 +17,8 @@ class Tables {
 
   // Seats the player at a table of the wanted kind, or says why not.
   void Join(Guest& guest, const wire::RoomJoin& wanted);
+  // Another team that waits for one to play against; none when there is none.
+  std::shared_ptr<Room> FindOpponents(const Room& team) const;
   // For somebody who lost track of their table.
   void Check(Guest& guest, const wire::RoomCheck& wanted);
 

@@ -142,6 +142,137 @@ TEST_F(Tables, CutConnectionsChangeNoResult) {
   }
 }
 
+// Two friends with a code are a team, and play against another one or against bots.
+TEST_F(Tables, TeamsFindEachOther) {
+  wire::RoomJoin wanted = Wanted(kKinds[1], GameMode::Teamup);
+  for (int people : {4, 2, 1}) {
+    SCOPED_TRACE(people);
+    clients_.clear();
+    for (int i = 0; i < people; i += 2) {
+      TableClient& host = NewClient(i);
+      host.Join(wanted);
+      clock_.Pass(1);
+      if (people == 1) continue;
+      wire::RoomJoin code{.gameMode = GameMode::Teamup,
+                          .gameType = GameType::Ludo,
+                          .roomId = host.gameConfiguration->roomId};
+      NewClient(i + 1).Join(code);
+    }
+    ASSERT_TRUE(PlayToTheEnd());
+    for (const auto& client : clients_) {
+      EXPECT_EQ(client->result->ranks, clients_[0]->result->ranks);
+      EXPECT_EQ(client->coins, client->Account().coins);
+    }
+    if (people == 1) continue;
+    EXPECT_EQ((clients_[0]->Seat() + 2) % 4, clients_[1]->Seat()) << "partners sit opposite";
+    EXPECT_EQ(clients_[0]->coins, clients_[1]->coins);
+    if (people == 4) {
+      EXPECT_EQ(clients_[0]->coins + clients_[2]->coins, 200'000);
+    }
+  }
+}
+
+TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {
+  TableClient& host = NewClient();
+  host.Join(Wanted(kKinds[0], GameMode::Private));
+  clock_.Pass(60);
+  EXPECT_EQ(host.gameData->GetPlayers().size(), 1u) << "no bot comes";
+
+  wire::RoomJoin code{.gameMode = GameMode::Private,
+                      .gameType = GameType::Ludo,
+                      .roomId = host.gameConfiguration->roomId};
+  NewClient().Join(code);
+  TableClient& third = NewClient();
+  third.Join(code);
+  clock_.Pass(1);
+  third.Quit();
+  clock_.Pass(1);
+  EXPECT_TRUE(third.wasSent);
+  EXPECT_EQ(host.gameData->GetPlayers().size(), 2u);
+  host.SayNext("SG", wire::GameCancel());
+  ASSERT_TRUE(PlayToTheEnd());
+  EXPECT_EQ(host.result->ranks, clients_[1]->result->ranks);
+
+  TableClient& late = NewClient();
+  late.Join(code);
+  clock_.Pass(1);
+  EXPECT_EQ(late.joinError, 4) << "there is no space";
+  code.roomId = "1";
+  late.Join(code);
+  clock_.Pass(1);
+  EXPECT_EQ(late.joinError, 3) << "there is no such code";
+}
+
+TEST_F(Tables, SeatsAreRefused) {
+  struct Case {
+    const char* what;
+    wire::RoomJoin wanted;
+    int error;
+  };
+  wire::RoomJoin good = Wanted(kKinds[0], GameMode::OneVsOne);
+  auto with = [&](auto change) {
+    wire::RoomJoin wanted = good;
+    change(wanted);
+    return wanted;
+  };
+  const Case cases[] = {
+      {"good", good, 0},
+      {"a stake that nobody offered", with([](auto& w) { w.roomCost = 7; }), 5},
+      {"a stake below nothing", with([](auto& w) { w.roomCost = -500; }), 5},
+      {"too little gold", with([](auto& w) { w.roomCost = 25'000; }), 2},
+      {"an unknown game", with([](auto& w) { w.gameType = GameType::Parchisi; }), 5},
+      {"an unknown room", with([](auto& w) { w.roomType = RoomType::VeskoLong; }), 5},
+      {"an event not joined", with([](auto& w) { w.lbEventId = "today"; }), 7},
+      {"a big bet that is over", with([](auto& w) { w.bigBetId = "none"; }), 9},
+  };
+  for (const Case& c : cases) {
+    TableClient& client = NewClient();
+    server_.players.FindById(client.Account().userId)->user.coins = 20'000;
+    client.Join(c.wanted);
+    clock_.Pass(1);
+    EXPECT_EQ(client.joinError, c.error) << c.what;
+  }
+}
+
+// Whoever stays has won; whoever leaves has lost the stake.
+TEST_F(Tables, LeavingLosesTheGame) {
+  for (GameMode mode : {GameMode::OneVsOne, GameMode::FourPlayer}) {
+    clients_.clear();
+    int seats = mode == GameMode::OneVsOne ? 2 : 4;
+    for (int i = 0; i < seats; ++i) NewClient(i).Join(Wanted(kKinds[0], mode));
+    clock_.Pass(20);
+    for (int i = 1; i < seats; ++i) {
+      clients_[i]->Quit();
+      clock_.Pass(5);
+      EXPECT_EQ(clients_[i]->Account().coins, 100'000 - kBet);
+      EXPECT_NE(clients_[i]->wasSent, i == seats - 1) << "the last one sees the result";
+    }
+    ASSERT_TRUE(clients_[0]->result);
+    EXPECT_EQ(clients_[0]->result->ranks[clients_[0]->Seat()], 1);
+    EXPECT_EQ(clients_[0]->Account().coins, 100'000 + (seats - 1) * kBet - (seats == 4 ? kBet : 0));
+  }
+}
+
+// The server plays for somebody who does nothing, until they want their seat back.
+TEST_F(Tables, SeatsArePlayedForTheIdle) {
+  TableClient& idle = NewClient();
+  idle.peopleTap = false;
+  idle.Join(Wanted(kKinds[1], GameMode::OneVsOne));
+  clock_.Pass(1);
+  auto type = [&] { return idle.gameData->GetPlayer(idle.Seat())->playerType; };
+  ASSERT_TRUE(Wait([&] { return type() == wire::PlayerType::SelfBot; }, 60));
+  idle.peopleTap = true;
+  idle.SayNext("CH", wire::GameCancel());
+  ASSERT_TRUE(Wait([&] { return type() == wire::PlayerType::Self; }, 1));
+  ASSERT_TRUE(PlayToTheEnd());
+  EXPECT_EQ(idle.restored, 0);
+
+  idle.peopleTap = false;
+  idle.Join(Wanted(kKinds[1], GameMode::OneVsOne));
+  ASSERT_TRUE(PlayToTheEnd());
+  EXPECT_EQ(idle.restored, 0);
+}
+
 // A message as nobody would send it.
 std::string Damaged(std::string text, engine::Random& random) {
   constexpr std::string_view kSigns = "0123456789-{}[]\",:nullPYSQ";

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "wire/account/user_payload.h"
+
+namespace server {
+
+// Players who met at a table and stay in touch. Only those with a social network's id can.
+void Befriend(wire::UserPayload& one, wire::UserPayload& other);
+void Part(wire::UserPayload& one, wire::UserPayload& other);
+
+}  // namespace server

@@ -1,0 +1,119 @@
+#include <algorithm>
+#include <ctime>
+
+#include "server/buddies.h"
+#include "server/built_in.h"
+#include "server/server.h"
+#include "server/table/people.h"
+#include "server/table/room.h"
+#include "wire/economy/reward_config.h"
+
+// What people at a table say to each other.
+namespace server {
+
+constexpr int kInviteSeconds = 5 * 60;
+
+bool Room::Chat(int seat, const wire::Chat& chat) {
+  wire::Chat line = chat;
+  line.activeIndex = seat;
+  if (chat.targetIndex == -1) {
+    Tell("CM", line, seat);
+  } else if (Guest* target = GuestAt(chat.targetIndex)) {
+    target->Send("CM", line);
+  }
+  return true;
+}
+
+bool Room::Emoji(int seat, const wire::Emoji& emoji) {
+  Tell("EM", wire::Emoji{.activeIndex = seat, .emoji = emoji.emoji}, seat);
+  return true;
+}
+
+// Paid for each seat that receives one.
+bool Room::Gift(int index, const wire::GiftPayload& gift) {
+  static const auto gifts = BuiltIn<wire::GiftConfig>("Config/gift_config").gifts;
+  const auto* known = gifts.Get(gift.giftId);
+  auto receives = [&](int seat) {
+    return seat != index && seat >= 0 && seat < std::ssize(seats_) && seats_[seat] &&
+           (!play_ || play_->Describe(seats_[seat]->player).playerState != wire::PlayerState::Left);
+  };
+  int count = 0;
+  for (int seat = 0; seat < std::ssize(seats_); ++seat) count += receives(seat);
+  if (!gift.sendAll) count = receives(gift.receiver);
+  if (!known || count == 0) return true;
+
+  wire::UserPayload& user = seats_[index]->guest->player.user;
+  int64_t& balance = (*known)->costType == 1 ? user.coins : user.gems;
+  int64_t price = int64_t{(*known)->cost} * count;
+  if (balance < price) return true;
+  balance -= price;
+  AdvanceQuests(user, "gift", 1);
+  wire::GiftPayload thrown = gift;
+  thrown.sender = index;
+  Tell("GM", thrown, index);
+  return true;
+}
+
+bool Room::ShowPlayer(int seat, const wire::GetPlayerStat& wanted) {
+  if (wanted.index < 0 || wanted.index >= std::ssize(seats_) || !seats_[wanted.index]) return true;
+  const Seat& shown = *seats_[wanted.index];
+  wire::PlayerStat stat = shown.guest ? StatOf(shown.guest->player.user) : shown.stat;
+  stat.index = wanted.index;
+  seats_[seat]->guest->Send("PS", stat);
+  return true;
+}
+
+// --- Invitations ---
+
+// To one friend or to the whole club.
+bool Room::Invite(int seat, const wire::GameInvite& invite) {
+  const wire::UserPayload& me = GuestAt(seat)->player.user;
+  if (state_ != wire::GameState::Matching) return true;
+  static int64_t invites = std::time(nullptr);
+  wire::Invite call{.id = ++invites,
+                    .expiry = std::time(nullptr) + kInviteSeconds,
+                    .roomCost = game_.roomCost,
+                    .gameMode = game_.gameMode,
+                    .gameType = game_.gameType,
+                    .roomType = game_.roomType,
+                    .roomId = game_.roomId,
+                    .name = me.name,
+                    .avatarId = me.avatarId,
+                    .userId = me.userId};
+  const wire::Text& club = GuestAt(seat)->player.Club();
+  bool isForClub = invite.type == "club-game-invite";
+  for (const auto& player : server_.players.All()) {
+    const wire::UserPayload& user = player->user;
+    bool isCalled = isForClub ? !club.empty() && player->Club() == club
+                              : !user.fbid.empty() && user.fbid == invite.fbid;
+    Session* online = isCalled && &user != &me ? server_.Find(user.userId) : nullptr;
+    if (online) online->Send("iv", "", call);
+  }
+  return true;
+}
+
+// --- Buddies ---
+
+bool Room::AskForBuddy(int seat, const wire::AddBuddy& request) {
+  if (Guest* asked = GuestAt(request.index)) {
+    asked->Send("AB", wire::AddBuddy{.index = seat, .userId = GuestAt(seat)->player.user.userId});
+  }
+  return true;
+}
+
+bool Room::AnswerBuddy(int seat, const wire::BuddyResponse& answer) {
+  Guest* asker = GuestAt(answer.index);
+  if (!asker) return true;
+  wire::UserPayload& me = GuestAt(seat)->player.user;
+  if (answer.accepted) Befriend(me, asker->player.user);
+  asker->Send("BR",
+              wire::BuddyResponse{.accepted = answer.accepted, .index = seat, .userId = me.userId});
+  return true;
+}
+
+bool Room::RemoveBuddy(int seat, const wire::RemoveBuddy& former) {
+  if (Guest* other = GuestAt(former.index)) Part(GuestAt(seat)->player.user, other->player.user);
+  return true;
+}
+
+}  // namespace server
