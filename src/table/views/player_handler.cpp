@@ -371,6 +371,7 @@ void PlayerHandler::Arrange() {
     Place(die, {places.dice[i].Centre() - Vec2{50, 50}, {100, 100}});
     die.SetScale(places.dice[i].size.x / 100);
   }
+  Place(*spinner, {places.dice[0].Centre() - Vec2{27, 27}, {54, 54}});
   Place(*diceHolder, places.holder);
   Place(*pointer, places.pointer);
   for (size_t i = 0; i < buttons.size(); ++i) {
