@@ -16,7 +16,7 @@ const Components<Dice> components;
 
 constexpr int kFrames = 6;
 constexpr float kFrameTime = Dice::ROLL_DUR / (4 * kFrames);
-constexpr Color kUsed{0.725f, 0.663f, 0.859f, 0.75f};
+constexpr Color kUsed{0.6f, 0.54f, 0.73f, 1};
 
 // Thrown up, down with a thud, one short bounce, and at rest: from 0 on the table to 1.
 float HeightAt(float progress) {

@@ -92,6 +92,7 @@ void GameBoard::AddArrow(int from, int to, const Sprite& sprite) {
 void GameBoard::ShowMiddle() {
   bool cross = geometry_.IsCross();
   goals->SetActive(cross);
+  backing->Get<Image>()->SetSprite(cross ? "Sprites/play/top_ludo" : "Sprites/play/top_vesko");
   middle->SetScale(cross ? 1 : 1.5f);
   Vec2 place = cross ? Vec2{0, -52} : Vec2{-60, -60};
   for (size_t corner = 0; corner < goalRecord.size(); ++corner) {

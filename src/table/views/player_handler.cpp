@@ -276,9 +276,23 @@ void PlayerHandler::UpdateDiceHolder() {
     for (int value : values) ShowHeldDice(used++, value, 0);
   }
   for (size_t i = 0; i < heldDice.size(); ++i) heldDice[i]->Owner().SetActive(i < used);
+  ArrangeHeldDice(int(used));
+}
+
+// As large as the room allows.
+void PlayerHandler::ArrangeHeldDice(int count) {
+  constexpr float kLargest = 60;
   Grid& grid = *diceHolder->Get<Grid>();
-  grid.columns = int(std::min(used, size_t{3}));
-  grid.cell = used < 3 ? Vec2{60, 60} : Vec2{44, 44};
+  Vec2 room = diceHolder->Size();
+  grid.cell = {};
+  for (int columns = 1; columns <= count; ++columns) {
+    int rows = (count + columns - 1) / columns;
+    float size = std::min({kLargest, (room.x - grid.gap * float(columns - 1)) / float(columns),
+                           (room.y - grid.gap * float(rows - 1)) / float(rows)});
+    if (size < grid.cell.x) continue;
+    grid.columns = columns;
+    grid.cell = {size, size};
+  }
   diceHolder->RequestLayout();
 }
 
@@ -349,12 +363,13 @@ void PlayerHandler::SetLit(bool lit) {
 void PlayerHandler::Arrange() {
   Owner().SetSize(form_.size);
   plate->SetSprite(SeatSprite("plate", index_, form_.lit ? "_on" : ""));
-  std::vector<Object*> buttons;
+  std::vector<Object*> shown;
   for (Object* button : {giftWrap.get(), &talk->Chat(), &talk->Voice()}) {
-    if (button->IsActiveSelf()) buttons.push_back(button);
+    if (button->IsActiveSelf()) shown.push_back(button);
   }
-  form_.buttons = int(buttons.size());
-  talk->Owner().SetActive(!form_.lit);
+  form_.buttons = int(shown.size());
+  buttons->SetAlpha(form_.lit ? 0 : 1);
+  buttons->takesTouches = !form_.lit;
   ring->SetColor(NamedColor(form_.lit ? "gold_light" : kSeatColors[index_]));
   SeatPlaces places = ArrangeSeat(form_);
   Place(*photo, places.photo);
@@ -374,9 +389,8 @@ void PlayerHandler::Arrange() {
   Place(*spinner, {places.dice[0].Centre() - Vec2{27, 27}, {54, 54}});
   Place(*diceHolder, places.holder);
   Place(*pointer, places.pointer);
-  for (size_t i = 0; i < buttons.size(); ++i) {
-    // They are drawn smaller than a finger can hit where a seat is narrow.
-    if (!form_.lit) Place(*buttons[i], places.buttons[i]);
+  for (size_t i = 0; i < shown.size(); ++i) {
+    if (!form_.lit) Place(*shown[i], places.buttons[i]);
   }
 }
 

@@ -77,6 +77,7 @@ class PlayerHandler : public Component {
   void ShowNameOrAuto();
   void ShowButtons(const rules::PlayerData& player);
   void UpdateDiceHolder();
+  void ArrangeHeldDice(int count);
   void ShowHeldDice(size_t slot, int value, int count);
   void OnDiceResult();
   void OnTimeUp();
@@ -94,6 +95,7 @@ class PlayerHandler : public Component {
   Ref<TeamHandler> teamHandler;
   Ref<Auto> autoPlay;
   Ref<SeatTalk> talk;
+  Ref<Group> buttons;  // gift, chat and voice; there is no room for them on the lit seat
 
   int index_ = 0;
   SeatForm form_;
@@ -114,7 +116,7 @@ class PlayerHandler : public Component {
       Needs<&PlayerHandler::dice1>, Needs<&PlayerHandler::dice2>, Needs<&PlayerHandler::diceButton>,
       Needs<&PlayerHandler::heldDice>, Needs<&PlayerHandler::timer>,
       Needs<&PlayerHandler::teamHandler>, Needs<&PlayerHandler::autoPlay>,
-      Needs<&PlayerHandler::talk>, Tap<&PlayerHandler::DiceClicked>,
+      Needs<&PlayerHandler::talk>, Needs<&PlayerHandler::buttons>, Tap<&PlayerHandler::DiceClicked>,
       Tap<&PlayerHandler::TurnAutoOff>, Tap<&PlayerHandler::OpenProfile>,
       Tap<&PlayerHandler::OpenGiftsModal>);
 };

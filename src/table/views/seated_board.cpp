@@ -342,6 +342,7 @@ void SeatedBoard<View>::ArrangeSeats() {
   Vec2 screen = World::Current()->ScreenUnits();
   bool isLong = screen.y >= kLong;
   backing->SetActive(isLong || screen.x >= kWide);
+  backing->SetSize({backing->Size().x, isLong ? 1256.f : 1150.f});
   float height = isLong ? 156 : 116;
   float above = isLong ? 18 : 6, below = isLong ? 26 : 22;
   float half = board->Size().y / 2;

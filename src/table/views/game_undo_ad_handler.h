@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/binding.h"
+#include "engine/button.h"
+#include "foundation/event_data.h"
+#include "services/interstitial_ads_listener.h"
+
+namespace game {
+
+using namespace engine;
+
+// Offers a free undo for watching an advertisement, once at a table.
+class GameUndoAdHandler : public InterstitialAdsListener {
+ public:
+  void OnClickAdBtn();
+  void OnInterstitialAdLoadFailed(const EventData* data) override;
+  void OnInterstitialAdClosed(const EventData* data) override;
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  // Whether the player and the table are among those who get the offer.
+  bool IsOffered() const;
+  void UpdateUndoAdBtn(const EventData* = nullptr);
+  void OnAcked(const EventData* data);
+  void ToggleAdBtn(bool enabled);
+
+  Ref<Button> adBtn;
+  Ref<Object> spinner;
+  // Other screens show advertisements too; only the one asked for here earns an undo.
+  bool asked_ = false;
+  bool freeUndoRequested_ = false;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&GameUndoAdHandler::adBtn>, Needs<&GameUndoAdHandler::spinner>,
+            Tap<&GameUndoAdHandler::OnClickAdBtn>);
+};
+
+}  // namespace game
