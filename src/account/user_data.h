@@ -281,4 +281,8 @@ class UserData : public LobbyChatStore {
   void CalcReadyCraftDices();
 };
 
+// The player who is logged in. Without one the step that asks ends with a reported error; what can
+// also run before a login asks UserManager::GetUser.
+UserData& CurrentUser();
+
 }  // namespace game

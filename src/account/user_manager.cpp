@@ -54,4 +54,10 @@ void UserManager::LogSessionStart() {
   services->LogEvent("session_start");
 }
 
+UserData& CurrentUser() {
+  auto& user = The<UserManager>().userData;
+  if (!user) throw std::runtime_error("nobody is logged in");
+  return *user;
+}
+
 }  // namespace game

@@ -33,7 +33,11 @@ class Target {
   bool forgotten_ = false;
 };
 
-// A weak reference: it reads as none once its target is destroyed.
+// A step used a Ref whose target is gone, as a late answer to a closed screen does. It ends there,
+// and World::Guard reports it.
+[[noreturn]] void EndStepWithoutTarget(const char* use);
+
+// A weak reference: it reads as none once its target is destroyed. Using it then ends the step.
 template <class T>
 class Ref {
  public:
@@ -46,8 +50,12 @@ class Ref {
       : Ref(other.get()) {}
 
   T* get() const { return handle_ ? static_cast<T*>(*handle_) : nullptr; }
-  T* operator->() const { return get(); }
-  T& operator*() const { return *get(); }
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    T* target = get();
+    if (!target) EndStepWithoutTarget(__PRETTY_FUNCTION__);
+    return *target;
+  }
   explicit operator bool() const { return get() != nullptr; }
   bool operator==(const Ref& other) const { return get() == other.get(); }
   bool operator==(const T* other) const { return get() == other; }

@@ -21,6 +21,9 @@ class Input;
 class Tweens;
 class Phone;
 
+// Ends a step that needs something that the closing application has given up already.
+struct Closing {};
+
 // A scene being loaded in the background.
 struct SceneLoad {
   std::string name;
@@ -118,11 +121,12 @@ class World : public Target {
   // Work that failed with an exception. The frame goes on; the text is kept and printed.
   void ReportError(std::string_view where, std::string_view what);
   const std::vector<std::string>& Errors() const { return errors_; }
-  // Runs a step and reports its exception, if any.
+  // Runs a step and reports its exception, if any. A Closing ends it without a word.
   template <class Step>
   void Guard(std::string_view where, Step&& step) {
     try {
       step();
+    } catch (const Closing&) {
     } catch (const std::exception& error) {
       ReportError(where, error.what());
     }

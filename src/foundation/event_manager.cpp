@@ -25,7 +25,7 @@ bool EventManager::IsHeard(std::string_view eventName) const {
   auto found = eventDictionary_.find(std::string(eventName));
   return found != eventDictionary_.end() &&
          std::ranges::any_of(found->second,
-                             [](const auto& listener) { return bool(listener->owner); });
+                             [](const auto& listener) { return listener->IsListening(); });
 }
 
 void EventManager::InvokeEvent(std::string_view eventName, const EventData* data) {
@@ -34,27 +34,9 @@ void EventManager::InvokeEvent(std::string_view eventName, const EventData* data
   // Those who begin to listen meanwhile hear the next one.
   YrEvent hearing = found->second;
   for (const auto& listener : hearing) {
-    if (!listener->owner) continue;
+    if (!listener->IsListening()) continue;
     World::Current()->Guard(eventName, [&] { listener->call(data); });
   }
-}
-
-void EventManager::TriggerEvent(std::string_view eventName, std::string value) {
-  EventDataStr data;
-  data.value = std::move(value);
-  InvokeEvent(eventName, &data);
-}
-
-void EventManager::TriggerEvent(std::string_view eventName, int value) {
-  EventDataInt data;
-  data.value = value;
-  InvokeEvent(eventName, &data);
-}
-
-void EventManager::TriggerEvent(std::string_view eventName, bool value) {
-  EventDataBool data;
-  data.value = value;
-  InvokeEvent(eventName, &data);
 }
 
 }  // namespace game

@@ -32,7 +32,7 @@ namespace game {
 // --- Clubs and friends ---
 
 // "more-options"
-struct EventSendClubMemberOption : EventData {
+struct EventSendClubMemberOption {
   int designation = 0;
   engine::Vec2 screenPos;
   std::string userID;
@@ -40,7 +40,7 @@ struct EventSendClubMemberOption : EventData {
 };
 
 // "update-friend-scroll-item"
-struct EventSendFriendClubStatusData : EventData {
+struct EventSendFriendClubStatusData {
   std::string fbid;
   std::string clubName;
   int badgeID = 0;
@@ -49,45 +49,45 @@ struct EventSendFriendClubStatusData : EventData {
 };
 
 // "send-clubdata-list", "search-club"
-struct EventSendClubListData : EventData {
+struct EventSendClubListData {
   const wire::List<wire::ClubData>* list = nullptr;
 };
 
 // "send-clubmember-list"
-struct EventSendMemberListData : EventData {
+struct EventSendMemberListData {
   const wire::List<wire::MemberData>* list = nullptr;
 };
 
 // "send-club-data"
-struct EventClubData : EventData {
+struct EventClubData {
   const wire::ClubData* data = nullptr;
 };
 
 // "send-requests-list"
-struct EventClubRequestsData : EventData {
+struct EventClubRequestsData {
   const wire::List<wire::ClubJoinRequests>* list = nullptr;
 };
 
 // "send-chatdata-list"
-struct EventSendChatMessageListData : EventData {
+struct EventSendChatMessageListData {
   const wire::List<wire::ClubChatMessage>* list = nullptr;
   wire::ChatType type{};
 };
 
 // "send-message"
-struct EventSendChatMessage : EventData {
+struct EventSendChatMessage {
   const wire::ClubChatMessage* msg = nullptr;
   wire::ChatType type{};
 };
 
 // "show-anim-coins", "show-anim-gems"
-struct EventClubDonationReceive : EventData {
+struct EventClubDonationReceive {
   std::string donorName;
   int amt = 0;
 };
 
 // "open-lobby-chat-slider"
-struct EventLobbyChatSliderData : EventData {
+struct EventLobbyChatSliderData {
   std::string name;
   std::string fbid;
   std::string message;
@@ -97,14 +97,14 @@ struct EventLobbyChatSliderData : EventData {
 };
 
 // "referral-reward"
-struct EventDataReferral : EventData {
+struct EventDataReferral {
   int errorCode = 0;
   std::string errorMessage;
   int rewardBonus = 0;
 };
 
 // From the table's join answer to the friend challenge, without the bus.
-struct EventSynergyInfo : EventData {
+struct EventSynergyInfo {
   std::string inviteFbID;
   std::string score;
   std::string rank;
@@ -113,24 +113,24 @@ struct EventSynergyInfo : EventData {
 // --- Dice ---
 
 // "send-dice-ack"
-struct EventSendDiceAckData : EventData {
+struct EventSendDiceAckData {
   int errorCode = 0;
 };
 
 // "request-dice"
-struct EventDataRequestDice : EventData {
+struct EventDataRequestDice {
   int faceId = 0;
   std::string diceId;
 };
 
 // "use-dice-ack"
-struct EventDataUseDice : EventData {
+struct EventDataUseDice {
   int errorCode = 0;
   std::string diceID;
 };
 
 // "collect-dice-ack"
-struct EventDataCollectDice : EventData {
+struct EventDataCollectDice {
   int errorCode = 0;
   std::string diceID;
   int reward = 0;
@@ -138,7 +138,7 @@ struct EventDataCollectDice : EventData {
 };
 
 // "craft-dice-ack"
-struct EventDataCraftDice : EventData {
+struct EventDataCraftDice {
   int errorCode = 0;
   std::string baseDiceID;
   std::string craftDiceID;
@@ -149,7 +149,7 @@ struct EventDataCraftDice : EventData {
 };
 
 // "complete-dice-ack", "dice-complete-anim"
-struct EventDataDiceComplete : EventData {
+struct EventDataDiceComplete {
   wire::List<wire::Text> completedDiceIds;
   wire::List<wire::Text> unlockedDiceIds;
   int clubPoints = 0;
@@ -158,7 +158,7 @@ struct EventDataDiceComplete : EventData {
 // --- Rewards ---
 
 // "open-reward-popup"
-struct EventOpenRewardPopUp : EventData {
+struct EventOpenRewardPopUp {
   int coins = 0;
   int gems = 0;
   int cps = 0;
@@ -168,26 +168,26 @@ struct EventOpenRewardPopUp : EventData {
 };
 
 // "open-chest", "chest-ad-reward"
-struct EventChestData : EventData {
+struct EventChestData {
   const wire::List<wire::ChestRewardData>* chestRewards = nullptr;
   int errorCode = 0;
 };
 
 // "use-spin-ack"
-struct EventDataSpin : EventData {
+struct EventDataSpin {
   int errorCode = 0;
   std::string errorMessage;
   int index = 0;
 };
 
 // "use-mr-ack"
-struct EventDataMagicRollAck : EventData {
+struct EventDataMagicRollAck {
   int rewType = 0;
   int errCode = 0;
 };
 
 // "card-select-again"
-struct EventDataCSAAck : EventData {
+struct EventDataCSAAck {
   int quantity = 0;
   int type = 0;
   int errorCode = 0;
@@ -195,71 +195,71 @@ struct EventDataCSAAck : EventData {
 };
 
 // "ad-reward"
-struct EventDataAdRewardAck : EventData {
+struct EventDataAdRewardAck {
   const wire::AdRewardAck* adRewardAck = nullptr;
 };
 
 // "game-end-ad-reward"
-struct EventDataGameEndAdRewardAck : EventData {
+struct EventDataGameEndAdRewardAck {
   const wire::GameEndAdRewardAck* gameEndAdRewardAck = nullptr;
 };
 
 // "vault-reward"
-struct EventDataVaultRewardAck : EventData {
+struct EventDataVaultRewardAck {
   const wire::VaultRewardAck* vaultRewardAck = nullptr;
 };
 
 // "newbie-offer-reward"
-struct EventDataNewbieRewardAck : EventData {
+struct EventDataNewbieRewardAck {
   const wire::NewbiePurchaseReward* newbiePurchaseReward = nullptr;
 };
 
 // --- Competitions ---
 
 // "league-milestone", "currency-value"
-struct EventDataCurrency : EventData {
+struct EventDataCurrency {
   wire::GameCurrencyType type{};
   int64_t count = 0;
 };
 
 // "league-tooltip-open", "league-gift-tooltip"
-struct EventLeagueTooltip : EventData {
+struct EventLeagueTooltip {
   int64_t score = 0;
   engine::Vec2 worldPos;
 };
 
 // "lb-event-join", "lb-event-info"
-struct EventDataLbJoin : EventData {
+struct EventDataLbJoin {
   int errorCode = 0;
   const wire::List<wire::LbEventMember>* members = nullptr;
   std::string eventId;
 };
 
 // "lb-event-reward"
-struct EventDataLbReward : EventData {
+struct EventDataLbReward {
   const wire::LbEventRewardAck* rewardAck = nullptr;
 };
 
 // "lb-event-hist"
-struct EventDataLbHistory : EventData {
+struct EventDataLbHistory {
   int errorCode = 0;
   wire::WinType winType{};
   const wire::List<wire::LbEventMember>* members = nullptr;
 };
 
 // "lb-event-collapseremove"
-struct EventDataLbCollapseRemove : EventData {
+struct EventDataLbCollapseRemove {
   std::string eventId;
   bool collapse = false;
 };
 
 // "special-event-reward-ack"
-struct EventDataSpecialEventReward : EventData {
+struct EventDataSpecialEventReward {
   const wire::SpecialEventRewardAck* rewardAck = nullptr;
 };
 
 // "special-event-reward-call"
-struct EventDataSpecialEventRewardCall : EventData {
+struct EventDataSpecialEventRewardCall {
   engine::Vec2 worldPos;
   int rewardType = 0;
   wire::GameCurrencyType currType{};
@@ -268,7 +268,7 @@ struct EventDataSpecialEventRewardCall : EventData {
 };
 
 // "special-event-downloaded"; also handed to the tiles directly.
-struct EventDataSpecialTile : EventData {
+struct EventDataSpecialTile {
   std::string bundleID;
   std::string eventID;
 };

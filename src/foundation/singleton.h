@@ -9,7 +9,10 @@ using namespace engine;
 
 // The base of every manager: a component that exists once, is made when first asked for, and
 // survives scene changes. A manager that overrides OnCreated or OnDestroyed runs the base step
-// first. Once the application quits there is none, and every caller bears that.
+// first.
+//
+// Steps reach it by The<AudioManager>(). Once the application quits there is none: that ends them.
+// Only destructors, and what must go on without it, ask Instance().
 template <class T>
 class Singleton : public Component {
  public:
@@ -40,5 +43,12 @@ class Singleton : public Component {
   static inline Ref<T> instance_;
   static inline int quittingWorld_ = 0;
 };
+
+template <class T>
+T& The() {
+  T* manager = T::Instance();
+  if (!manager) throw Closing{};
+  return *manager;
+}
 
 }  // namespace game
