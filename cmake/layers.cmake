@@ -58,7 +58,14 @@ endfunction()
 
 macro(add_programs)
   add_program(pawnhall)
+  # Screens with believable data, for pictures and tests.
+  file(GLOB example_sources CONFIGURE_DEPENDS examples/*.cpp)
+  add_library(examples OBJECT ${example_sources})
+  target_include_directories(examples PUBLIC ${CMAKE_SOURCE_DIR})
+  target_link_libraries(examples PUBLIC $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
+  target_precompile_headers(examples REUSE_FROM game)
   add_program(picture)
+  target_link_libraries(picture PRIVATE examples)
   add_executable(pack_bundles programs/pack_bundles.cpp)
   target_link_libraries(pack_bundles PRIVATE engine)
   file(GLOB_RECURSE server_sources CONFIGURE_DEPENDS server/*.cpp)
@@ -85,7 +92,7 @@ macro(add_programs)
   foreach(folder screens foundation net account services table lobby tutorial economy dice social clubs
                  competitions)
     # Whole, because only layouts name most components.
-    add_folder_tests(${folder} LIBS test_support $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
+    add_folder_tests(${folder} LIBS test_support examples $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
   endforeach()
   # They talk to a real one.
   add_dependencies(net_test server)

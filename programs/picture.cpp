@@ -14,6 +14,7 @@
 #include "engine/renderer.h"
 #include "engine/resources.h"
 #include "engine/world.h"
+#include "examples/example.h"
 #include "foundation/locale_manager.h"
 
 namespace {
@@ -23,7 +24,8 @@ namespace fs = std::filesystem;
 constexpr char kUsage[] =
     "picture [options] NAME FILE.png   renders one template or scene\n"
     "picture [options] --all FOLDER    renders them all\n"
-    "NAME is a file below assets/screens, with or without its folder.\n"
+    "NAME is a file below assets/screens, with or without its folder. What has an example in\n"
+    "examples/ is shown with its data.\n"
     "  --size WxH       of the screen, 800x1280 by default\n"
     "  --language CODE  en, ar, bn, ...\n"
     "  --frames N       that pass before, 20 by default\n";
@@ -107,8 +109,13 @@ bool Render(const std::string& resource, const std::string& file, const Options&
     if (world.Errors().empty()) std::fprintf(stderr, "no template %s\n", resource.c_str());
     return false;
   }
-  if (!resource.starts_with("Prefabs/Scenes/")) AddBackground(world);
-  engine::Instantiate(source);
+  if (auto* example = examples::Examples::Find(fs::path(resource).filename().string())) {
+    examples::SetStage(world);
+    world.Guard(resource, example->open);
+  } else {
+    if (!resource.starts_with("Prefabs/Scenes/")) AddBackground(world);
+    engine::Instantiate(source);
+  }
   for (int i = 0; i < options.frames; ++i) world.Frame(1.0f / 30);
   engine::Renderer renderer;
   renderer.Draw(world);

@@ -56,11 +56,6 @@ T& Need(T* pointer) {
   if (!pointer) throw MissingData("something is missing");
   return *pointer;
 }
-// A manager. There is none while the application quits.
-template <class Manager>
-Manager& The() {
-  return Need(Manager::Instance());
-}
 // The player who is logged in.
 UserData& Player();
 

@@ -7,7 +7,7 @@
 namespace game {
 
 // "tut_token_move"
-struct EventTokenMove  {
+struct EventTokenMove {
   int index = 0;  // the seat
   rules::TokenData* token = nullptr;
   rules::TokenData* partner = nullptr;  // the token's partner before the move
@@ -19,20 +19,20 @@ struct EventTokenMove  {
 };
 
 // "tut_activate_tokens"
-struct EventActivateTokens  {
+struct EventActivateTokens {
   int index = 0;
   rules::ActiveTokens activeTokens;
 };
 
 // "tut_enable_tokens"
-struct EventEnableTokens  {
+struct EventEnableTokens {
   int index = 0;
   int tokenIndex = 0;
   rules::Moves moves;
 };
 
 // "tut_switch_turn"
-struct EventSwitchTurn  {
+struct EventSwitchTurn {
   int index = 0;
   int lastIndex = 0;
 };

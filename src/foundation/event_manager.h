@@ -41,8 +41,7 @@ class EventManager : public Singleton<EventManager> {
   }
   // Removes every registration of this handler.
   template <class Owner, class Class, class... Payload>
-  void StopListening(std::string_view eventName, Owner* owner,
-                     void (Class::*handler)(Payload...)) {
+  void StopListening(std::string_view eventName, Owner* owner, void (Class::*handler)(Payload...)) {
     Class* self = owner;
     Remove(eventName, self, Identity(handler));
   }

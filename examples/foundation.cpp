@@ -1,0 +1,31 @@
+#include "examples/example.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
+#include "wire/table/game_enums.h"
+
+namespace examples {
+namespace {
+
+using game::ModalManager;
+using game::The;
+
+const Examples foundation = {
+    {"CommonModal",
+     [] {
+       The<ModalManager>().OpenCommonModal({.greenBtnAction = [](engine::Button*) {},
+                                            .greenBtnName = "OKAY",
+                                            .heading = "NO_INTERNET",
+                                            .message = "NO_INTERNET_CHECK"});
+     }},
+    {"LoaderModal", [] { The<ModalManager>().OpenLoaderModal("RECONNECTING"); }},
+    {"LevelupModal", [] { The<ModalManager>().OpenLevelupModal(12); }},
+    {"PaymentModal",
+     [] {
+       The<ModalManager>().OpenPaymentModal("", wire::GameCurrencyType::Gold, 25'000,
+                                            [](engine::Button*) {});
+     }},
+    {"SettingsModal", [] { The<ModalManager>().OpenSettingsModal(); }},
+};
+
+}  // namespace
+}  // namespace examples
