@@ -37,6 +37,8 @@ class FriendsManager : public Singleton<FriendsManager> {
   Friends gameBuddies;
   ClubStatuses friendClubStatus;
   int friendsActive = 0;  // friends and buddies online now
+  // Made since the server was last asked who is online.
+  wire::List<wire::Text> newlyAddedGameBuddies;
 
   // Fetches the friends of the social network.
   void LoadFriends();

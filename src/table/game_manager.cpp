@@ -1,30 +1,411 @@
 #include "table/game_manager.h"
 
+#include "account/device_manager.h"
+#include "account/user_manager.h"
+#include "engine/resources.h"
+#include "engine/template.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/toast_manager.h"
+#include "foundation/yr_player_prefs.h"
+#include "rules/make_game.h"
+#include "services/voice_chat_manager.h"
+#include "social/chat_manager.h"
+#include "table/table_parts.h"
+#include "wire/social/club_chat.h"
+
 namespace game {
 
+using rules::GameMode;
+using rules::GameState;
+using rules::GameType;
+using rules::MatchType;
+using rules::RoomType;
+using rules::TournamentState;
+
+namespace {
+
+void SetGameType(GameType type) {
+  if (auto* device = DeviceManager::Instance()) device->SetGameType(type);
+}
+
+const char* BoardOf(GameType type) {
+  switch (type) {
+    case GameType::Vesko:
+      return "Prefabs/Vesko/VeskoBoard";
+    case GameType::SnakeAndLadder:
+      return "Prefabs/Ludo/SnakeBoard";
+    default:
+      return "Prefabs/Ludo/LudoBoard";
+  }
+}
+
+}  // namespace
+
+GameManager::GameManager() : parts_(std::make_unique<Parts>(*this)) {}
+
+GameManager::~GameManager() = default;
+
+void GameManager::OnCreated() {
+  Singleton::OnCreated();
+  Network::ReconnectHandler.Add(this, &GameManager::OnReconnecting);
+  Network::RouterJoinAckHandler.Add(this, &GameManager::OnRouterJoined);
+  World::Current()->paused.Listen(*this, [this](bool paused) { OnPaused(paused); });
+  Listen("friend-scroll-item", this, &GameManager::OnFriendChosen);
+  Listen("send-message", this, &GameManager::OnChatLine);
+  Listen("send-chatdata-list", this, &GameManager::OnChatLines);
+  if (auto* voice = VoiceChatManager::Instance())
+    voice->OnUserLoggedInEvent.Listen(*this, [this] { OnVoiceReady(); });
+}
+
+void GameManager::OnUpdate() { parts_->queue.Play(); }
+
+// --- Starting ---
+
+bool GameManager::MakeTable(const rules::GameConfiguration& configuration) {
+  auto game = std::make_shared<rules::GameConfiguration>(configuration);
+  std::swap(gameConfiguration, game);
+  bool playsAlone =
+      configuration.isRemoteGame || configuration.gameType != GameType::SnakeAndLadder;
+  auto engine = playsAlone ? rules::MakeGameEngine(*this) : nullptr;
+  bool hasBots =
+      configuration.againstAI || (!configuration.isRemoteGame && configuration.numOfAI > 0);
+  auto bot = engine && hasBots ? rules::MakeGameAI(*this) : nullptr;
+  if (!engine || (hasBots && !bot)) {
+    std::swap(gameConfiguration, game);
+    return false;
+  }
+  gameEngine = std::move(engine);
+  gameAI = std::move(bot);
+  gameData = std::make_unique<rules::GameData>(*this);
+  parts_->queue.Clear();
+  readQueue = false;
+  LastRank = 0;
+  lastEarning = 0;
+  isTournament = gameData->isTournament;
+  return true;
+}
+
 void GameManager::Init(const rules::GameConfiguration& configuration) {
-  gameConfiguration = std::make_shared<rules::GameConfiguration>(configuration);
+  if (!MakeTable(configuration)) return Tell("UNABLE_TO_CONN", "NOT_ABLE_TO_GAME_CONN", [] {});
+  LoadGameScene();
+  auto* users = UserManager::Instance();
+  if (users && users->userData && users->userData->clubData) {
+    if (auto* chats = ChatManager::Instance())
+      chats->UnSubscribeUser(wire::ChatType::CLUB, users->userData->clubData->clubCode);
+  }
+  if (users) users->checkPendingReward = true;
+  RememberGame();
+  showMatching = configuration.isRemoteGame && configuration.gameMode != GameMode::Private;
+  if (!configuration.isRemoteGame) return parts_->offline.Prepare();
+  if (configuration.againstAI) {
+    gameState = GameState::Joining;  // the bot answers when there is a board to sit at
+  } else {
+    parts_->requests.SendRoomJoin();
+  }
 }
 
-void GameManager::GameQuit(std::function<void()> callback) {
-  gameQuitCallback_ = std::move(callback);
+void GameManager::Reconnect(const rules::GameConfiguration& configuration, bool matching,
+                            GameState state) {
+  if (!MakeTable(configuration)) return;
+  LoadGameScene();
+  showMatching = matching;
+  parts_->queue.CountFrom(1, 1);
+  gameState = state;
 }
 
-bool GameManager::CanShowInvite(const GameToastParams&) const {
-  return gameState == wire::GameState::InActive;
+void GameManager::Enqueue(const wire::RoomCheckAck& answer) {
+  parts_->queue.Add([this, answer] { parts_->answers.RoomCheckAck(answer); },
+                    TableQueue::Kind::RoomCheck);
 }
 
-bool GameManager::CanJoin(wire::GameType gameType, wire::GameMode gameMode,
-                          wire::RoomType roomType) const {
-  using wire::RoomType;
-  if (gameMode != wire::GameMode::Private && gameMode != wire::GameMode::Teamup) return false;
+void GameManager::LoadOfflineGame() {
+  if (!parts_->offline.Load()) return;
+  LoadGameScene();
+  RememberGame();
+  showMatching = false;
+}
+
+void GameManager::RememberGame() {
+  lastEvent = gameConfiguration->lbEventId;
+  lastBigBet = !gameConfiguration->bigBetId.empty();
+  lastTournament = gameConfiguration->matchType == MatchType::Tournament;
+}
+
+bool GameManager::CanJoin(GameType gameType, GameMode gameMode, RoomType roomType) const {
+  if (gameMode != GameMode::Private && gameMode != GameMode::Teamup) return false;
   bool isSimple = roomType == RoomType::Classic || roomType == RoomType::Quick;
-  if (gameType == wire::GameType::Vesko) return isSimple;
-  if (gameType != wire::GameType::Ludo) return true;
+  if (gameType == GameType::Vesko) return isSimple;
+  // The invite's dialogs show the game's own pictures.
+  if (gameType == GameType::SnakeAndLadder) SetGameType(gameType);
+  if (gameType != GameType::Ludo) return true;
   return isSimple || roomType == RoomType::Master || roomType == RoomType::Arrow ||
          roomType == RoomType::QuickArrow;
 }
 
-void GameManager::LoadOfflineGame() { World::Current()->LoadScene("GameScene"); }
+bool GameManager::CanShowInvite(const GameToastParams& toast) const {
+  if (isTournament && selfWon) return toast.type == ToastType::BuddyRequest;
+  if (toast.type == ToastType::ClubInvite &&
+      (gameState != GameState::InActive || tournamentState != TournamentState::None))
+    return false;
+  if (gameState != GameState::Matching)
+    return gameState == GameState::InActive || gameState == GameState::Active;
+  if (gameConfiguration->gameMode == GameMode::Private) return true;
+  return gameConfiguration->gameMode == GameMode::Teamup && gameData->GetPlayers().size() == 1;
+}
+
+// --- Scene and board ---
+
+void GameManager::LoadGameScene() {
+  if (gameSceneOp_) return;
+  gameSceneOp_ = World::Current()->LoadSceneInBackground("GameScene");
+  gameSceneOp_->onDone = [this, load = std::weak_ptr(gameSceneOp_)] {
+    // The player may have given up meanwhile.
+    if (gameSceneOp_ && gameSceneOp_ == load.lock()) OnGameSceneLoaded();
+  };
+}
+
+void GameManager::OnGameSceneLoaded() {
+  scene_ = World::Current()->Find<GameScene>();
+  if (!scene_) return;
+  UseGameType();
+  if (!gameConfiguration->isRemoteGame) ShowLoader("CREATING_BOARD");
+  Show(&GameScene::spectatorScreen, false);
+  if (auto* toasts = ToastManager::Instance()) toasts->Resume();
+  if (isTournament) ShowLoader("FINDING");
+  Show(&GameScene::tournamentMatch, isTournament);
+  Show(&GameScene::match, !isTournament && showMatching);
+  if (!isTournament && showMatching) {
+    if (gameConfiguration->gameMode == GameMode::Teamup)
+      Match().InitForTeamup("", gameConfiguration->roomType);
+    else
+      Match().InitScreen(*gameConfiguration, 0, true);
+  }
+  Template board = resources::FindTemplate(BoardOf(gameConfiguration->gameType));
+  if (board) Instantiate(board, scene_->board.get());
+}
+
+void GameManager::UseGameType() {
+  if (gameConfiguration) SetGameType(gameConfiguration->gameType);
+}
+
+void GameManager::BoardLoaded(rules::GameBoardView& board) {
+  gameBoard = &board;
+  OnBoardReady();
+}
+
+void GameManager::BoardLoaded(rules::SnakeBoardView& board) {
+  snakeBoard = &board;
+  OnBoardReady();
+}
+
+void GameManager::OnBoardReady() {
+  readQueue = true;
+  parts_->queue.Start();
+  if (!gameConfiguration->isRemoteGame) return parts_->offline.Begin();
+  if (gameState != GameState::Joining) return;
+  if (!gameConfiguration->againstAI) return ShowLoader("CONNECTING");
+  const rules::GameConfiguration& game = *gameConfiguration;
+  gameAI->JoinRoom({.roomCost = game.roomCost,
+                    .gameMode = game.gameMode,
+                    .gameType = game.gameType,
+                    .roomType = game.roomType});
+}
+
+// --- Waiting for players ---
+
+void GameManager::CancelMatch() {
+  if (gameState != GameState::Matching && gameState != GameState::Active) return;
+  Send("GC", wire::GameCancel{.index = gameData->GetSelfIndex()});
+  SetGameType(GameType::Ludo);
+}
+
+void GameManager::StartGame() {
+  if (gameState != GameState::InActive) Send("SG");
+}
+
+// --- Leaving ---
+
+void GameManager::GameQuit(std::function<void()> callback) {
+  parts_->departures.Ask(std::move(callback));
+}
+
+void GameManager::RemoveOfflinePlayer(int index) { parts_->offline.RemovePlayer(index); }
+
+void GameManager::MoveToLobby() {
+  if (auto* voice = VoiceChatManager::Instance()) {
+    voice->DisconnectAllChannels();
+    voice->Logout();
+    if (auto* microphones = voice->AudioInputDevices()) microphones->SetMuted(true);
+    voice->isOnMute = true;
+  }
+  // The callback may start the next game, which then sets its own.
+  SetGameType(GameType::Ludo);
+  ClearMuteFlagsOfPlayers();
+  LeaveTable("HomeScene");
+}
+
+void GameManager::MoveToLogin() { LeaveTable("LoadingScene"); }
+
+void GameManager::Forget() {
+  gameState = GameState::InActive;
+  readQueue = false;
+  parts_->queue.Clear();
+  parts_->queue.Stop();
+  parts_->queue.CountFrom(0, 0);
+  parts_->requests.Stop();
+  BoardGone();
+  gameSceneOp_ = nullptr;
+  scene_ = nullptr;
+  gameAI = nullptr;
+  gameEngine = nullptr;
+  gameData = nullptr;
+  gameConfiguration = nullptr;
+  isTournament = selfWon = isInvited = showMatching = challengedGame = false;
+}
+
+void GameManager::LeaveTable(const char* scene) {
+  Forget();
+  CloseLoader();
+  tournamentState = TournamentState::None;
+  ForgetRoom();
+  World::Current()->LoadScene(scene);
+  if (auto callback = parts_->departures.TakeCallback()) callback();
+}
+
+void GameManager::Reload() {
+  Forget();
+  parts_->departures.Forget();
+  loadingModalActive_ = false;
+  LastRank = 0;
+  lastEarning = 0;
+  lastEvent.clear();
+  lastBigBet = lastTournament = false;
+}
+
+// --- What the table remembers ---
+
+void GameManager::StoreRoom(std::string_view roomId) {
+  YRPlayerPrefs::SetString(Prefs::RoomId, roomId);
+  YRPlayerPrefs::Flush();
+}
+
+void GameManager::ForgetRoom() {
+  YRPlayerPrefs::SetString(Prefs::TournamentId, "");
+  StoreRoom("");
+}
+
+void GameManager::ClearMuteFlagsOfPlayers() {
+  for (int seat = 0; seat < rules::GameData::Seats; ++seat)
+    YRPlayerPrefs::SetBool("mute_" + std::to_string(seat), false);
+  YRPlayerPrefs::Flush();
+}
+
+// --- Dialogs ---
+
+void GameManager::ShowLoader(std::string_view tag) {
+  if (std::exchange(loadingModalActive_, true)) return;
+  if (auto* modals = ModalManager::Instance()) modals->OpenLoaderModal(std::string(tag));
+}
+
+void GameManager::CloseLoader() {
+  if (!std::exchange(loadingModalActive_, false)) return;
+  if (auto* modals = ModalManager::Instance()) modals->CloseLoaderModal();
+}
+
+void GameManager::Tell(std::string_view heading, std::string_view message,
+                       std::function<void()> onOkay) {
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  modals->OpenCommonModal({.greenBtnAction =
+                               [onOkay = std::move(onOkay)](Button*) {
+                                 if (auto* modals = ModalManager::Instance())
+                                   modals->CloseCommonModal();
+                                 onOkay();
+                               },
+                           .greenBtnName = "OKAY",
+                           .stubborn = true,
+                           .heading = std::string(heading),
+                           .message = std::string(message)});
+}
+
+// --- Messages ---
+
+void GameManager::OnMessage(int sequence, std::string_view code, std::string_view data) {
+  parts_->queue.OnMessage(sequence, code, data);
+}
+
+bool GameManager::Stamp(wire::YRMessage& message) {
+  if (!gameConfiguration || !gameConfiguration->isRemoteGame) return false;
+  parts_->queue.Stamp(message);
+  return true;
+}
+
+void GameManager::Reconnect() {
+  if (!gameConfiguration || !gameConfiguration->isRemoteGame || gameConfiguration->againstAI ||
+      gameState == GameState::Reconnecting)
+    return;
+  parts_->queue.Clear();
+  parts_->requests.SendRoomCheck();
+}
+
+void GameManager::RoomJoinAck(const rules::RoomJoinAck& answer) {
+  parts_->answers.RoomJoinAck(answer);
+}
+void GameManager::AddPlayer(const rules::PlayerInfo& player) { parts_->turns.AddPlayer(player); }
+void GameManager::GameStart(const rules::GameStart& start) { parts_->turns.GameStart(start); }
+void GameManager::GameEnd(const rules::GameEnd& end) { parts_->results.GameEnd(end); }
+
+std::vector<const rules::PlayerData*> GameManager::GetActivePlayers() const {
+  std::vector<const rules::PlayerData*> active;
+  for (const auto& player : gameData->GetPlayers()) {
+    if (player->playerState != rules::PlayerState::Left) active.push_back(player.get());
+  }
+  return active;
+}
+
+// --- News from elsewhere ---
+
+void GameManager::OnReconnecting(bool hbMissed, int attempt) {
+  parts_->requests.OnReconnecting(hbMissed, attempt);
+}
+
+void GameManager::OnRouterJoined() { parts_->requests.OnRouterJoined(); }
+
+void GameManager::OnPaused(bool paused) {
+  if (!paused && hasFocus_) return;
+  hasFocus_ = !paused;
+  if (paused || gameState == GameState::InActive || gameState == GameState::Over ||
+      gameState == GameState::Joining || !gameConfiguration->isRemoteGame ||
+      gameConfiguration->againstAI)
+    return;
+  // Much may have happened meanwhile.
+  parts_->queue.Clear();
+  parts_->requests.SendRoomCheck();
+}
+
+void GameManager::OnVoiceReady() {
+  if (auto* voice = VoiceChatManager::Instance())
+    voice->JoinChannel(VoiceChannelKind::kNonPositional,
+                       VoiceChatManager::ChatCapability::AudioOnly);
+}
+
+void GameManager::OnFriendChosen(const EventData* data) {
+  if (const auto* fbid = PayloadOf<EventDataStr>(data)) parts_->talk.Invite(fbid->value);
+}
+
+void GameManager::OnChatLine(const EventData* data) {
+  const auto* line = PayloadOf<EventSendChatMessage>(data);
+  if (line && line->msg) parts_->talk.AddChatMessage(*line->msg);
+}
+
+void GameManager::OnChatLines(const EventData* data) {
+  const auto* lines = PayloadOf<EventSendChatMessageListData>(data);
+  if (lines && lines->list && lines->type == wire::ChatType::GAME)
+    parts_->talk.AddChatList(*lines->list);
+}
 
 }  // namespace game

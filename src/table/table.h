@@ -61,10 +61,6 @@ class Table : public rules::TableContext {
   // The last minute of a leaderboard event has begun, or has not.
   virtual void ToggleEventTimer(bool /*enable*/) {}
 
- protected:
-  // Numbers the message; false when it has nowhere to go.
-  virtual bool Stamp(wire::YRMessage& /*message*/) { return false; }
-
   // --- The context, as far as it is the same at every table ---
   int Random(int low, int high) override;
   float RandomSeconds(float low, float high) override;
@@ -88,6 +84,10 @@ class Table : public rules::TableContext {
   void TokenMove(const rules::TokenMove& move) override;
   // Nothing to show when the model refused the roll.
   void ShowRoll(int index, int numDices, const std::vector<int>& values);
+
+ protected:
+  // Numbers the message; false when it has nowhere to go.
+  virtual bool Stamp(wire::YRMessage& /*message*/) { return false; }
 
  private:
   template <class Message>

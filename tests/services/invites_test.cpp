@@ -191,6 +191,8 @@ TEST_F(InvitesTest, AcceptingAPushedInvite) {
   game.Run(2);
   EXPECT_FALSE(game.IsShown("GameToast(Clone)"));
 
+  games.MoveToLobby();
+  game.Run();
   Push(clubPush);
   ToastManager::Instance()->Resume();
   Me().clubData = nullptr;

@@ -1,0 +1,173 @@
+#include "table/departures.h"
+
+#include "account/user_manager.h"
+#include "clubs/club_league_manager.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
+#include "rules/tournament_seats.h"
+#include "table/game_stats.h"
+#include "table/table_parts.h"
+
+namespace game {
+
+using rules::GameMode;
+using rules::GameState;
+using rules::PlayerData;
+using rules::TournamentState;
+
+// --- This player wants to leave ---
+
+std::optional<Departures::Question> Departures::WhatToAsk() const {
+  const auto& game = games_.gameConfiguration;
+  GameState state = games_.gameState;
+  if (!game || state == GameState::Over || state == GameState::Joining) return {};
+  if (state == GameState::InActive && !games_.isTournament) return {};
+  Question question{"QUIT_QUES", games_.GetText("QUIT_MSG")};
+  if (state == GameState::Matching) {
+    if (game->gameMode == GameMode::Teamup) {
+      if (games_.gameData->GetPlayers().size() != 1) return {};
+      question = {"QUIT_TEAM_QUES", "QUIT_TEAM_MSG"};
+    } else if (game->gameMode != GameMode::Private) {
+      return {};  // the wait screen has a button for this
+    }
+  }
+  if (!game->isRemoteGame) question = {"SAVE_AND_QUIT", "GAME_SAVED"};
+  if (!game->lbEventId.empty()) question.message += " " + games_.GetText("STREAK_LOSE");
+  return question;
+}
+
+void Departures::Ask(std::function<void()> callback) {
+  auto* modals = ModalManager::Instance();
+  // The question that is open keeps what it was asked for.
+  if (!modals || (isAsking_ && modals->IsModalOpenByName("CommonModal"))) return;
+  auto question = WhatToAsk();
+  if (!question) return;
+  callback_ = std::move(callback);
+  isAsking_ = true;
+  modals->OpenCommonModal({.greenBtnAction = [this](Button*) { OnNo(); },
+                           .redBtnAction = [this](Button*) { OnYes(); },
+                           .redBtnName = "YES",
+                           .greenBtnName = "NO",
+                           .stubborn = true,
+                           .heading = question->heading,
+                           .message = question->message});
+}
+
+void Departures::OnNo() {
+  isAsking_ = false;
+  callback_ = nullptr;
+  games_.isInvited = false;
+  // An invite to another game may have set it already.
+  games_.UseGameType();
+  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+}
+
+void Departures::OnYes() {
+  isAsking_ = false;
+  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+  games_.CloseLoader();
+  if (games_.gameState == GameState::Over || !games_.gameData) return;
+  const rules::GameData& data = *games_.gameData;
+  if (games_.gameState == GameState::Active && data.activeIndex >= 0 &&
+      data.activeIndex == data.GetSelfIndex()) {
+    games_.Board().EndTurn(data.activeIndex);
+    games_.readQueue = true;
+  }
+  games_.ShowLoader("LEAVING");
+  if (!games_.gameConfiguration->isRemoteGame) return OnQuit({});
+  int seat =
+      games_.isTournament && data.selfIndex == -1 ? games_.Bracket().selfIndex : data.selfIndex;
+  games_.Send("QG", wire::GameQuit{.index = seat, .forceQuit = games_.isInvited});
+}
+
+// --- Somebody has left ---
+
+void Departures::OnQuit(const wire::GameQuit& quit) {
+  if (auto* leagues = ClubLeagueManager::Instance()) leagues->ForceRefresh();
+  if (games_.isTournament) return LeaveTournament(quit);
+  if (games_.gameConfiguration->isRemoteGame) return LeaveTable(quit);
+  games_.With().offline.SaveGame();
+  // Without an account the game was started before the login.
+  auto* users = UserManager::Instance();
+  if (users && users->userData) return games_.MoveToLobby();
+  games_.MoveToLogin();
+}
+
+void Departures::LeaveTable(const wire::GameQuit& quit) {
+  bool isMatching = games_.gameState == GameState::Matching;
+  if (quit.index != games_.gameData->GetSelfIndex())
+    return isMatching ? FreeSeat(quit.index) : AbandonSeat(quit.index);
+
+  games_.CloseLoader();
+  if (quit.gameEnd) return games_.GameEnd(*quit.gameEnd);
+  if (!isMatching) {
+    UpdateGameStats(games_, Gains::Of(quit));
+    auto* users = UserManager::Instance();
+    if (users && users->userData && !games_.gameConfiguration->lbEventId.empty() &&
+        users->userData->lbEventStreak > 0)
+      users->userData->SetLbEventStreakLost(true);
+  }
+  games_.MoveToLobby();
+}
+
+void Departures::FreeSeat(int index) {
+  rules::GameData& data = *games_.gameData;
+  if (!data.GetPlayer(index)) return;
+  data.RemovePlayer(index);
+  bool canStart = data.GetPlayers().size() >= 2 && !games_.gameConfiguration->teamup;
+  games_.Board().RemovePlayer(index, canStart);
+  games_.Match().RemovePlayer(index);
+}
+
+void Departures::AbandonSeat(int index) {
+  PlayerData* player = games_.gameData->GetPlayer(index);
+  if (!player) return;
+  player->SetState(rules::PlayerState::Left);
+  games_.Board().PlayerQuit(index);  // shows the tokens' way home from where they are
+  games_.gameEngine->MoveAllTokenToHome(*player);
+}
+
+// --- In a tournament ---
+
+void Departures::LeaveTournament(const wire::GameQuit& quit) {
+  if (quit.forceQuit) return games_.MoveToLobby();
+  if (games_.tournamentState == TournamentState::Matching) {
+    if (quit.index != games_.Bracket().selfIndex) {
+      auto [room, seat] = rules::GetRoomAndPlayerIndex(quit.index);
+      return games_.Bracket().RemovePlayer(room, seat);
+    }
+    games_.CloseLoader();
+    return games_.MoveToLobby();
+  }
+  int self = games_.gameData->selfIndex;
+  if (self == -1 && !games_.selfWon) return games_.MoveToLobby();
+  if (games_.gameConfiguration->isSpectator || quit.index != self) return AbandonSeat(quit.index);
+  LeaveQualifier(quit);
+}
+
+void Departures::LeaveQualifier(const wire::GameQuit& quit) {
+  games_.CloseLoader();
+  rules::GameData& data = *games_.gameData;
+  PlayerData* own = data.GetPlayer(quit.index);
+  if (!own) return;
+  int room = own->roomIndex;
+  BracketScreen& bracket = games_.Bracket();
+  bracket.ToggleSpectatorIcon(room, false);
+  bracket.RemoveStatForRoom(room);
+  own->rank = 2;
+  bool showBanner = games_.tournamentState != TournamentState::Finals &&
+                    games_.tournamentState != TournamentState::Over;
+  games_.With().results.EndOwnQualifier(false, showBanner, {}, quit.roomIndToId,
+                                        [this] { games_.Show(&GameScene::tournamentMatch, true); });
+  bracket.PlayerLost(quit.index, room, true);
+  UpdateGameStats(games_, Gains::Of(quit));
+  for (const auto& player : data.GetPlayers()) {
+    games_.Board().EndTurn(player->index);
+    if (player->index == quit.index) continue;
+    player->rank = 1;
+    bracket.PlayerWon(player->index, player->roomIndex, true, false, false);
+  }
+  games_.gameData = std::make_unique<rules::GameData>(games_);
+}
+
+}  // namespace game

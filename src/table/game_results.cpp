@@ -1,0 +1,121 @@
+#include "table/game_results.h"
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "clubs/club_league_manager.h"
+#include "engine/phone/ads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "lobby/offline_game_end.h"
+#include "services/ads_manager.h"
+#include "table/game_stats.h"
+#include "table/table_parts.h"
+#include "wire/account/special_event.h"
+
+namespace game {
+
+using rules::GameState;
+using rules::TournamentState;
+
+namespace {
+
+// The bundle that shows what this event's ammunition looks like.
+std::string EventBundle(const std::string& eventId) {
+  auto* configs = ConfigManager::Instance();
+  const auto* config = configs && !eventId.empty() ? configs->GetSpecialEventConfig() : nullptr;
+  const auto* event = config ? config->events.Get(eventId) : nullptr;
+  return event && *event ? std::string((*event)->bundleID) : std::string();
+}
+
+}  // namespace
+
+int GameResults::WinnerOf(const wire::List<int32_t>& ranks) {
+  auto winner = std::ranges::find(ranks, 1);
+  return winner == ranks.end() ? -1 : static_cast<int>(winner - ranks.begin());
+}
+
+void GameResults::GameEnd(const rules::GameEnd& end) {
+  if (auto* leagues = ClubLeagueManager::Instance()) leagues->ForceRefresh();
+  games_.CloseLoader();
+  auto* modals = ModalManager::Instance();
+  if (modals && !games_.selfWon) modals->CloseTopModal();
+  if (games_.gameConfiguration->isSpectator) return EndWatched(end);
+  if (!games_.isTournament) return EndOrdinary(end);
+  if (games_.tournamentState == TournamentState::Qualifier) return EndQualifier(end);
+  if (games_.tournamentState == TournamentState::Finals ||
+      games_.tournamentState == TournamentState::Over)
+    EndFinal(end);
+}
+
+void GameResults::EndOrdinary(const rules::GameEnd& end) {
+  rules::GameData& data = *games_.gameData;
+  const rules::GameConfiguration& game = *games_.gameConfiguration;
+  games_.StoreRoom("");
+  games_.gameState = GameState::Over;
+  if (!game.isRemoteGame) return EndOffline(end);
+
+  games_.Show(&GameScene::match, true);
+  games_.Match().InitScreen(game, data.GetSelfIndex(), false);
+  std::array<int, rules::GameData::Seats> ammo{};
+  std::string eventId;
+  for (const auto& player : data.GetPlayers()) {
+    player->rank = BySeat(end.ranks, player->index);
+    games_.Match().AddPlayer(player->index, player->name, player->avatarId, player->profilePicURL,
+                             false);
+    ammo[player->index] = player->GetTotalAmmoCount();
+    if (std::string id = player->GetEventID(); !id.empty()) eventId = id;
+  }
+  if (!game.lbEventId.empty()) TakeEventResult(end);
+  AfterAd([this, end, ammo, bundle = EventBundle(eventId)] {
+    games_.Match().ShowGameEnd(end, ammo, bundle);
+  });
+  UpdateGameStats(games_, Gains::Of(end));
+}
+
+void GameResults::TakeEventResult(const rules::GameEnd& end) {
+  auto* users = UserManager::Instance();
+  if (!users || !users->userData) return;
+  UserData& player = *users->userData;
+  int self = games_.gameData->GetSelfIndex();
+  player.UpdateNewLbEventPts(BySeat(end.lbPoints, self));
+  if (BySeat(end.ranks, self) == 1 && !end.draw) {
+    ++player.lbEventStreak;
+  } else if (player.lbEventStreak > 0) {
+    player.lbEventStreakLost = true;
+  }
+}
+
+void GameResults::EndOffline(const rules::GameEnd& end) {
+  YRPlayerPrefs::SetString(Prefs::SaveOfflineGame, "");
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  auto ranks = games_.gameData->GetRanks();
+  OfflineGameEnd result{.playerCount = games_.gameConfiguration->PlayerCount(),
+                        .ranks = ranks,
+                        .teamup = games_.gameConfiguration->teamup,
+                        .heading = end.gameEndMessage};
+  for (const auto& player : games_.gameData->GetPlayers())
+    result.playerNames[player->index] = player->name;
+  modals->OpenGameEndOffline(result);
+}
+
+void GameResults::AfterAd(std::function<void()> show) {
+  auto* users = UserManager::Instance();
+  auto* ads = AdsManager::Instance();
+  bool seesAd = users && users->userData && ads &&
+                users->userData->CanSeeGameEndInterstitialAds(games_.gameConfiguration->gameMode);
+  if (!seesAd) return show();
+  // Whatever becomes of the ad, and however late: once, and only at this table.
+  auto once = [this, game = games_.gameSerial, show = std::move(show),
+               shown = std::make_shared<bool>(false)] {
+    if (game == games_.gameSerial && !std::exchange(*shown, true)) show();
+  };
+  try {
+    ads->CreateInterstitialAd([](Ad& ad) { ad.Show(); }, once, [] {}, once);
+  } catch (const std::exception&) {
+    once();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,133 @@
+#include "table/game_stats.h"
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "competitions/league_manager.h"
+#include "economy/quest_manager.h"
+#include "table/table_parts.h"
+#include "wire/economy/vault_config.h"
+
+namespace game {
+namespace {
+
+using rules::GameMode;
+using rules::GameType;
+using rules::TournamentState;
+using wire::GameStat;
+using wire::LbEventStat;
+
+void FillVault(UserData& player) {
+  constexpr int kMinLevel = 4;
+  auto* configs = ConfigManager::Instance();
+  if (!configs || player.vaultLevel < 1) return;
+  const wire::VaultConfig& config = configs->GetVaultConfig();
+  const auto* vault = config.levels.Get(std::to_string(player.vaultLevel));
+  if (!vault || !*vault || configs->GetLevelForXp(player.xp) < kMinLevel) return;
+  int capacity = (*vault)->capacity;
+  if (player.vaultCoins < capacity)
+    player.vaultCoins += static_cast<int>(int64_t{capacity} * config.rewardPercent / 100);
+}
+
+int32_t& WonCounter(GameStat& stat, const rules::GameConfiguration& game) {
+  switch (game.gameMode) {
+    case GameMode::Teamup:
+      return stat.teamGamesWon;
+    case GameMode::FourPlayer:
+      return game.teamup ? stat.teamGamesWon : stat.fourGamesWon;
+    case GameMode::OneVsOne:
+      return stat.twoGamesWon;
+    default:
+      return stat.privateGamesWon;
+  }
+}
+
+// A game of a leaderboard event.
+void CountEventGame(LbEventStat& stat, wire::WinType winType, bool won) {
+  struct Counters {
+    wire::WinType type;
+    int32_t LbEventStat::*played;
+    int32_t LbEventStat::*won;
+  };
+  static constexpr Counters kCounters[] = {
+      {wire::WinType::Win, &LbEventStat::winTypePlayed, &LbEventStat::winTypeWon},
+      {wire::WinType::Kill, &LbEventStat::killTypePlayed, &LbEventStat::killTypeWon},
+      {wire::WinType::Goal, &LbEventStat::goalTypePlayed, &LbEventStat::goalTypeWon},
+  };
+  for (const Counters& counters : kCounters) {
+    if (counters.type != winType) continue;
+    ++(stat.*counters.played);
+    if (won) ++(stat.*counters.won);
+  }
+}
+
+void FillChests(UserData& player, const Gains& gains) {
+  player.UpdateChestMeter(gains.killCount);
+  player.UpdateNewKills(gains.killCount);
+  player.UpdateGoalChestMeter(gains.goalCount);
+  player.UpdateNewGoals(gains.goalCount);
+  player.UpdateKillBoosterLeft(gains.killBoosterLeft);
+  player.UpdateGoalBoosterLeft(gains.goalBoosterLeft);
+}
+
+void SetQuests(const Gains& gains) {
+  auto* quests = QuestManager::Instance();
+  if (!quests || !quests->questData) return;
+  wire::QuestData& data = *quests->questData;
+  if (data.quest1) data.quest1->progress = gains.quest1Progress;
+  if (data.quest2) data.quest2->progress = gains.quest2Progress;
+}
+
+}  // namespace
+
+void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
+  auto* users = UserManager::Instance();
+  const rules::PlayerData* self = games.gameData->GetPlayer(games.gameData->GetSelfIndex());
+  if (!users || !users->userData || !self) return;
+  UserData& player = *users->userData;
+  const rules::GameConfiguration& game = *games.gameConfiguration;
+
+  games.LastRank = self->rank;
+  bool won = self->rank == 1;
+  player.UpdateSecondaryAmmo(self->ammoCount);
+  if (!games.isTournament) {
+    winAmt = game.WinAmount(self->rank);
+    users->AddCoins(static_cast<int>(winAmt));
+  }
+  games.lastEarning = static_cast<int>(winAmt);
+  if (won && winAmt != 0 && games.tournamentState != TournamentState::Qualifier &&
+      game.lbEventId.empty())
+    FillVault(player);
+  if (game.gameMode == GameMode::Private) {
+    games.lastEarning = 0;
+  } else if (won || (self->rank == 2 && game.PlayerCount() == 4)) {
+    if (auto* leagues = LeagueManager::Instance()) leagues->FetchData();
+  }
+  if (game.gameType == GameType::SnakeAndLadder) return;
+
+  users->UpdateXp(gains.xp);
+  int boostersBefore = player.newKillBoosterLeft;
+  if (game.gameType == GameType::Ludo && game.gameMode != GameMode::Private)
+    FillChests(player, gains);
+
+  GameStat& stat = player.gameStat;
+  ++stat.gamesPlayed;
+  ++player.gamesPlayedInSession;
+  bool tournamentEnded = games.tournamentState == TournamentState::Over;
+  if (won) {
+    ++WonCounter(stat, game);
+    ++stat.winStreak;
+    if (games.isTournament && tournamentEnded) ++stat.tournamentWon;
+  } else {
+    stat.winStreak = 0;
+  }
+  games.LogEvent(won ? "game_won" : "game_lost");
+  if (!game.lbEventId.empty()) CountEventGame(stat.lbEvent.Make(), game.winType, won);
+  // Kills that boosters added are no kills.
+  int boostersUsed = boostersBefore - player.newKillBoosterLeft;
+  stat.goalCount += gains.goalCount;
+  stat.killCount += gains.killCount - (player.killBoosterMul - 1) * boostersUsed;
+  if (!games.isTournament || tournamentEnded) stat.winAmount += winAmt - game.roomCost;
+  SetQuests(gains);
+}
+
+}  // namespace game

@@ -1,0 +1,268 @@
+#include "table/room_answers.h"
+
+#include <algorithm>
+
+#include "account/config_manager.h"
+#include "account/device_manager.h"
+#include "account/user_manager.h"
+#include "engine/phone.h"
+#include "engine/phone/social_network.h"
+#include "foundation/event_manager.h"
+#include "foundation/yr_time.h"
+#include "services/voice_chat_manager.h"
+#include "table/table_parts.h"
+
+namespace game {
+
+using rules::GameMode;
+using rules::GameState;
+using rules::MatchType;
+using rules::TournamentState;
+using rules::TournamentStatus;
+
+namespace {
+
+UserData* Player() {
+  auto* users = UserManager::Instance();
+  return users ? users->userData.get() : nullptr;
+}
+
+void VoiceLogin() {
+  auto* voice = VoiceChatManager::Instance();
+  if (UserData* player = Player(); player && voice) voice->Login(player->gameCode);
+}
+
+const char* JoinError(int code) {
+  switch (code) {
+    case 2:
+      return "INSUFFICIENT_GOLD";
+    case 3:
+      return "GAME_CODE_INVALID";
+    case 4:
+      return "GAME_NO_SPACE";
+    case 7:
+      return "EVENT_NOT_FOUND";
+    case 8:
+      return "EVENT_ENDED";
+    default:
+      return "NOT_ABLE_TO_GAME_CONN";
+  }
+}
+
+}  // namespace
+
+template <class Answer>
+bool RoomAnswers::IsStale(const Answer& answer) const {
+  const rules::GameConfiguration& game = *games_.gameConfiguration;
+  return answer.matchType == MatchType::None &&
+         (answer.gameMode != game.gameMode || answer.gameType != game.gameType ||
+          game.matchType != MatchType::None);
+}
+
+template <class Answer>
+void RoomAnswers::TakeRoom(const Answer& answer) {
+  rules::GameConfiguration& game = *games_.gameConfiguration;
+  game.roomCost = answer.roomCost;
+  game.roomType = answer.roomType;
+  game.matchType = answer.matchType;
+  game.teamup = answer.teamUp;
+  game.lbEventId = answer.lbEventId;
+  game.bigBetId = answer.bigBetId;
+  game.roomId = answer.roomId;
+  game.voiceChannelId = answer.voiceChannelId;
+  game.vxLoginToken = answer.vxLoginToken;
+  game.vxChannelToken = answer.vxChannelToken;
+  game.freeUndoAdWatched = answer.freeUndoAdWatched;
+}
+
+void RoomAnswers::TakeBalance(int64_t coins, int64_t gems) {
+  if (UserData* player = Player()) {
+    player->SetGold(coins);
+    player->SetGem(gems);
+  }
+}
+
+// --- A seat ---
+
+void RoomAnswers::RefuseJoin(int errorCode, const wire::Text& errorMessage, int64_t coins) {
+  games_.gameState = GameState::InActive;
+  if (UserData* player = Player(); player && (errorCode == 2 || errorCode == 4))
+    player->SetGold(coins);
+  games_.Tell("UNABLE_TO_CONN", errorMessage.empty() ? JoinError(errorCode) : errorMessage,
+              [this] { games_.MoveToLobby(); });
+}
+
+void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
+  games_.With().queue.CountSentFrom(1);
+  games_.gameState = GameState::Matching;
+  games_.With().requests.Stop();
+  games_.CloseLoader();
+  auto* users = UserManager::Instance();
+  if (games_.isTournament && users)
+    users->UpdateTournTimer(answer.tournStartTimeLeft, answer.tournEndTimeLeft,
+                            answer.tournInterval);
+  if (answer.errorCode != 0) {
+    auto* configs = ConfigManager::Instance();
+    if (answer.errorCode == 9 && configs) configs->UpdateBigBetConfig(answer.bigBetInfo);
+    RefuseJoin(answer.errorCode, answer.errorMessage, answer.coins);
+    if (auto* device = DeviceManager::Instance()) device->SetGameType(rules::GameType::Ludo);
+    return;
+  }
+
+  rules::GameConfiguration& game = *games_.gameConfiguration;
+  if (Player()) {
+    if (answer.freeUndoAvailable) games_.With().turns.UseFreeUndo();
+    if (game.isRemoteGame) TakeBalance(answer.coins, answer.gems);
+  }
+  Raise("gems-update");
+  if (IsStale(answer)) return;
+
+  TakeRoom(answer);
+  if (answer.matchType == MatchType::Tournament) games_.tournamentState = TournamentState::Matching;
+  TakeEventTimes(answer);
+  games_.Show(&GameScene::gamehud, true);
+  games_.gameEngine->SetRoomType(answer.roomType);
+  games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
+  games_.Hud().UpdateInfo(game);
+  Raise("undo-ad-watch-update");
+  Raise("update-undo-text");
+  games_.StoreRoom(games_.gameData->roomId);
+  if (game.gameMode == GameMode::Private) {
+    Challenge(true);
+    if (game.isRemoteGame) VoiceLogin();
+  }
+  games_.ClearMuteFlagsOfPlayers();
+
+  if (games_.isTournament) {
+    games_.Show(&GameScene::tournamentMatch, true);
+    games_.Bracket().InitScreen(true);
+    games_.Bracket().ToggleAllSpecIcon(false);
+    for (const auto& player : answer.players) {
+      if (player) games_.Bracket().AddPlayer(*player, true, false);
+    }
+  } else if (games_.showMatching) {
+    ShowWaitScreen();
+  } else {
+    games_.Board().Initialize();
+    bool canStart = false;
+    for (const auto& player : games_.gameData->GetPlayers()) {
+      games_.Board().AddPlayer(player->index, canStart);
+      canStart = !game.teamup;
+    }
+  }
+}
+
+void RoomAnswers::TakeEventTimes(const rules::RoomJoinAck& answer) {
+  UserData* player = Player();
+  if (answer.lbEventId.empty() || !player) return;
+  wire::LbTime& time = player->lbEventInfo.Make().time.Make();
+  time.maxDuration = answer.lbEventMaxDur;
+  time.playDuration = answer.lbEventPlayDur;
+  time.maxTime = YRTime::UtcAfter(answer.lbEventMaxDur);
+  time.playTime = YRTime::UtcAfter(answer.lbEventPlayDur);
+}
+
+void RoomAnswers::Challenge(bool withSynergy) {
+  rules::GameConfiguration& game = *games_.gameConfiguration;
+  if (game.inviteFbid.empty()) return;
+  games_.With().talk.Invite(game.inviteFbid, withSynergy ? game.synergyScore : wire::Text(),
+                            withSynergy ? game.synergyRank : wire::Text());
+  World::Current()->phone->social->LogEvent("game_challenge_sent");
+  game.inviteFbid = "";
+  games_.challengedGame = true;
+}
+
+void RoomAnswers::ShowWaitScreen() {
+  const rules::GameConfiguration& game = *games_.gameConfiguration;
+  const rules::GameData& data = *games_.gameData;
+  games_.Show(&GameScene::match, true);
+  if (game.gameMode == GameMode::Teamup && data.GetPlayers().size() == 1)
+    return games_.Match().InitForTeamup(data.roomId, game.roomType);
+  games_.Match().InitScreen(game, data.GetSelfIndex(), true);
+  for (const auto& player : data.GetPlayers()) {
+    games_.Match().AddPlayer(player->index, player->name, player->avatarId, player->profilePicURL,
+                             true);
+  }
+}
+
+// --- The whole room ---
+
+void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
+  const char* message = answer.errorCode == 2   ? "YOU_LEFT_GAME"
+                        : answer.errorCode == 1 ? "GAME_ALREADY_OVER"
+                                                : "NOT_ABLE_TO_GAME_RECONN";
+  games_.Tell("UNABLE_TO_RECONN", answer.errorMessage.empty() ? message : answer.errorMessage,
+              [this, answer = rules::RoomCheckAck(answer)]() mutable {
+                if (answer.matchType == MatchType::None) return games_.MoveToLobby();
+                // The bracket is still worth seeing.
+                answer.errorCode = 0;
+                RoomCheckAck(answer);
+              });
+}
+
+void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
+  games_.With().requests.Stop();
+  games_.With().queue.CountSentFrom(1);
+  games_.CloseLoader();
+  games_.With().departures.Forget();
+  if (answer.errorCode != 0) return RefuseCheck(answer);
+  games_.gameState = answer.gameState;
+  TakeBalance(answer.coins, answer.gems);
+  Raise("gems-update");
+  if (IsStale(answer)) return;
+
+  rules::GameConfiguration& game = *games_.gameConfiguration;
+  TakeRoom(answer);
+  game.playerCount = answer.playerCount;
+  game.winType = answer.winType;
+  game.isSpectator = answer.isSpectator;
+  game.gameType = answer.gameType;
+  if (auto* device = DeviceManager::Instance()) device->SetGameType(game.gameType);
+  games_.tournamentState = answer.tournamentState;
+  games_.RememberGame();
+
+  bool talks = game.gameMode == GameMode::Private || game.gameMode == GameMode::Teamup;
+  if (std::exchange(games_.isEntryPointLobby, games_.isEntryPointLobby && !talks) && talks) {
+    VoiceLogin();
+  } else if (auto* voice = VoiceChatManager::Instance()) {
+    voice->CheckLoginAfterRCA();
+  }
+
+  games_.gameEngine->SetRoomType(answer.roomType);
+  games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
+  Raise("undo-ad-watch-update");
+  Raise("update-undo-text");
+  games_.isTournament = games_.gameData->isTournament;
+  games_.Show(&GameScene::gamehud, true);
+  games_.Hud().UpdateInfo(game);
+  games_.gameEngine->Initialize();
+  games_.StoreRoom(games_.gameData->roomId);
+  games_.Show(&GameScene::match, false);
+
+  if (games_.isTournament) {
+    if (games_.gameState != GameState::Over && !RestoreBracket(answer)) return;
+  } else if (games_.gameState == GameState::Matching) {
+    return RestoreMatching();
+  }
+  if (games_.gameState == GameState::Over) {
+    if (answer.gameEnd) games_.GameEnd(*answer.gameEnd);
+    return;
+  }
+  games_.Board().Initialize();
+  if (answer.timeLeft <= 0) return;
+  games_.gameEngine->ReStartTurn(games_.gameData->activeIndex);
+  games_.Board().ReStartTurn(games_.gameData->activeIndex);
+}
+
+void RoomAnswers::RestoreMatching() {
+  if (games_.gameConfiguration->gameMode != GameMode::Private) return ShowWaitScreen();
+  games_.Board().Initialize();
+  Challenge(false);
+}
+
+void RoomAnswers::RoomPurchaseAck(const wire::RoomPurchaseAck& purchase) {
+  if (UserData* player = Player()) player->purchasedThisSession = true;
+  TakeBalance(purchase.coins, purchase.gems);
+}
+
+}  // namespace game

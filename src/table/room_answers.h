@@ -1,0 +1,50 @@
+#pragma once
+
+#include "rules/records.h"
+
+namespace wire {
+struct RoomPurchaseAck;
+struct TournFinalsJoin;
+}  // namespace wire
+
+namespace game {
+
+class GameManager;
+
+// Builds the table from the server's answers about a room: a seat in it, the whole room after a
+// break, the final of a tournament.
+class RoomAnswers {
+ public:
+  explicit RoomAnswers(GameManager& games) : games_(games) {}
+
+  void RoomJoinAck(const rules::RoomJoinAck& answer);
+  void RoomCheckAck(const rules::RoomCheckAck& answer);
+  void TournFinalsJoin(const wire::TournFinalsJoin& answer);
+  void RoomPurchaseAck(const wire::RoomPurchaseAck& purchase);
+
+ private:
+  // Whether it answers an earlier request, for another game.
+  template <class Answer>
+  bool IsStale(const Answer& answer) const;
+  template <class Answer>
+  void TakeRoom(const Answer& answer);
+  static void TakeBalance(int64_t coins, int64_t gems);
+  void RefuseJoin(int errorCode, const wire::Text& errorMessage, int64_t coins);
+  void RefuseCheck(const rules::RoomCheckAck& answer);
+  void TakeEventTimes(const rules::RoomJoinAck& answer);
+  // The friend for whom this private game was made.
+  void Challenge(bool withSynergy);
+  void ShowWaitScreen();
+  void RestoreMatching();
+
+  // --- Tournaments (room_answers_tournament.cpp) ---
+  // False when this player has no table to go on with.
+  bool RestoreBracket(const rules::RoomCheckAck& answer);
+  void RestoreQualifier(const rules::RoomCheckAck& answer, rules::TournamentStatus own);
+  void RestoreFinals(const rules::RoomCheckAck& answer, rules::TournamentStatus own);
+  void ShowOnBracket(const rules::PlayerInfo& player);
+
+  GameManager& games_;
+};
+
+}  // namespace game

@@ -1,0 +1,128 @@
+#include "table/room_requests.h"
+
+#include "account/user_manager.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "table/table_parts.h"
+
+namespace game {
+
+using rules::GameState;
+
+struct RoomRequests::Request {
+  GameState waiting;  // the table's state until the answer
+  void (RoomRequests::*send)();
+  const char* heading;  // when nobody answers
+  const char* message;
+};
+
+const RoomRequests::Request RoomRequests::kJoin{GameState::Joining, &RoomRequests::RoomJoin,
+                                                "UNABLE_TO_CONN", "NOT_ABLE_TO_GAME_CONN"};
+const RoomRequests::Request RoomRequests::kCheck{GameState::Reconnecting, &RoomRequests::RoomCheck,
+                                                 "UNABLE_TO_RECONN", "NOT_ABLE_TO_GAME_RECONN"};
+
+void RoomRequests::SendRoomJoin() { Start(kJoin); }
+
+void RoomRequests::SendRoomCheck() {
+  if (games_.gameState == GameState::Active && games_.gameBoard &&
+      games_.gameData->activeIndex >= 0)
+    games_.gameBoard->EndTurn(games_.gameData->activeIndex);
+  Start(kCheck);
+}
+
+void RoomRequests::Start(const Request& request) {
+  Stop();
+  request_ = &request;
+  attempt_ = 0;
+  games_.gameState = request.waiting;
+  Send();
+}
+
+void RoomRequests::Stop() {
+  if (timer_) games_.CancelAfter(timer_);
+  timer_ = 0;
+  if (!std::exchange(askedPlayer_, false)) return;
+  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+}
+
+void RoomRequests::Send() {
+  timer_ = 0;
+  if (games_.gameState != request_->waiting) return;
+  if (attempt_ == 5) return GiveUp();
+  ++attempt_;
+  games_.With().queue.CountSentFrom(0);
+  (this->*request_->send)();
+  timer_ = games_.After(5, [this] { Send(); });
+}
+
+void RoomRequests::GiveUp() {
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  modals->OpenCommonModal({.greenBtnAction = [this](Button*) { Start(*request_); },
+                           .redBtnAction =
+                               [this](Button*) {
+                                 Stop();
+                                 games_.MoveToLobby();
+                               },
+                           .redBtnName = "CANCEL",
+                           .greenBtnName = "TRY_AGAIN",
+                           .stubborn = true,
+                           .heading = request_->heading,
+                           .message = request_->message});
+  askedPlayer_ = true;
+}
+
+void RoomRequests::RoomJoin() {
+  const rules::GameConfiguration& game = *games_.gameConfiguration;
+  auto* users = UserManager::Instance();
+  const UserData* player = users ? users->GetUser() : nullptr;
+  const int* cohort = player ? player->experimentData.Get("FUXP") : nullptr;
+  games_.Send("RJ", wire::RoomJoin{
+                        .roomCost = game.roomCost,
+                        .gameMode = game.gameMode,
+                        .gameType = game.gameType,
+                        .roomType = game.roomType,
+                        .matchType = game.matchType,
+                        .winType = game.winType,
+                        .roomId = game.roomId,
+                        .teamUp = game.teamup,
+                        .lbEventId = game.lbEventId,
+                        .bigBetId = game.bigBetId,
+                        .isOnlineStatusDisabled = YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus),
+                        .againstBot = game.againstBot,
+                        .undoAdWatched = game.freeUndoAdWatched,
+                        .undoAdCohort = cohort ? *cohort : 0,
+                    });
+}
+
+void RoomRequests::RoomCheck() {
+  const rules::GameConfiguration& game = *games_.gameConfiguration;
+  games_.Send("RC", wire::RoomCheck{.roomCost = game.roomCost,
+                                    .gameMode = game.gameMode,
+                                    .gameType = game.gameType,
+                                    .roomType = game.roomType,
+                                    .matchType = game.matchType,
+                                    .winType = game.winType,
+                                    .roomId = games_.gameData->roomId,
+                                    .tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId)});
+}
+
+// Whether the server has a table for this player, as far as is known here.
+bool RoomRequests::IsAtTable() const {
+  const auto& game = games_.gameConfiguration;
+  if (!game || !game->isRemoteGame || games_.gameState == GameState::Over) return false;
+  return games_.isTournament || (games_.gameState != GameState::InActive && !game->againstAI);
+}
+
+void RoomRequests::OnReconnecting(bool hbMissed, int attempt) {
+  if (IsAtTable() && (hbMissed || attempt == 2)) games_.ShowLoader("RECONNECTING");
+}
+
+void RoomRequests::OnRouterJoined() {
+  if (IsAtTable() && (games_.isTournament || games_.gameState != GameState::Joining))
+    games_.Reconnect();
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+
+#include "wire/table/game_enums.h"
+
+namespace game {
+
+class GameManager;
+
+// Asks the server for a seat, or after a break for the whole table: every 5 seconds until there is
+// an answer, 5 times at most. Then the player decides.
+class RoomRequests {
+ public:
+  explicit RoomRequests(GameManager& games) : games_(games) {}
+
+  void SendRoomJoin();
+  void SendRoomCheck();
+  // An answer has come, or nobody waits for one any more.
+  void Stop();
+
+  // --- News of the connection ---
+  void OnReconnecting(bool hbMissed, int attempt);
+  void OnRouterJoined();
+
+ private:
+  struct Request;
+  static const Request kJoin, kCheck;
+
+  void Start(const Request& request);
+  void Send();
+  void GiveUp();
+  void RoomJoin();
+  void RoomCheck();
+  bool IsAtTable() const;
+
+  GameManager& games_;
+  const Request* request_ = nullptr;
+  int attempt_ = 0;
+  int timer_ = 0;
+  bool askedPlayer_ = false;
+};
+
+}  // namespace game

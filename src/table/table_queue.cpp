@@ -1,0 +1,173 @@
+#include "table/table_queue.h"
+
+#include "account/user_manager.h"
+#include "table/table_parts.h"
+#include "wire/competitions/special_event.h"
+#include "wire/json.h"
+#include "wire/social/buddy.h"
+#include "wire/table/table_chat.h"
+
+namespace game {
+namespace {
+
+using rules::GameState;
+
+// Reads a message of a code and hands it on.
+using Receive = void (*)(GameManager& games, std::string_view data);
+
+template <class Payload>
+bool Read(std::string_view data, Payload& payload) {
+  wire::Message<Payload> message;
+  if (!wire::FromJson(data, message) || !message.Payload) return false;
+  payload = std::move(*message.Payload);
+  return true;
+}
+
+template <class Payload, auto Handle>
+void AtOnce(GameManager& games, std::string_view data) {
+  Payload payload;
+  if (Read(data, payload)) Handle(games, payload);
+}
+
+// Without one of these the table would be out of step.
+template <class Payload, auto Handle>
+void Queued(GameManager& games, std::string_view data) {
+  Payload payload;
+  if (!Read(data, payload)) return games.Reconnect();
+  games.With().queue.Add(
+      [&games, payload = std::move(payload)]() mutable { Handle(games, payload); });
+}
+
+void OnRoomJoinAck(GameManager& games, std::string_view data) {
+  games.gameState = GameState::Matching;
+  Queued<wire::RoomJoinAck, [](GameManager& games, const wire::RoomJoinAck& answer) {
+    games.RoomJoinAck(answer);
+  }>(games, data);
+}
+
+void OnRoomCheckAck(GameManager& games, std::string_view data) {
+  wire::RoomCheckAck answer;
+  if (!Read(data, answer)) return;  // asked again soon
+  games.gameState = answer.errorCode != 0 ? answer.gameState : GameState::Matching;
+  games.With().queue.Clear();
+  games.Enqueue(answer);
+  if (games.gameBoard || games.snakeBoard) games.readQueue = true;
+}
+
+void AddClubPoints(int points) {
+  if (auto* users = UserManager::Instance(); users && users->userData) {
+    if (auto& club = users->userData->clubData) club->clubPoints += points;
+  }
+}
+
+// The points count at once, however long the result waits for its turn.
+void OnGameEnd(GameManager& games, std::string_view data) {
+  wire::GameEnd end;
+  if (!Read(data, end)) return games.Reconnect();
+  AddClubPoints(end.selfClubPoints);
+  games.With().queue.Add([&games, end] { games.GameEnd(end); });
+}
+
+void OnGameQuit(GameManager& games, std::string_view data) {
+  wire::GameQuit quit;
+  if (!Read(data, quit)) return games.Reconnect();
+  if (quit.gameEnd) AddClubPoints(quit.gameEnd->selfClubPoints);
+  games.With().queue.Add([&games, quit] { games.With().departures.OnQuit(quit); });
+}
+
+// Handlers of a part, as a value for the templates above.
+template <auto Part, auto Handler>
+constexpr auto To =
+    [](GameManager& games, const auto& payload) { (games.With().*Part.*Handler)(payload); };
+using Parts = GameManager::Parts;
+
+struct Code {
+  std::string_view code;
+  Receive receive;
+};
+constexpr Code kCodes[] = {
+    {"RJA", OnRoomJoinAck},
+    {"RCA", OnRoomCheckAck},
+    {"PA",
+     Queued<wire::PlayerInfo,
+            [](GameManager& games, const wire::PlayerInfo& player) { games.AddPlayer(player); }>},
+    {"GS", Queued<wire::GameStart, [](GameManager& games,
+                                      const wire::GameStart& start) { games.GameStart(start); }>},
+    {"TS", Queued<wire::TurnSwitch, [](GameManager& games,
+                                       const wire::TurnSwitch& turn) { games.TurnSwitch(turn); }>},
+    {"DR", Queued<wire::DiceRoll,
+                  [](GameManager& games, const wire::DiceRoll& roll) { games.DiceRoll(roll); }>},
+    {"ED",
+     Queued<wire::ExtraDiceRoll, [](GameManager& games, const wire::ExtraDiceRoll&
+                                                            roll) { games.ExtraDiceRoll(roll); }>},
+    {"TM", Queued<wire::TokenMove,
+                  [](GameManager& games, const wire::TokenMove& move) { games.TokenMove(move); }>},
+    {"FDA", Queued<wire::FetchDiceAck, To<&Parts::turns, &TurnMessages::FetchDiceAck>>},
+    {"UD", Queued<wire::UpdateDice, To<&Parts::turns, &TurnMessages::UpdateDice>>},
+    {"UNA", Queued<wire::UndoAck, To<&Parts::turns, &TurnMessages::UndoAck>>},
+    {"CB", Queued<wire::ConvertBot, To<&Parts::turns, &TurnMessages::ConvertBot>>},
+    {"CH", Queued<wire::ConvertHuman, To<&Parts::turns, &TurnMessages::ConvertHuman>>},
+    {"TFJ", Queued<wire::TournFinalsJoin, To<&Parts::answers, &RoomAnswers::TournFinalsJoin>>},
+    {"RPA", Queued<wire::RoomPurchaseAck, To<&Parts::answers, &RoomAnswers::RoomPurchaseAck>>},
+    {"ASA", Queued<wire::AddSpectatorAck, To<&Parts::audience, &Audience::AddSpectatorAck>>},
+    {"RSA", Queued<wire::RemoveSpectatorAck, To<&Parts::audience, &Audience::RemoveSpectatorAck>>},
+    {"GE", OnGameEnd},
+    {"QGA", OnGameQuit},
+    {"CM", AtOnce<wire::Chat, To<&Parts::talk, &TableTalk::Chat>>},
+    {"EM", AtOnce<wire::Emoji, To<&Parts::talk, &TableTalk::Emoji>>},
+    {"GM", AtOnce<wire::GiftPayload, To<&Parts::talk, &TableTalk::Gift>>},
+    {"AB", AtOnce<wire::AddBuddy, To<&Parts::talk, &TableTalk::AddBuddy>>},
+    {"BR", AtOnce<wire::BuddyResponse, To<&Parts::talk, &TableTalk::BuddyResponse>>},
+    {"SAM", AtOnce<wire::SpecialEventAmmo, To<&Parts::talk, &TableTalk::SpecialEventAmmo>>},
+    {"PS", AtOnce<wire::PlayerStat, To<&Parts::talk, &TableTalk::PlayerStat>>},
+    {"ASB", AtOnce<wire::SpectatorAdd, To<&Parts::audience, &Audience::SpectatorAdd>>},
+    {"RSB", AtOnce<wire::SpectatorRemove, To<&Parts::audience, &Audience::SpectatorRemove>>},
+    {"UAWK", AtOnce<wire::FreeUndoAdWatched, To<&Parts::turns, &TurnMessages::FreeUndoAdWatched>>},
+};
+
+}  // namespace
+
+bool TableQueue::IsExpected(std::string_view code) const {
+  if (!games_.gameConfiguration || !games_.gameConfiguration->isRemoteGame) return false;
+  switch (games_.gameState) {
+    case GameState::InActive:
+      return games_.isTournament;
+    case GameState::Joining:
+      return code == "RJA" || code == "RCA";
+    case GameState::Reconnecting:
+      return code == "RCA";
+    default:
+      return true;
+  }
+}
+
+void TableQueue::OnMessage(int sequence, std::string_view code, std::string_view data) {
+  if (!IsExpected(code)) return;
+  // Messages are missing. 0 and 1 start anew.
+  if (sequence >= 2 && sequence != serverSeq_ + 1) return games_.Reconnect();
+  serverSeq_ = sequence;
+  for (const Code& known : kCodes) {
+    if (known.code == code) return known.receive(games_, data);
+  }
+}
+
+void TableQueue::Stamp(wire::YRMessage& message) { message.Sequence = ++clientSeq_; }
+
+void TableQueue::Add(std::function<void()> play, Kind kind) {
+  waiting_.push_back({std::move(play), kind});
+}
+
+void TableQueue::Play() {
+  while (running_ && !waiting_.empty()) {
+    // A finished game hears only what became of its room.
+    bool isOver = games_.gameState == GameState::Over;
+    if (isOver && waiting_.front().kind != Kind::RoomCheck) break;
+    if (!games_.readQueue) return;
+    Record record = std::move(waiting_.front());
+    waiting_.pop_front();
+    record.play();
+  }
+  if (games_.gameState == GameState::Over) Stop();
+}
+
+}  // namespace game

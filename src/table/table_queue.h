@@ -1,0 +1,55 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string_view>
+
+namespace wire {
+struct YRMessage;
+}
+
+namespace game {
+
+class GameManager;
+
+// The road of the server's messages into the table. Each is checked for its number and decoded when
+// it comes. What changes the table waits until everything before it has been shown
+// (`readQueue`); what people say to each other does not.
+class TableQueue {
+ public:
+  explicit TableQueue(GameManager& games) : games_(games) {}
+
+  void OnMessage(int sequence, std::string_view code, std::string_view data);
+  // Numbers a message to the server.
+  void Stamp(wire::YRMessage& message);
+
+  // An answer about the whole table does not belong to the game that was going on.
+  enum class Kind { Ordinary, RoomCheck };
+  void Add(std::function<void()> play, Kind kind = Kind::Ordinary);
+  void Clear() { waiting_.clear(); }
+  // From when the board is there until the game is over.
+  void Start() { running_ = true; }
+  void Stop() { running_ = false; }
+  // Plays what may be played now.
+  void Play();
+
+  // Both sides count anew after an answer that describes the whole table.
+  void CountFrom(int server, int client) { serverSeq_ = server, clientSeq_ = client; }
+  void CountSentFrom(int client) { clientSeq_ = client; }
+  int LastReceived() const { return serverSeq_; }
+
+ private:
+  struct Record {
+    std::function<void()> play;
+    Kind kind;
+  };
+  bool IsExpected(std::string_view code) const;
+
+  GameManager& games_;
+  std::deque<Record> waiting_;
+  bool running_ = false;
+  int serverSeq_ = 0;  // of the last accepted message
+  int clientSeq_ = 0;  // of the last sent one
+};
+
+}  // namespace game
