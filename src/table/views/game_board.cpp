@@ -22,7 +22,7 @@ const Components<GameBoard> components;
 constexpr int kTokens = 4;
 
 void PlaySound(std::string_view name) {
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect(name);
+  The<AudioManager>().PlayEffect(name);
 }
 
 }  // namespace
@@ -234,12 +234,11 @@ void GameBoard::EndTurn(int index) {
 void GameBoard::OnTouchEater() { tooltip->HideTooltip(); }
 
 void GameBoard::ClickWhatIsNoEntry() {
-  if (auto* modals = ModalManager::Instance()) {
-    modals->OpenCommonModal({.greenBtnAction = [modals](Button*) { modals->CloseCommonModal(); },
-                             .greenBtnName = "OKAY",
-                             .heading = "KILL_TO_ENTER",
-                             .message = "SYMBOL_NOENTRY"});
-  }
+  The<ModalManager>().OpenCommonModal(
+      {.greenBtnAction = [](Button*) { The<ModalManager>().CloseCommonModal(); },
+       .greenBtnName = "OKAY",
+       .heading = "KILL_TO_ENTER",
+       .message = "SYMBOL_NOENTRY"});
 }
 
 // --- Moving ---

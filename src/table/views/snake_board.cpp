@@ -127,7 +127,7 @@ void SnakeBoard::OnArrival(int index, int tokenIndex, bool atGoal) {
   if (atGoal) {
     effect->Owner().SetActive(true);
     effect->Play();
-    if (auto* audio = AudioManager::Instance()) audio->PlayEffect("token_home");
+    The<AudioManager>().PlayEffect("token_home");
     After(kCelebration, [&table] { table.readQueue = true; });
   } else {
     table.readQueue = true;

@@ -19,7 +19,7 @@ constexpr float kJumpHeight = 34;
 constexpr std::string_view kMoods[] = {"_calm", "_happy", "_joy", "_wow", "_sad", "_ready"};
 
 void PlaySound(std::string_view name) {
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect(name);
+  The<AudioManager>().PlayEffect(name);
 }
 
 }  // namespace

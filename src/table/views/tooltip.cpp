@@ -19,8 +19,7 @@ constexpr float kMargin = 8;
 
 }  // namespace
 
-void Tooltip::OnEnabled() { Listen("auto-enabled", this, &Tooltip::OnAutoEnabled); }
-void Tooltip::OnDisabled() { StopListening("auto-enabled", this, &Tooltip::OnAutoEnabled); }
+void Tooltip::OnCreated() { ListenWhileShown("auto-enabled", this, &Tooltip::HideTooltip); }
 
 bool Tooltip::IsTurned(int playerIndex) const {
   Table& table = TableOf(*this);
