@@ -10,8 +10,8 @@ using wire::GameType;
 template <GameType type>
 void Play() {
   rules::GameConfiguration game;
-  game.gameMode = type == GameType::SnakeAndLadder ? wire::GameMode::OneVsOne
-                                                   : wire::GameMode::FourPlayer;
+  game.gameMode =
+      type == GameType::SnakeAndLadder ? wire::GameMode::OneVsOne : wire::GameMode::FourPlayer;
   game.gameType = type;
   game.roomType = wire::RoomType::Classic;
   game.roomCost = 1000;

@@ -42,9 +42,7 @@ void ChatUI::OnEnabled() {
   if (!game || !game->isRemoteGame || game->isSpectator) return Owner().SetActive(false);
 }
 
-void ChatUI::OnDisabled() {
-  The<AdsManager>().ShowBanner();
-}
+void ChatUI::OnDisabled() { The<AdsManager>().ShowBanner(); }
 
 void ChatUI::OnChatToggled() { chatBtnImage->SetAlpha(IsChatOn() ? 1 : 0.35f); }
 

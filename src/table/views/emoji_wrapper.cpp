@@ -26,9 +26,7 @@ bool MayRecord() {
   return World::Current()->phone->permissions->IsGranted(Permission::kMicrophone);
 }
 
-void LogEvent(const char* name) {
-  The<MobileServicesManager>().LogEvent(name);
-}
+void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
 }  // namespace
 

@@ -135,14 +135,9 @@ void GameHud::SetExitDisabled(bool disabled) {
   back->SetGrey(disabled);
 }
 
+void GameHud::OnOpenProfileSettings() { The<ModalManager>().OpenProfileSettingsModal(); }
 
-void GameHud::OnOpenProfileSettings() {
-  The<ModalManager>().OpenProfileSettingsModal();
-}
-
-void GameHud::OpenGemStore() {
-  The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false);
-}
+void GameHud::OpenGemStore() { The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false); }
 
 void GameHud::OpenInfoTooltip() {
   if (TableOf(*this).gameConfiguration->gameType != wire::GameType::SnakeAndLadder) {

@@ -36,9 +36,7 @@ void GameUndoAdHandler::OnEnabled() {
   UpdateUndoAdBtn();
 }
 
-void GameUndoAdHandler::OnDisabled() {
-  StopInterstitialAdListener();
-}
+void GameUndoAdHandler::OnDisabled() { StopInterstitialAdListener(); }
 
 bool GameUndoAdHandler::IsOffered() const {
   const Table& table = TableOf(*this);

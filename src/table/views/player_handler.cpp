@@ -340,9 +340,7 @@ void PlayerHandler::AskToRemove() {
                                        .message = "REMOVE_PLAYER_QUES"});
 }
 
-void PlayerHandler::OpenGiftsModal() {
-  The<ModalManager>().OpenGiftModal(index_);
-}
+void PlayerHandler::OpenGiftsModal() { The<ModalManager>().OpenGiftModal(index_); }
 
 // --- Place ---
 

@@ -25,13 +25,9 @@ constexpr float kBesideVoices = 0.2f;  // volume of the game while people talk
 
 std::string MuteKey(int seat) { return "mute_" + std::to_string(seat); }
 
-void Float(const char* tag) {
-  The<ModalManager>().OpenFloatMessage(tag);
-}
+void Float(const char* tag) { The<ModalManager>().OpenFloatMessage(tag); }
 
-void LogEvent(const char* name) {
-  The<MobileServicesManager>().LogEvent(name);
-}
+void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
 Preferences& Blocks() { return *World::Current()->phone->preferences; }
 
@@ -45,14 +41,12 @@ void SeatTalk::OnCreated() {
 
 void SeatTalk::OnEnabled() {
   The<VoiceChatManager>().OnSpeechDetectedEvent.Listen(
-        *this, [this](const std::string& username, const VoiceChannelId&, bool detected) {
-          OnSpeech(username, detected););
-  }
+      *this, [this](const std::string& username, const VoiceChannelId&, bool detected) {
+        OnSpeech(username, detected);
+      });
 }
 
-void SeatTalk::OnDisabled() {
-  The<VoiceChatManager>().OnSpeechDetectedEvent.Ignore(*this);
-}
+void SeatTalk::OnDisabled() { The<VoiceChatManager>().OnSpeechDetectedEvent.Ignore(*this); }
 
 void SeatTalk::SetSeat(int index, bool shown) {
   index_ = index;
@@ -163,7 +157,7 @@ void SeatTalk::OnSpeech(const std::string& username, bool detected) {
     logged_ = true;
     LogEvent("voice_chat_user_speech_detected");
     LogEvent(The<VoiceChatManager>().IsHeadSetOn() ? "voice_chat_user_headset_on"
-                                                         : "voice_chat_user_headset_off");
+                                                   : "voice_chat_user_headset_off");
   }
   ShowVoice();
 }

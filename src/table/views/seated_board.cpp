@@ -28,9 +28,7 @@ namespace {
 constexpr float kWidth = 776;  // of a row of seats
 constexpr float kGap = 10;
 
-void PlaySound(std::string_view name) {
-  The<AudioManager>().PlayEffect(name);
-}
+void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
 
 std::string GetText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
 
@@ -42,6 +40,7 @@ void SeatedBoard<View>::OnStart() {
   Object& scene = this->Owner().template GetInParents<TableScene>()->Owner();
   undo_ = scene.GetInChildren<UndoHandler>(true);
   for (auto& seat : seats) seat->Owner().SetActive(false);
+  for (auto& bubble : bubbles) bubble->Hide();
   banner->Owner().SetActive(false);
   table_->BoardLoaded(*this);
 }
@@ -264,11 +263,12 @@ void SeatedBoard<View>::NewGift(std::string_view giftId, int index, int targetIn
   if (Sprite picture = FindSprite("Sprites/Gifts/" + file + "/" + name)) {
     return ThrowGift(picture, index, targetIndex);
   }
-  The<AssetManager>().GetGift(file, {*this, [this, name, index, targetIndex](const auto& bundle) {
-                           if (Sprite picture = bundle ? bundle->FindSprite(name) : Sprite()) {
-                             ThrowGift(picture, index, targetIndex);
-                           }
-                         }});
+  The<AssetManager>().GetGift(
+      file, {*this, [this, name, index, targetIndex](const auto& bundle) {
+               if (Sprite picture = bundle ? bundle->FindSprite(name) : Sprite()) {
+                 ThrowGift(picture, index, targetIndex);
+               }
+             }});
 }
 
 template <class View>

@@ -49,9 +49,7 @@ void SpectatorScreen::OnClickEmoji(int emojiNumber) {
   message.RouterHeader = "ga";
   message.PayloadURI = "EM";
   message.Payload =
-      wire::Emoji{.activeIndex = -1,
-                  .emoji = emojiNumber,
-                  .spectatorId = CurrentUser().id};
+      wire::Emoji{.activeIndex = -1, .emoji = emojiNumber, .spectatorId = CurrentUser().id};
   ToggleAllEmojiBtn(false);
   CancelAfter(unlock_);
   unlock_ = After(kPause, [this] { ToggleAllEmojiBtn(true); });

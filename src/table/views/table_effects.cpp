@@ -69,9 +69,9 @@ void ExtraChance::LoadFace() {
   if (!player || player->activeDice.empty() || player->activeDice == "0") return;
   std::string face = "dice" + player->activeDice + "_face";
   The<AssetManager>().GetDiceFaces({*this, [this, face](const AssetManager::BundlePointer& bundle) {
-                          Sprite sprite = bundle ? bundle->FindSprite(face) : Sprite();
-                          if (sprite) diceFace->SetSprite(sprite);
-                        }});
+                                      Sprite sprite = bundle ? bundle->FindSprite(face) : Sprite();
+                                      if (sprite) diceFace->SetSprite(sprite);
+                                    }});
 }
 
 void GiftFlight::Show(const Sprite& gift, Vec2 from, Vec2 to, std::function<void()> landed) {

@@ -18,9 +18,7 @@ namespace {
 
 const Components<UndoHandler> components;
 
-void Click() {
-  The<AudioManager>().PlayEffect("click");
-}
+void Click() { The<AudioManager>().PlayEffect("click"); }
 
 bool IsSwitchedOn() { return YRPlayerPrefs::GetBool(Prefs::UndoActive, true); }
 
