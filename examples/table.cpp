@@ -1,4 +1,5 @@
 #include "examples/example.h"
+#include "foundation/modal_manager.h"
 #include "table/game_manager.h"
 
 namespace examples {
@@ -15,7 +16,7 @@ void Play() {
   game.gameType = type;
   game.roomType = wire::RoomType::Classic;
   game.roomCost = 1000;
-  game.isRemoteGame = type != GameType::SnakeAndLadder;
+  game.isRemoteGame = true;
   game.againstAI = true;
   game::The<game::GameManager>().Init(game);
 }
@@ -24,6 +25,7 @@ const Examples table = {
     {"GameScene", &Play<GameType::Ludo>},
     {"LudoBoard", &Play<GameType::Ludo>},
     {"VeskoBoard", &Play<GameType::Vesko>},
+    {"SnakeLadderRulesModal", [] { game::The<game::ModalManager>().OpenSnakeLadderRulesModal(); }},
 };
 
 }  // namespace

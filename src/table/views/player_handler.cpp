@@ -156,6 +156,12 @@ void PlayerHandler::ToggleDiceButton(bool enabled) {
   diceButton->SetEnabled(enabled);
   pointer->SetActive(enabled);
   glow->Owner().SetActive(enabled);
+  nod_.Kill();
+  Object& arrow = pointer->Child(0);
+  arrow.SetLocalPosition({});
+  if (!enabled) return;
+  nod_ = MoveLocalX(arrow, form_.mirrored ? -9 : 9, 0.35f);
+  nod_.SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kYoyo);
 }
 
 void PlayerHandler::ShowNameOrAuto() {
@@ -385,6 +391,8 @@ void PlayerHandler::Arrange() {
   Place(*spinner, {places.dice[0].Centre() - Vec2{27, 27}, {54, 54}});
   Place(*diceHolder, places.holder);
   Place(*pointer, places.pointer);
+  // It points at the dice.
+  pointer->Child(0).SetScale({form_.mirrored ? -1.f : 1.f, 1});
   for (size_t i = 0; i < shown.size(); ++i) {
     if (!form_.lit) Place(*shown[i], places.buttons[i]);
   }
