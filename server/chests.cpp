@@ -1,3 +1,5 @@
+#include "server/chests.h"
+
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/handlers.h"
@@ -16,26 +18,13 @@ constexpr int kAdWindow = 12 * 60 * 60;
 
 // --- What is in a chest ---
 
-void Give(wire::UserPayload& user, const wire::ChestRewardData& reward) {
-  if (reward.type == GameCurrencyType::Gold) user.coins += reward.count;
-  if (reward.type == GameCurrencyType::Gem) user.gems += reward.count;
-  if (reward.type != GameCurrencyType::ItemDice) return;
-  int64_t& faces = user.diceData[reward.diceId];
-  wire::DiceValue value(faces);
-  value.Add(reward.faceId, reward.count);
-  faces = value.Packed();
-}
-
 Rewards FillChest(wire::UserPayload& user) {
   auto& chance = Chance();
   Rewards rewards{
       wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 50 * chance.Int(1, 11)},
       wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chance.Int(1, 6)}};
   for (int i = 0; i < 3; ++i) {
-    rewards.push_back(wire::ChestRewardData{.diceId = std::to_string(chance.Int(1, 6)),
-                                            .type = GameCurrencyType::ItemDice,
-                                            .count = 1,
-                                            .faceId = chance.Int(1, 7)});
+    rewards.push_back(AnyDiceFace());
   }
   for (const auto& reward : rewards) Give(user, *reward);
   return rewards;
@@ -127,4 +116,22 @@ const Handlers chests = {
 };
 
 }  // namespace
+
+void Give(wire::UserPayload& user, const wire::ChestRewardData& reward) {
+  if (reward.type == GameCurrencyType::Gold) user.coins += reward.count;
+  if (reward.type == GameCurrencyType::Gem) user.gems += reward.count;
+  if (reward.type != GameCurrencyType::ItemDice) return;
+  int64_t& faces = user.diceData[reward.diceId];
+  wire::DiceValue value(faces);
+  value.Add(reward.faceId, reward.count);
+  faces = value.Packed();
+}
+
+wire::ChestRewardData AnyDiceFace() {
+  return {.diceId = std::to_string(Chance().Int(1, 6)),
+          .type = GameCurrencyType::ItemDice,
+          .count = 1,
+          .faceId = Chance().Int(1, 7)};
+}
+
 }  // namespace server

@@ -226,6 +226,20 @@ void Game::Leave(int seat) {
   if (seat == ActiveSeat()) PassOn();
 }
 
+void Game::Decide() {
+  auto isAhead = [](const auto& one, const auto& other) {
+    return std::pair(one->goalCount, one->killCount) >
+           std::pair(other->goalCount, other->killCount);
+  };
+  std::vector<const rules::PlayerData*> players;
+  for (const auto& player : gameData->GetPlayers()) players.push_back(player.get());
+  std::ranges::sort(players, isAhead);
+  while (gameState == wire::GameState::Active && !players.empty()) {
+    Leave(players.back()->index);
+    players.pop_back();
+  }
+}
+
 void Game::SetAutomatic(int seat, bool automatic) {
   rules::PlayerData* player = gameData->GetPlayer(seat);
   if (!player || IsAutomatic(seat) == automatic) return;

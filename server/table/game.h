@@ -51,6 +51,8 @@ class Game final : private rules::TableContext,
   // at once: `Roll` it as soon as the answer is out.
   std::optional<wire::UndoAck> TakeBack(int seat, int numDices);
   void Leave(int seat);
+  // Ends the game at once, with the seats ranked as they stand.
+  void Decide();
   // Whether the server plays the seat.
   void SetAutomatic(int seat, bool automatic);
 

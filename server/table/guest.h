@@ -10,6 +10,7 @@
 namespace server {
 
 class Room;
+class Tournament;
 
 // A person at the tables. What the tables and they say to each other is numbered in both
 // directions; a number that is missing means that something was lost.
@@ -21,6 +22,10 @@ class Guest {
   // Where they sit.
   std::shared_ptr<Room> room;
   int seat = -1;
+  // What they take part in, and which of its rooms they watch.
+  std::shared_ptr<Tournament> tournament;
+  int entrant = -1;
+  std::shared_ptr<Room> watched;
 
   bool IsHere() const { return Connection() != nullptr; }
   int ClientVersion() const { return IsHere() ? Connection()->join.clientVersion : 0; }

@@ -15,16 +15,29 @@ void Check(Session& session, const wire::RoomCheck& wanted) {
   tables.Check(tables.GuestOf(session.Me()), wanted);
 }
 
-bool Say(Room& room, int seat, bool (Room::*what)(int), std::string_view) {
-  return (room.*what)(seat);
-}
-template <class Payload>
-bool Say(Room& room, int seat, bool (Room::*what)(int, const Payload&), std::string_view json) {
-  wire::Message<Payload> message;
-  return wire::FromJson(json, message) && message.Payload && (room.*what)(seat, *message.Payload);
+void Watch(Session& session, const wire::AddSpectator& wanted) {
+  Guest& guest = session.server.tables.GuestOf(session.Me());
+  if (guest.tournament) guest.tournament->Watch(guest, wanted);
 }
 
-// From somebody with a seat. What is lost or does not fit the table is answered with the whole
+void StopWatching(Session& session) {
+  Guest& guest = session.server.tables.GuestOf(session.Me());
+  if (guest.watched && guest.tournament) {
+    guest.watched->StopWatching(guest, guest.tournament->State());
+  }
+}
+
+template <class Place>
+bool Say(Place& place, int who, bool (Place::*what)(int), std::string_view) {
+  return (place.*what)(who);
+}
+template <class Place, class Payload>
+bool Say(Place& place, int who, bool (Place::*what)(int, const Payload&), std::string_view json) {
+  wire::Message<Payload> message;
+  return wire::FromJson(json, message) && message.Payload && (place.*what)(who, *message.Payload);
+}
+
+// From somebody at a table. What is lost or does not fit the table is answered with the whole
 // table, from which their client goes on.
 template <auto what>
 void AtTable(Session& session, std::string_view json) {
@@ -37,12 +50,31 @@ void AtTable(Session& session, std::string_view json) {
   if (!fits && guest.room == room) room->Restore(guest);
 }
 
+// The same for somebody who can also be between two rooms of a tournament.
+template <auto what, auto betweenRooms>
+void AtTableOrTournament(Session& session, std::string_view json) {
+  Guest& guest = session.server.tables.GuestOf(session.Me());
+  if (guest.room) return AtTable<what>(session, json);
+  std::shared_ptr<Tournament> tournament = guest.tournament;
+  if (tournament) Say(*tournament, guest.entrant, betweenRooms, json);
+}
+
+// The audience does not number its messages.
+void Emoji(Session& session, std::string_view json) {
+  Guest& guest = session.server.tables.GuestOf(session.Me());
+  if (!guest.watched) return AtTable<&Room::Emoji>(session, json);
+  auto message = handler_detail::Read<wire::EmojiMessage>(json);
+  if (message.Payload) guest.watched->CheerFrom(guest, *message.Payload);
+}
+
 const Handlers messages = {
     {"ga", "RJ", Decoded<Join>},
     {"ga", "RC", Decoded<Check>},
+    {"ga", "AS", Decoded<Watch>},
+    {"ga", "RS", Decoded<StopWatching>},
     {"ga", "SG", AtTable<&Room::Start>},
-    {"ga", "GC", AtTable<&Room::Cancel>},
-    {"ga", "QG", AtTable<&Room::Quit>},
+    {"ga", "GC", AtTableOrTournament<&Room::Cancel, &Tournament::Cancel>},
+    {"ga", "QG", AtTableOrTournament<&Room::Quit, &Tournament::Quit>},
     {"ga", "DR", AtTable<&Room::Roll>},
     {"ga", "FD", AtTable<&Room::FetchDice>},
     {"ga", "TM", AtTable<&Room::Move>},
@@ -50,9 +82,9 @@ const Handlers messages = {
     {"ga", "UAW", AtTable<&Room::WatchedUndoAd>},
     {"ga", "CH", AtTable<&Room::TakeSeatBack>},
     {"ga", "CM", AtTable<&Room::Chat>},
-    {"ga", "EM", AtTable<&Room::Emoji>},
+    {"ga", "EM", Emoji},
     {"ga", "GM", AtTable<&Room::Gift>},
-    {"ga", "PS", AtTable<&Room::ShowPlayer>},
+    {"ga", "PS", AtTableOrTournament<&Room::ShowPlayer, &Tournament::ShowPlayer>},
     {"ga", "GI", AtTable<&Room::Invite>},
     {"ga", "AB", AtTable<&Room::AskForBuddy>},
     {"ga", "BR", AtTable<&Room::AnswerBuddy>},

@@ -66,7 +66,8 @@ void Count(wire::GameStat& stat, const rules::GameConfiguration& game, const Sco
   ++stat.gamesPlayed;
   stat.killCount += score.kills;
   stat.goalCount += score.goals;
-  stat.winAmount += won - game.roomCost;
+  // A tournament is paid for and won as a whole.
+  if (game.matchType == wire::MatchType::None) stat.winAmount += won - game.roomCost;
   if (score.rank != 1) {
     stat.winStreak = 0;
     return;
@@ -171,7 +172,8 @@ wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const
     user.xp += end.xp;
     Count(user.gameStat.Make(), game, score, won);
   }
-  if (score.rank == 1 && !isPrivate) end.selfClubPoints = ClubPoints(user, game);
+  if (score.rank == 1 && !isPrivate && game.matchType == wire::MatchType::None)
+    end.selfClubPoints = ClubPoints(user, game);
   if (user.userClubData) user.userClubData->clubPoints += end.selfClubPoints;
   end.killBoosterLeft = user.killBoosterLeft;
   end.goalBoosterLeft = user.goalBoosterLeft;

@@ -24,6 +24,10 @@ constexpr float kPartnerBot = 30;
 constexpr double kMatched = 4.5;
 constexpr double kPrivateStart = 1;
 
+wire::Spectator SpectatorOf(const Guest& guest) {
+  return {.userId = guest.player.user.userId, .avatarId = guest.player.user.avatarId};
+}
+
 }  // namespace
 
 Room::Room(Server& server, Clock& clock, const rules::GameConfiguration& game, RoomOwner* owner)
@@ -144,6 +148,7 @@ void Room::Restore(Guest& guest) {
                          .nextUndoCost = UndoCost(seat),
                          .maxUndoCost = Game::kUndos,
                          .teamUp = game_.teamup,
+                         .spectators = Audience(),
                          .lbEventId = game_.lbEventId,
                          .bigBetId = game_.bigBetId,
                          .freeUndoAvailable = seat.freeUndo,
@@ -160,6 +165,54 @@ void Room::Restore(Guest& guest) {
 void Room::Return(Guest& guest) {
   if (state_ == GameState::Active) play_->SetAutomatic(guest.seat, false);
   Restore(guest);
+}
+
+// --- The audience ---
+
+wire::List<wire::Box<wire::Spectator>> Room::Audience() const {
+  auto audience = wire::List<wire::Box<wire::Spectator>>::Empty();
+  for (const Guest* guest : watchers_) audience.push_back(SpectatorOf(*guest));
+  return audience;
+}
+
+void Room::Watch(Guest& guest) {
+  Tell("ASB", wire::SpectatorAdd{SpectatorOf(guest)});
+  watchers_.push_back(&guest);
+  guest.watched = shared_from_this();
+  guest.SendFirst("ASA", wire::AddSpectatorAck{.roomCost = game_.roomCost,
+                                               .roomId = game_.roomId,
+                                               .players = DescribeAll(guest),
+                                               .gameMode = game_.gameMode,
+                                               .gameType = game_.gameType,
+                                               .roomType = game_.roomType,
+                                               .matchType = game_.matchType,
+                                               .activeIndex = play_->ActiveSeat(),
+                                               .timeLeft = play_->TimeLeft(),
+                                               .gameState = state_,
+                                               .turnTime = Game::kTurnSeconds,
+                                               .playerCount = Size(),
+                                               .dices = wire::List<int32_t>::Empty(),
+                                               .spectators = Audience()});
+}
+
+void Room::StopWatching(Guest& guest, wire::TournamentState state) {
+  std::erase(watchers_, &guest);
+  guest.watched = nullptr;
+  Tell("RSB", wire::SpectatorRemove{SpectatorOf(guest)});
+  guest.SendFirst("RSA",
+                  wire::RemoveSpectatorAck{
+                      .matchType = game_.matchType, .tournamentState = state, .selfRemove = true});
+}
+
+void Room::CheerFrom(const Guest& watcher, const wire::Emoji& emoji) {
+  wire::Emoji cheer{
+      .activeIndex = -1, .emoji = emoji.emoji, .spectatorId = watcher.player.user.userId};
+  for (const auto& seat : seats_) {
+    if (seat && seat->guest) seat->guest->Send("EM", cheer);
+  }
+  for (Guest* guest : watchers_) {
+    if (guest != &watcher) guest->Send("EM", cheer);
+  }
 }
 
 // --- Waiting for players ---

@@ -22,9 +22,12 @@ class RoomOwner {
  public:
   virtual ~RoomOwner() = default;
 
+  // The ids of all its rooms.
+  virtual wire::List<wire::Text> RoomIds() const = 0;
   // Adds what the guest has to know of the other rooms.
   virtual void Complete(wire::RoomCheckAck& ack, const Guest& guest) const = 0;
-  // The game at the room is over. Somebody who left it knows already.
+  // Somebody left their game there. `forced` when they go to another table.
+  virtual void OnLeave(Guest& guest, bool forced) = 0;
   virtual void OnRoomEnd(Room& room) = 0;
 };
 
@@ -61,6 +64,7 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   void Adopt(Room& other);
   // Tells a guest who joined once more what they were told.
   void Welcome(Guest& guest);
+  wire::List<wire::Box<wire::PlayerInfo>> DescribeAll(const Guest& viewer) const;
   // Describes the whole table to somebody who lost track of it.
   void Restore(Guest& guest);
   // The same when they ask for it. If the server played for them, they have their seat back.
@@ -68,8 +72,14 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   // `forced` when they follow an invitation to another table.
   void Leave(int seat, bool forced);
 
+  // The audience. Whoever stops watching is asked back to their tournament.
   void Watch(Guest& guest);
-  void StopWatching(Guest& guest);
+  void StopWatching(Guest& guest, wire::TournamentState state);
+  void CheerFrom(const Guest& watcher, const wire::Emoji& emoji);
+
+  const std::optional<Seat>& At(int seat) const { return seats_[seat]; }
+  // Ends a game that nobody plays or watches.
+  void Decide() { play_->Decide(); }
 
   // What guests at the table say. False when it does not fit the table.
   bool Start(int seat);
@@ -97,13 +107,13 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   // None for a bot and for an empty seat.
   Guest* GuestAt(int seat) const;
   wire::PlayerInfo Describe(int seat, const Guest& viewer) const;
-  wire::List<wire::Box<wire::PlayerInfo>> DescribeAll(const Guest& viewer) const;
   int UndoCost(const Seat& seat) const;
 
   void FillSoon();
   void Fill();
   void Arrived(int seat);
   void Free(int seat);
+  wire::List<wire::Box<wire::Spectator>> Audience() const;
   void Settle(Seat& seat);
 
   // To everybody at the table but one. What they hear can depend on their seat; it is -1 for those

@@ -18,7 +18,7 @@ void Room::Begin() {
     if (!seat) continue;
     players.push_back(seat->player);
     players.back().playerType = seat->guest ? PlayerType::Remote : PlayerType::Bot;
-    if (seat->guest) seat->guest->player.user.coins -= game_.roomCost;
+    if (seat->guest && !owner_) seat->guest->player.user.coins -= game_.roomCost;
   }
   play_ = std::make_unique<Game>(clock_, static_cast<GameAudience&>(*this), game_, players);
   play_->Start();
@@ -75,7 +75,10 @@ void Room::OnEnd() {
     seat->result.clubPoints = all.clubPoints;
     if (seat->guest && !owner_) seat->guest->Send("GE", seat->result);
   }
-  if (owner_) owner_->OnRoomEnd(*this);
+  if (!owner_) return;
+  for (Guest* guest : watchers_) guest->watched = nullptr;
+  watchers_.clear();
+  owner_->OnRoomEnd(*this);
 }
 
 // --- What people do ---
@@ -173,7 +176,9 @@ void Room::Leave(int index, bool forced) {
                       .quest2Progress = result.quest2Progress,
                       .forceQuit = forced};
   if (state_ == GameState::Over && !forced && !owner_) quit.gameEnd = result;
+  if (owner_) quit.roomIndToId = owner_->RoomIds();
   guest.Send("QGA", quit);
+  if (owner_) owner_->OnLeave(guest, forced);
 }
 
 bool Room::TakeSeatBack(int seat) {

@@ -49,6 +49,9 @@ bool IsKnown(const wire::RoomJoin& wanted) {
 // Rooms of an event or a big bet are as these say, all others as the player was offered them.
 JoinError Refusal(const Player& player, const wire::RoomJoin& wanted) {
   const wire::UserPayload& user = player.user;
+  if (wanted.matchType == wire::MatchType::Tournament) {
+    return Tournament::IsOffered(wanted.roomCost) ? kSeated : kOther;
+  }
   if (!IsKnown(wanted)) return kOther;
   if (!wanted.lbEventId.empty()) {
     if (wanted.lbEventId != user.lbEventId || !user.lbEventInfo) return kNoEvent;
@@ -116,15 +119,21 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
                                              .matchType = wanted.matchType,
                                              .bigBetInfo = BigBets()});
   };
-  bool byCode = HasCode(wanted.gameMode) && !wanted.roomId.empty();
+  bool isTournament = wanted.matchType == wire::MatchType::Tournament;
+  bool byCode = !isTournament && HasCode(wanted.gameMode) && !wanted.roomId.empty();
   // A client repeats its request until it hears an answer.
-  if (guest.room && guest.room->State() != GameState::Over) {
+  if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost &&
+      guest.tournament->State() == wire::TournamentState::Matching) {
+    return guest.tournament->Welcome(guest);
+  }
+  if (!isTournament && !guest.tournament && guest.room && guest.room->State() != GameState::Over) {
     const rules::GameConfiguration& game = guest.room->Kind();
     if (byCode ? game.roomId == wanted.roomId : IsSameKind(game, GameFor(wanted))) {
       return guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
                                                         : guest.room->Restore(guest);
     }
   }
+  if (guest.tournament) guest.tournament->Leave(guest, true);
   if (guest.room) guest.room->Leave(guest.seat, true);
   CloseDeserted();
 
@@ -139,6 +148,10 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
     if (!room->HasSpace()) return refuse(kNoSpace);
   } else {
     if (JoinError error = Refusal(guest.player, wanted)) return refuse(error);
+    if (isTournament) {
+      if (user.coins < wanted.roomCost) return refuse(kNoGold);
+      return JoinTournament(guest, wanted.roomCost);
+    }
     room = Find(GameFor(wanted));
   }
   if (user.coins < room->Kind().roomCost) return refuse(kNoGold);
@@ -152,11 +165,26 @@ std::shared_ptr<Room> Tables::Find(const rules::GameConfiguration& game) {
     }
   }
   rules::GameConfiguration named = game;
-  do {
-    // Codes are typed on a number pad.
-    named.roomId = std::to_string(Chance().Int(100'000, 1'000'000));
-  } while (rooms_.contains(named.roomId));
+  named.roomId = NewId();
   return rooms_[named.roomId] = std::make_shared<Room>(server_, clock_, named);
+}
+
+// Codes are typed on a number pad.
+std::string Tables::NewId() const {
+  std::string id;
+  do {
+    id = std::to_string(Chance().Int(100'000, 1'000'000));
+  } while (rooms_.contains(id));
+  return id;
+}
+
+void Tables::JoinTournament(Guest& guest, int cost) {
+  auto open = std::ranges::find_if(tournaments_, [&](const auto& tournament) {
+    return tournament->Cost() == cost && tournament->HasSpace() && !tournament->IsDeserted();
+  });
+  if (open != tournaments_.end()) return (*open)->Join(guest);
+  tournaments_.push_back(std::make_shared<Tournament>(server_, clock_, cost, NewId()));
+  tournaments_.back()->Join(guest);
 }
 
 std::shared_ptr<Room> Tables::FindOpponents(const Room& team) const {
@@ -170,12 +198,17 @@ std::shared_ptr<Room> Tables::FindOpponents(const Room& team) const {
 
 void Tables::CloseDeserted() {
   std::erase_if(rooms_, [](const auto& room) { return room.second->IsDeserted(); });
+  std::erase_if(tournaments_, [](const auto& each) { return each->IsDeserted(); });
 }
 
 // --- Coming back ---
 
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
+  if (guest.tournament &&
+      (wanted.tournamentId.empty() || wanted.tournamentId == guest.tournament->Id())) {
+    return guest.tournament->Return(guest);
+  }
   if (guest.room && (wanted.roomId.empty() || guest.room->Kind().roomId == wanted.roomId)) {
     return guest.room->Return(guest);
   }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "server/table/room.h"
+#include "server/table/tournament.h"
 
 namespace server {
 
@@ -25,12 +26,15 @@ class Tables {
  private:
   // A room of this kind with space; a new one when there is none.
   std::shared_ptr<Room> Find(const rules::GameConfiguration& game);
+  void JoinTournament(Guest& guest, int cost);
   void CloseDeserted();
+  std::string NewId() const;
 
   Server& server_;
   Clock& clock_;
   std::map<std::string, Guest, std::less<>> guests_;  // by user id
   std::map<std::string, std::shared_ptr<Room>, std::less<>> rooms_;
+  std::vector<std::shared_ptr<Tournament>> tournaments_;
 };
 
 }  // namespace server

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/crypto.h"
+#include "rules/tournament_seats.h"
 #include "server/server.h"
 #include "tests/rules/test_table.h"
 #include "tests/server/hand_clock.h"
@@ -42,7 +43,8 @@ class TableClient : public server::Session, public rules::TestTable {
     Connect();
     if (gameState == wire::GameState::Joining) {
       Join(wanted_);
-    } else if (gameState != wire::GameState::InActive && gameState != wire::GameState::Over) {
+    } else if (gameState != wire::GameState::Over &&
+               (gameState != wire::GameState::InActive || IsTournament())) {
       CheckRoom();
     }
   }
@@ -89,6 +91,9 @@ class TableClient : public server::Session, public rules::TestTable {
     game.roomType = wanted.roomType;
     game.roomCost = wanted.roomCost;
     game.teamup = wanted.teamUp;
+    game.matchType = wanted.matchType;
+    tournamentState = wire::TournamentState::None;
+    hasWonRoom = false;
     game.isRemoteGame = true;
     gameConfiguration = std::make_shared<rules::GameConfiguration>(game);
     result.reset();
@@ -115,7 +120,10 @@ class TableClient : public server::Session, public rules::TestTable {
   bool wasSent = false;                     // home, after leaving
   std::vector<std::string> received, sent;  // every message
   int64_t coins = 0;                        // as the client counts them
-  int undoEvery = 0;                        // takes back one roll in so many
+  bool hasWonRoom = false;                  // of a tournament
+  std::string finalId;
+  std::vector<wire::GameEnd> roomEnds;  // in it
+  int undoEvery = 0;                    // takes back one roll in so many
   wire::List<int32_t> ranks;
 
   // --- The context ---
@@ -155,7 +163,7 @@ class TableClient : public server::Session, public rules::TestTable {
     wire::YRMessage head;
     if (!wire::FromJson(json, head) || head.RouterHeader != "ga") return;
     const wire::Text& code = head.PayloadURI;
-    if (gameState == wire::GameState::InActive) return;
+    if (gameState == wire::GameState::InActive && !IsTournament()) return;
     if (gameState == wire::GameState::Joining && code != "RJA" && code != "RCA") return;
     if (gameState == wire::GameState::Reconnecting && code != "RCA") return;
     if (head.Sequence >= 2 && head.Sequence != serverSeq_ + 1) return Reconnect();
@@ -200,14 +208,18 @@ class TableClient : public server::Session, public rules::TestTable {
       coins = ack.coins;
       gameConfiguration->roomCost = ack.roomCost;
       gameConfiguration->roomId = ack.roomId;
+      if (IsTournament()) tournamentState = wire::TournamentState::Matching;
       TestTable::RoomJoinAck(ack);
     } else if (code == "RCA") {
       Rebuild(Read<wire::RoomCheckAck>(json));
     } else if (code == "PA") {
-      AddPlayer(Read<wire::PlayerInfo>(json));
+      auto player = Read<wire::PlayerInfo>(json);
+      int room = rules::GetRoomAndPlayerIndex(player.index).room;
+      if (!IsTournament() || gameData->IsSameRoom(room)) AddPlayer(player);
     } else if (code == "GS") {
-      coins -= gameConfiguration->roomCost;
-      GameStart(Read<wire::GameStart>(json));
+      Start(Read<wire::GameStart>(json));
+    } else if (code == "TFJ") {
+      JoinFinal(Read<wire::TournFinalsJoin>(json));
     } else if (code == "TS") {
       TurnSwitch(Read<wire::TurnSwitch>(json));
     } else if (code == "DR") {
@@ -230,8 +242,54 @@ class TableClient : public server::Session, public rules::TestTable {
     } else if (code == "QGA") {
       HandleQuit(Read<wire::GameQuit>(json));
     } else if (code == "GE") {
-      GameEnd(Read<wire::GameEnd>(json));
+      auto end = Read<wire::GameEnd>(json);
+      if (IsTournament()) {
+        EndRoom(end);
+      } else {
+        GameEnd(end);
+      }
     }
+  }
+
+  // --- Tournaments ---
+
+  bool IsTournament() const {
+    return gameConfiguration && gameConfiguration->matchType == wire::MatchType::Tournament;
+  }
+  void Start(const wire::GameStart& start) {
+    using wire::TournamentState;
+    if (tournamentState == TournamentState::Qualifier) {
+      tournamentState = TournamentState::Finals;
+      finalId = start.roomId;
+      if (!hasWonRoom) return;
+    } else {
+      coins -= gameConfiguration->roomCost;
+      if (IsTournament()) tournamentState = TournamentState::Qualifier;
+    }
+    GameStart(start);
+  }
+  void EndRoom(const wire::GameEnd& end) {
+    roomEnds.push_back(end);
+    if (tournamentState == wire::TournamentState::Finals) {
+      tournamentState = wire::TournamentState::Over;
+      gameState = wire::GameState::Over;
+      result = end;
+      for (const auto& prize : end.tournWinReward) {
+        if (prize->type == wire::GameCurrencyType::Gold) coins += prize->count;
+      }
+    } else if (gameData->IsSameRoom(end.roomIndex)) {
+      hasWonRoom = end.ranks[gameData->selfIndex] == 1;
+      gameState = wire::GameState::InActive;
+      gameData = std::make_unique<rules::GameData>(*this);
+      readQueue = true;
+    }
+  }
+  void JoinFinal(const wire::TournFinalsJoin& final) {
+    serverSeq_ = clientSeq_ = 1;
+    gameState = wire::GameState::Active;
+    gameConfiguration->gameMode = final.gameMode;
+    gameData = std::make_unique<rules::GameData>(*this);
+    gameData->Init(final, gameEngine->GetGoalEnd());
   }
 
   void Rebuild(const wire::RoomCheckAck& ack) {
@@ -241,12 +299,26 @@ class TableClient : public server::Session, public rules::TestTable {
     if (ack.errorCode) return;
     coins = ack.coins;
     gameConfiguration->playerCount = ack.playerCount;
+    tournamentState = ack.tournamentState;
+    if (IsTournament() && !FindOwnRoom(ack)) return;
     gameData->Init(ack, gameEngine->GetGoalEnd());
     gameEngine->Initialize();
     undoWindow = false;
     offered = {};
     if (ack.gameState == wire::GameState::Over) return GameEnd(*ack.gameEnd);
     if (ack.gameState == wire::GameState::Active && ack.timeLeft > 0) RestartTurn();
+  }
+  // False when the player has no game in the tournament now.
+  bool FindOwnRoom(const wire::RoomCheckAck& ack) {
+    for (const auto& player : ack.players) {
+      bool isOwn = player->playerType == wire::PlayerType::Self ||
+                   player->playerType == wire::PlayerType::SelfBot;
+      if (isOwn) hasWonRoom = player->tournamentStatus == wire::TournamentStatus::Final;
+    }
+    if (tournamentState == wire::TournamentState::Over) wasSent = true;
+    if (ack.gameState == wire::GameState::Active) return true;
+    gameData = std::make_unique<rules::GameData>(*this);
+    return false;
   }
   void RestartTurn() {
     int active = gameData->activeIndex;

@@ -1,0 +1,396 @@
+#include "server/table/tournament.h"
+
+#include <algorithm>
+
+#include "server/built_in.h"
+#include "server/chance.h"
+#include "server/chests.h"
+#include "server/server.h"
+#include "server/table/people.h"
+#include "wire/competitions/tournament.h"
+
+namespace server {
+namespace {
+
+using wire::GameCurrencyType;
+using wire::GameMode;
+using wire::GameState;
+using wire::PlayerType;
+using wire::TournamentState;
+using wire::TournamentStatus;
+
+constexpr double kFirstBot = 3;
+// The devices announce each stage for so long.
+constexpr double kQualifierStart = 7;
+constexpr double kFinalStart = 10;
+// How long people wait for games that nobody plays or watches.
+constexpr double kPatience = 8;
+
+const wire::TournamentConfig& Config() {
+  static const auto config = BuiltIn<wire::TournamentConfig>("Config/tournament_config");
+  return config;
+}
+
+template <class List>
+int At(const List& values, int rank) {
+  return rank <= std::ssize(values) ? static_cast<int>(values[rank - 1]) : 0;
+}
+
+// The prizes of a place in the final.
+wire::List<wire::Box<wire::ChestRewardData>> Prizes(int cost, int rank) {
+  const wire::TournamentReward& reward = **Config().tournamentRewards.Get(int64_t{cost});
+  auto draw = [&](const auto& lowest, const auto& highest) {
+    return Chance().Int(At(lowest, rank), At(highest, rank) + 1);
+  };
+  auto prizes = wire::List<wire::Box<wire::ChestRewardData>>::Empty();
+  auto add = [&](GameCurrencyType type, int count) {
+    if (count > 0) prizes.push_back(wire::ChestRewardData{.type = type, .count = count});
+  };
+  add(GameCurrencyType::Gold, draw(reward.minGold, reward.maxGold));
+  add(GameCurrencyType::Gem, draw(reward.minGems, reward.maxGems));
+  for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i) prizes.push_back(AnyDiceFace());
+  add(GameCurrencyType::ClubPoints, At(reward.clubPoints, rank));
+  return prizes;
+}
+
+}  // namespace
+
+Tournament::Tournament(Server& server, Clock& clock, int cost, std::string id)
+    : server_(server), clock_(clock), cost_(cost), id_(std::move(id)), timers_(clock) {}
+
+bool Tournament::IsOffered(int cost) {
+  return Config().tournamentRewards.contains(int64_t{cost}) && !Config().rules.empty();
+}
+
+// --- Who takes part ---
+
+int Tournament::FreePlace() const {
+  auto free = std::ranges::find_if(entrants_, [](const auto& entrant) { return !entrant; });
+  return free == entrants_.end() ? -1 : static_cast<int>(free - entrants_.begin());
+}
+
+bool Tournament::HasSpace() const {
+  return state_ == TournamentState::Matching && FreePlace() != -1;
+}
+
+bool Tournament::IsDeserted() const {
+  return std::ranges::none_of(entrants_,
+                              [](const auto& entrant) { return entrant && entrant->guest; });
+}
+
+// Finalists have a second place, which follows from their first room.
+wire::PlayerInfo Tournament::Describe(const Entrant& entrant, const Guest& viewer) const {
+  wire::PlayerInfo info = entrant.player;
+  if (info.tournamentStatus == TournamentStatus::Final) info.index = 8 + info.index / 2;
+  info.playerType = entrant.guest == &viewer ? PlayerType::Self : PlayerType::Remote;
+  return info;
+}
+
+wire::List<wire::Box<wire::PlayerInfo>> Tournament::DescribeAll(const Guest& viewer) const {
+  auto players = wire::List<wire::Box<wire::PlayerInfo>>::Empty();
+  for (const auto& entrant : entrants_) {
+    if (entrant) players.push_back(Describe(*entrant, viewer));
+  }
+  return players;
+}
+
+wire::List<wire::Text> Tournament::RoomIds() const {
+  auto ids = wire::List<wire::Text>::Empty();
+  for (int i = 0; i <= kFinal; ++i) ids.push_back(rooms_[i] ? rooms_[i]->Kind().roomId : "");
+  return ids;
+}
+
+// --- Gathering ---
+
+wire::RoomJoinAck Tournament::JoinAck(const Guest& guest) const {
+  const wire::UserPayload& user = guest.player.user;
+  return {.coins = user.coins,
+          .gems = user.gems,
+          .roomCost = cost_,
+          .roomId = id_,
+          .tournamentId = id_,
+          .players = DescribeAll(guest),
+          .gameMode = GameMode::OneVsOne,
+          .gameType = wire::GameType::Ludo,
+          .roomType = Config().rules[0]->roomType,
+          .matchType = wire::MatchType::Tournament,
+          .maxUndoCost = Game::kUndos,
+          .tournStartTimeLeft = user.tournStartTimeLeft,
+          .tournEndTimeLeft = user.tournEndTimeLeft,
+          .tournInterval = user.tournInterval};
+}
+
+void Tournament::Join(Guest& guest) {
+  guest.tournament = shared_from_this();
+  guest.entrant = FreePlace();
+  Entrant entrant{.player = SeatOf(guest.player.user), .guest = &guest};
+  entrant.player.clientVersion = guest.ClientVersion();
+  Add(std::move(entrant));
+}
+
+void Tournament::Welcome(Guest& guest) { guest.SendFirst("RJA", JoinAck(guest)); }
+
+void Tournament::Add(Entrant entrant) {
+  int place = FreePlace();
+  entrant.player.index = place;
+  entrant.player.tournamentStatus = TournamentStatus::Qualifier;
+  entrants_[place] = std::move(entrant);
+  for (const auto& other : entrants_) {
+    if (!other || !other->guest) continue;
+    if (other->player.index == place) {
+      Welcome(*other->guest);
+    } else {
+      other->guest->Send("PA", Describe(*entrants_[place], *other->guest));
+    }
+  }
+  FillSoon();
+}
+
+void Tournament::FillSoon() {
+  bool isFull = FreePlace() == -1;
+  bool hasBots = std::ranges::any_of(
+      entrants_, [](const auto& entrant) { return entrant && !entrant->guest; });
+  double pause = isFull ? kQualifierStart : hasBots ? Chance().Float(0.3f, 1) : kFirstBot;
+  timers_.After(pause, [this, arrivals = ++arrivals_] {
+    if (arrivals != arrivals_ || IsDeserted()) return;
+    if (FreePlace() == -1) return BeginQualifiers();
+    wire::PlayerStat bot = MakeBot();
+    Add({.player = SeatOf(bot), .stat = bot});
+  });
+}
+
+bool Tournament::Cancel(int entrant, const wire::GameCancel&) {
+  if (state_ != TournamentState::Matching) return true;
+  for (const auto& other : entrants_) {
+    if (other && other->guest) other->guest->Send("QGA", wire::GameQuit{.index = entrant});
+  }
+  Guest& guest = *entrants_[entrant]->guest;
+  entrants_[entrant].reset();
+  guest.tournament = nullptr;
+  FillSoon();
+  return true;
+}
+
+// --- The qualifiers ---
+
+std::shared_ptr<Room> Tournament::MakeRoom(int index, GameMode mode) {
+  rules::GameConfiguration game;
+  game.gameMode = mode;
+  game.gameType = wire::GameType::Ludo;
+  game.roomType = Config().rules[0]->roomType;
+  game.matchType = wire::MatchType::Tournament;
+  game.roomCost = cost_;
+  game.roomId = id_ + std::to_string(index);
+  return rooms_[index] =
+             std::make_shared<Room>(server_, clock_, game, static_cast<RoomOwner*>(this));
+}
+
+void Tournament::BeginQualifiers() {
+  state_ = TournamentState::Qualifier;
+  for (int i = 0; i < kFinal; ++i) {
+    MakeRoom(i, GameMode::OneVsOne);
+    for (int place : {2 * i, 2 * i + 1}) {
+      const Entrant& entrant = *entrants_[place];
+      if (entrant.guest) entrant.guest->player.user.coins -= cost_;
+      rooms_[i]->Place(
+          place % 2 * 2,
+          {.player = entrant.player, .guest = entrant.guest, .stat = entrant.stat, .place = place});
+    }
+  }
+  for (int i = 0; i < kFinal; ++i) rooms_[i]->Begin();
+  DecideSoon();
+}
+
+void Tournament::DecideSoon() {
+  timers_.After(kPatience, [this] {
+    auto isRunning = [](const auto& room) { return room && room->State() == GameState::Active; };
+    bool isWatched = std::ranges::any_of(
+        rooms_, [&](const auto& room) { return isRunning(room) && !room->IsDeserted(); });
+    for (const auto& room : rooms_) {
+      if (!isWatched && isRunning(room)) room->Decide();
+    }
+    if (state_ != TournamentState::Over) DecideSoon();
+  });
+}
+
+void Tournament::OnRoomEnd(Room& room) {
+  int index = static_cast<int>(
+      std::ranges::find(rooms_, &room, [](const auto& each) { return each.get(); }) -
+      rooms_.begin());
+  if (index == kFinal) return EndFinal(room);
+  EndQualifier(room, index);
+  bool areOver = std::ranges::none_of(
+      rooms_, [](const auto& each) { return each && each->State() != GameState::Over; });
+  if (areOver) timers_.After(kFinalStart, [this] { BeginFinal(); });
+}
+
+// Everybody hears of every room. Who left theirs has heard already.
+void Tournament::EndQualifier(Room& room, int index) {
+  wire::GameEnd others{.ranks = room.At(0)->result.ranks};
+  for (int place : {2 * index, 2 * index + 1}) {
+    bool hasWon = others.ranks[place % 2 * 2] == 1;
+    entrants_[place]->player.tournamentStatus =
+        hasWon ? TournamentStatus::Final : TournamentStatus::Out;
+  }
+  for (auto& entrant : entrants_) {
+    Guest* guest = entrant->guest;
+    if (!guest) continue;
+    int place = entrant->player.index;
+    bool hasPlayed = place / 2 == index;
+    const auto& seat = room.At(place % 2 * 2);
+    if (hasPlayed && !seat->guest) continue;
+    wire::GameEnd end = hasPlayed ? seat->result : others;
+    end.roomIndex = index;
+    end.roomIndToId = RoomIds();
+    if (hasPlayed) guest->room = nullptr;
+    guest->Send("GE", end);
+  }
+}
+
+// --- The final ---
+
+void Tournament::BeginFinal() {
+  if (IsDeserted()) return;
+  state_ = TournamentState::Finals;
+  std::shared_ptr<Room> room = MakeRoom(kFinal, GameMode::FourPlayer);
+  for (const auto& entrant : entrants_) {
+    if (entrant->player.tournamentStatus != TournamentStatus::Final) continue;
+    int seat = entrant->player.index / 2;
+    room->Place(seat, {.player = entrant->player,
+                       .guest = entrant->guest,
+                       .stat = entrant->stat,
+                       .place = 8 + seat});
+  }
+  for (int seat = 0; seat < 4; ++seat) {
+    Guest* guest = room->At(seat)->guest;
+    if (!guest) continue;
+    if (guest->watched) guest->watched->StopWatching(*guest, state_);
+    wire::RoomJoinAck ack = JoinAck(*guest);
+    ack.roomId = room->Kind().roomId;
+    ack.gameMode = GameMode::FourPlayer;
+    ack.players = room->DescribeAll(*guest);
+    guest->SendFirst("TFJ", wire::TournFinalsJoin{ack});
+  }
+  room->Begin();
+  // Those who are out hear that there is something to watch.
+  for (const auto& entrant : entrants_) {
+    if (!entrant->guest || entrant->guest->room == room) continue;
+    entrant->guest->Send("GS", wire::GameStart{.gameState = GameState::Active,
+                                               .turnTime = Game::kTurnSeconds,
+                                               .roomId = room->Kind().roomId,
+                                               .playerCount = 4});
+  }
+}
+
+void Tournament::EndFinal(Room& room) {
+  state_ = TournamentState::Over;
+  wire::GameEnd others{.ranks = room.At(0)->result.ranks};
+  for (auto& entrant : entrants_) {
+    Guest* guest = entrant->guest;
+    if (!guest) continue;
+    bool hasPlayed = guest->room.get() == &room;
+    wire::GameEnd end = others;
+    if (hasPlayed) {
+      int rank = others.ranks[guest->seat];
+      wire::UserPayload& user = guest->player.user;
+      end = room.At(guest->seat)->result;
+      end.tournWinReward = Prizes(cost_, rank);
+      int64_t before = user.coins;
+      for (const auto& prize : end.tournWinReward) Give(user, *prize);
+      user.gameStat.Make().winAmount += user.coins - before - cost_;
+      if (rank == 1) ++user.tournamentsWon;
+      guest->room = nullptr;
+    }
+    end.roomIndex = kFinal;
+    guest->Send("GE", end);
+  }
+}
+
+// --- Leaving and coming back ---
+
+void Tournament::OnLeave(Guest& guest, bool forced) {
+  entrants_[guest.entrant]->player.tournamentStatus = TournamentStatus::Out;
+  if (forced) Leave(guest, true);
+}
+
+bool Tournament::Quit(int entrant, const wire::GameQuit& quit) {
+  Leave(*entrants_[entrant]->guest, quit.forceQuit);
+  return true;
+}
+
+void Tournament::Leave(Guest& guest, bool forced) {
+  if (state_ == TournamentState::Matching) {
+    Cancel(guest.entrant, {});
+    return;
+  }
+  if (guest.room) return guest.room->Leave(guest.seat, forced);
+  if (guest.watched) guest.watched->StopWatching(guest, state_);
+  entrants_[guest.entrant]->guest = nullptr;
+  guest.tournament = nullptr;
+  guest.Send("QGA", wire::GameQuit{.index = guest.entrant, .forceQuit = forced});
+}
+
+void Tournament::Complete(wire::RoomCheckAck& ack, const Guest& guest) const {
+  ack.matchType = wire::MatchType::Tournament;
+  ack.tournamentState = state_;
+  ack.RoomIndToId = RoomIds();
+  for (auto& player : DescribeAll(guest)) {
+    bool isKnown = std::ranges::any_of(ack.players,
+                                       [&](const auto& known) { return known->id == player->id; });
+    if (!isKnown) ack.players.push_back(std::move(player));
+  }
+}
+
+void Tournament::Return(Guest& guest) {
+  if (guest.room) return guest.room->Return(guest);
+  if (guest.watched) guest.watched->StopWatching(guest, state_);
+  const wire::UserPayload& user = guest.player.user;
+  wire::RoomCheckAck ack{
+      .coins = user.coins,
+      .gems = user.gems,
+      .roomCost = cost_,
+      .roomId = id_,
+      .players = wire::List<wire::Box<wire::PlayerInfo>>::Empty(),
+      .gameMode = GameMode::OneVsOne,
+      .gameType = wire::GameType::Ludo,
+      .roomType = Config().rules[0]->roomType,
+      .gameState = state_ == TournamentState::Matching ? GameState::Matching : GameState::InActive,
+      .turnTime = Game::kTurnSeconds,
+      .playerCount = 2};
+  Complete(ack, guest);
+  guest.SendFirst("RCA", ack);
+}
+
+// --- Watching and looking ---
+
+void Tournament::Watch(Guest& guest, const wire::AddSpectator& wanted) {
+  enum Refusal { kPlays = 1, kNotStarted = 4, kOver = 5 };
+  auto room = std::ranges::find_if(
+      rooms_, [&](const auto& each) { return each && each->Kind().roomId == wanted.roomId; });
+  int error = guest.room                              ? kPlays
+              : room == rooms_.end()                  ? kNotStarted
+              : (*room)->State() != GameState::Active ? kOver
+                                                      : 0;
+  if (error) {
+    return guest.SendFirst("ASA",
+                           wire::AddSpectatorAck{.errorCode = error, .roomId = wanted.roomId});
+  }
+  if (guest.watched) guest.watched->StopWatching(guest, state_);
+  (*room)->Watch(guest);
+}
+
+bool Tournament::ShowPlayer(int viewer, const wire::GetPlayerStat& wanted) {
+  for (const auto& entrant : entrants_) {
+    Guest& guest = *entrants_[viewer]->guest;
+    if (!entrant || (entrant->player.index != wanted.index &&
+                     Describe(*entrant, guest).index != wanted.index)) {
+      continue;
+    }
+    wire::PlayerStat stat = entrant->guest ? StatOf(entrant->guest->player.user) : entrant->stat;
+    stat.index = wanted.index;
+    guest.Send("PS", stat);
+  }
+  return true;
+}
+
+}  // namespace server

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <optional>
+
+#include "server/table/room.h"
+
+namespace server {
+
+// Eight players in four rooms; the winners of these play for the prizes.
+class Tournament final : public std::enable_shared_from_this<Tournament>, private RoomOwner {
+ public:
+  // The id is the start of its rooms' ids.
+  Tournament(Server& server, Clock& clock, int cost, std::string id);
+
+  // Whether there are tournaments with this entry fee.
+  static bool IsOffered(int cost);
+
+  int Cost() const { return cost_; }
+  const std::string& Id() const { return id_; }
+  wire::TournamentState State() const { return state_; }
+  bool HasSpace() const;
+  bool IsDeserted() const;
+
+  void Join(Guest& guest);
+  // Tells a guest who joined once more what they were told.
+  void Welcome(Guest& guest);
+  // For somebody who lost track of it.
+  void Return(Guest& guest);
+  // They have nothing more to do with it.
+  void Leave(Guest& guest, bool forced);
+
+  void Watch(Guest& guest, const wire::AddSpectator& wanted);
+
+  // What people without a seat say. False when it does not fit.
+  bool Cancel(int entrant, const wire::GameCancel& cancel);
+  bool Quit(int entrant, const wire::GameQuit& quit);
+  bool ShowPlayer(int entrant, const wire::GetPlayerStat& wanted);
+
+ private:
+  static constexpr int kFinal = 4;  // the rooms before it are the qualifiers
+
+  struct Entrant {
+    wire::PlayerInfo player;
+    Guest* guest = nullptr;  // none for a bot, and for somebody who left
+    wire::PlayerStat stat;   // of a bot
+  };
+
+  wire::List<wire::Text> RoomIds() const override;
+  void Complete(wire::RoomCheckAck& ack, const Guest& guest) const override;
+  void OnLeave(Guest& guest, bool forced) override;
+  void OnRoomEnd(Room& room) override;
+
+  int FreePlace() const;
+  wire::PlayerInfo Describe(const Entrant& entrant, const Guest& viewer) const;
+  wire::List<wire::Box<wire::PlayerInfo>> DescribeAll(const Guest& viewer) const;
+  wire::RoomJoinAck JoinAck(const Guest& guest) const;
+  void Add(Entrant entrant);
+  void FillSoon();
+  std::shared_ptr<Room> MakeRoom(int index, wire::GameMode mode);
+  void BeginQualifiers();
+  void DecideSoon();
+  void EndQualifier(Room& room, int index);
+  void BeginFinal();
+  void EndFinal(Room& room);
+
+  Server& server_;
+  Clock& clock_;
+  const int cost_;
+  const std::string id_;
+  wire::TournamentState state_ = wire::TournamentState::Matching;
+  std::array<std::optional<Entrant>, 8> entrants_;
+  std::array<std::shared_ptr<Room>, kFinal + 1> rooms_;
+  int arrivals_ = 0;  // changes with everybody who comes or goes
+  Timers timers_;
+};
+
+}  // namespace server
