@@ -43,6 +43,8 @@ bool ClubLeagueManager::FetchData() {
   return true;
 }
 
+bool ClubLeagueManager::IsFetching() const { return IsRepeating(kPoll); }
+
 void ClubLeagueManager::RetryFetchData() {
   if (retryCount_ != 0) return;
   Repeat(kPoll, 0.001f, kPollPeriod, [this] { GetLeagueMemberList(); });

@@ -32,6 +32,8 @@ class ClubLeagueManager : public Singleton<ClubLeagueManager> {
 
   // Asks for the standings when they are no longer fresh. Whether it did.
   bool FetchData();
+  // The answer is still to come.
+  bool IsFetching() const;
   void RetryFetchData();
   // The standings have changed, so that the next FetchData asks.
   void ForceRefresh();

@@ -18,6 +18,8 @@ class QuestManager : public Singleton<QuestManager> {
   // Its goods are credited already.
   void OnQuestReward(const wire::QuestReward& reward);
   void Reload() { questData = nullptr; }
+  // Finished quests whose chest waits. None, as long as nothing here knows their goals.
+  int GetCollectableCount() const { return 0; }
 };
 
 }  // namespace game

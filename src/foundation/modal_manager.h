@@ -176,7 +176,7 @@ class ModalManager : public Singleton<ModalManager> {
   void OpenFbInviteShare(const std::string& heading);
   void OpenSimpleFriendList(FriendListType friendListType, const std::string& heading,
                             const std::string& btmMessage, const std::string& btnName,
-                            const std::string& diceId);
+                            const std::string& diceId, const std::string& openFbid = {});
   void OpenReferralModal(int countGems, int countFriends);
   void OpenRefereeModal(int countGems);
   void OpenReferralInfoModal(int countGems, const std::string& inviteCode);

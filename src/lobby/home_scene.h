@@ -1,38 +1,57 @@
 #pragma once
 
-#include "engine/binding.h"
-#include "engine/image.h"
-#include "engine/label.h"
-#include "social/avatar_picture.h"
+#include <string>
+
+#include "engine/component.h"
+
+namespace wire {
+struct RoomCheckAck;
+}
 
 namespace game {
 
 using namespace engine;
 
-struct EventData;
+struct EventDataLbReward;
+class UserData;
 
-// The lobby, where players are between their games.
+// The lobby, where players are between their games. When it is shown, it first returns to a game
+// that still runs; when it starts, it tells what has happened meanwhile. Its pages are the business
+// of TableManager.
 class HomeScene : public Component {
  public:
-  void OnSettings();
+  // A running game is being entered again, and no other may start.
+  static inline bool reconnecting = false;
 
+  void OnCreated() override;
   void OnEnabled() override;
   void OnStart() override;
   void OnDisabled() override;
 
  private:
-  void OnHudUpdate(const EventData*);
-  void OnBackBtn(const EventData*);
+  // --- Games that still run ---
+  void CheckRoom();
+  void RoomCheckAckHandler(const wire::RoomCheckAck& answer);
+  void OnNothingToRejoin();
+  void RouterJoinAckHandler();
 
-  Ref<AvatarPicture> avatar;
-  Ref<Label> playerName, title, level, coins, gems;
-  Ref<Image> levelBar;
+  // --- The start, in its order ---
+  void Connect();
+  // Whether a notice takes the place of all that follows.
+  bool ShowAccountNotice(UserData& player);
+  void AnnouncePresence(const UserData& player);
+  void ShowReferrals(UserData& player);
+  // Whether the events page was opened.
+  bool SettleEvents(UserData& player);
 
- public:
-  static constexpr auto scene =
-      Scene(Needs<&HomeScene::avatar>, Needs<&HomeScene::playerName>, Needs<&HomeScene::title>,
-            Needs<&HomeScene::level>, Needs<&HomeScene::coins>, Needs<&HomeScene::gems>,
-            Needs<&HomeScene::levelBar>, Tap<&HomeScene::OnSettings>);
+  // --- Afterwards ---
+  void CheckClubLeague();
+  void GetPendingBuddyOnlineStatus();
+  void ReFetchMembers();
+  void LbEventReward(const EventDataLbReward& event);
+  void FriendScrollItemClicked(const std::string& fbid);
+
+  bool askedForRoom_ = false;  // the answer is still to come
 };
 
 }  // namespace game

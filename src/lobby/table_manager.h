@@ -2,11 +2,30 @@
 
 #include <cstdint>
 
-#include "foundation/singleton.h"
+#include "engine/binding.h"
+#include "lobby/dock.h"
 
 namespace game {
 
+using namespace engine;
+
+class TableItem;
+
 // Switches the pages of the lobby. It stands on the object tagged "TabularLayer".
+//
+// Every page, and every widget on them, is a layout in assets/screens/Lobby that is named after its
+// component; the lobby shows it as soon as it exists, and leaves its place empty until then (see
+// "lobby/lobby_slot.h"). The component of a page derives from TableItem:
+//
+//   Pages     StoreItem, ClubItem, DiceCollectionLayer, RewardsPage, EventsPage
+//   Home      KillChestLobby, GoalChestLobby, NewbieOfferLobby, SaleLobby, RamadanSaleLobby,
+//             BigBetLobby; in the carousel LeagueLobbyTile, ClubLeagueLobbyTile, VaultLobbyTile
+//             (LobbyTile)
+//   Events    LbEventPage, BigBetTile, TournamentTile (EventsPart)
+//
+// A page fills the whole screen: the top bar covers its upper 124 units (only above StoreItem and
+// EventsPage), the dock its lower 134. It is made when it is first opened, and keeps itself up to
+// date while it is shown.
 class TableManager : public Component {
  public:
   enum class PageType : int32_t {
@@ -20,12 +39,47 @@ class TableManager : public Component {
   PageType activePage = PageType::HomePage;
 
   // The one of the running scene; none outside the lobby.
-  static TableManager* InScene() {
-    Object* layer = World::Current()->FindByTag("TabularLayer");
-    return layer ? layer->Get<TableManager>() : nullptr;
-  }
-  void OpenHome() { activePage = PageType::HomePage; }
-  void OpenClub(bool /*openLeague*/) { activePage = PageType::clubPage; }
+  static TableManager* InScene();
+
+  // Each does nothing while its page is shown already.
+  void OpenHome();
+  // Also scrolls an open store to the section: 0 coins, 1 gems, 2 boosters, 3 club offers.
+  void OpenStore(int section);
+  void OpenClub(bool openLeague);
+  void OpenDiceCollection();
+  void OpenEventsPage(bool forceFetch);
+  void OpenRewardsPage();
+  // Shows the events page anew after its events have changed.
+  void ReInitializeEventsPage(bool fetchList);
+  PageType GetActivePage() const { return activePage; }
+
+  // The one of the home page.
+  void ShowKillChest();
+
+  void OnCreated() override;
+
+ private:
+  struct Page;
+  static const Page kPages[];
+
+  bool Open(PageType type, int option = 0);
+  TableItem* ActiveItem() const;
+  bool IsHeldByDiceTutorial() const;
+  void OnBackBtn();
+  void ShowRequestAcceptedToast();
+
+  Ref<Object> storePage, main, club, diceCollectionLayer, rewardsPage, eventsPage;
+  Ref<Object> headUpLayer;
+  Ref<Dock> dock;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&TableManager::storePage>, Needs<&TableManager::main>, Needs<&TableManager::club>,
+            Needs<&TableManager::diceCollectionLayer>, Needs<&TableManager::rewardsPage>,
+            Needs<&TableManager::eventsPage>, Needs<&TableManager::headUpLayer>,
+            Needs<&TableManager::dock>, Tap<&TableManager::OpenHome>, Tap<&TableManager::OpenStore>,
+            Tap<&TableManager::OpenClub>, Tap<&TableManager::OpenDiceCollection>,
+            Tap<&TableManager::OpenEventsPage>, Tap<&TableManager::OpenRewardsPage>);
 };
 
 }  // namespace game

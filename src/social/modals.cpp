@@ -33,7 +33,8 @@ void ModalManager::OpenFacebookPermission(const std::string&) { OpenTemplate("Fr
 void ModalManager::OpenFbInviteShare(const std::string&) { OpenTemplate("FriendsModal"); }
 
 void ModalManager::OpenSimpleFriendList(FriendListType, const std::string&, const std::string&,
-                                        const std::string&, const std::string&) {
+                                        const std::string&, const std::string&,
+                                        const std::string&) {
   OpenTemplate("SimpleFriendsModal");
 }
 

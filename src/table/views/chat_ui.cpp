@@ -24,14 +24,16 @@ constexpr size_t kRows = 60;
 
 bool IsChatOn() { return YRPlayerPrefs::GetBool(Prefs::ChatOption, true); }
 
+const UserData* Player() {
+  auto* users = UserManager::Instance();
+  return users ? users->GetUser() : nullptr;
+}
+
 }  // namespace
 
 Table& ChatUI::GetTable() const { return TableOf(*this); }
 
 void ChatUI::OnCreated() {
-  ListenWhileShown("gamechat-toggle", this, &ChatUI::OnChatToggled);
-  ListenWhileShown("close-chat-modal", this, &ChatUI::CloseChat);
-  ListenWhileShown("send-update-notif-opp", this, &ChatUI::OnUpdateNotice);
   chatWrapper->SetActive(false);
   CloseEmojiMenu();
   OnChatToggled();
@@ -40,18 +42,28 @@ void ChatUI::OnCreated() {
 void ChatUI::OnEnabled() {
   const auto& game = GetTable().gameConfiguration;
   if (!game || !game->isRemoteGame || game->isSpectator) return Owner().SetActive(false);
+  Listen("gamechat-toggle", this, &ChatUI::OnChatToggled);
+  Listen("close-chat-modal", this, &ChatUI::OnCloseChat);
+  Listen("send-update-notif-opp", this, &ChatUI::OnUpdateNotice);
 }
 
-void ChatUI::OnDisabled() { The<AdsManager>().ShowBanner(); }
+void ChatUI::OnDisabled() {
+  StopListening("gamechat-toggle", this, &ChatUI::OnChatToggled);
+  StopListening("close-chat-modal", this, &ChatUI::OnCloseChat);
+  StopListening("send-update-notif-opp", this, &ChatUI::OnUpdateNotice);
+  if (auto* ads = AdsManager::Instance()) ads->ShowBanner();
+}
 
-void ChatUI::OnChatToggled() { chatBtnImage->SetAlpha(IsChatOn() ? 1 : 0.35f); }
+void ChatUI::OnChatToggled(const EventData*) { chatBtnImage->SetAlpha(IsChatOn() ? 1 : 0.35f); }
 
 // --- The panel ---
 
 bool ChatUI::ShowBan() {
-  const UserData& player = CurrentUser();
-  if (player.banLevel) The<ModalManager>().ShowChatBan(player.banLevel, player.banTimeLeft);
-  return player.banLevel;
+  const UserData* player = Player();
+  auto* modals = ModalManager::Instance();
+  if (!player || !player->banLevel || !modals) return false;
+  modals->ShowChatBan(player->banLevel, player->banTimeLeft);
+  return true;
 }
 
 void ChatUI::ChatOpen() {
@@ -60,33 +72,34 @@ void ChatUI::ChatOpen() {
 }
 
 void ChatUI::AskForChat() {
-  auto close = [](Button*) { The<ModalManager>().CloseCommonModal(); };
-  auto yes = [self = Ref<ChatUI>(this)](Button*) {
-    The<ModalManager>().CloseCommonModal();
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  auto yes = [self = Ref<ChatUI>(this), modals](Button*) {
+    modals->CloseCommonModal();
     YRPlayerPrefs::SetBool(Prefs::ChatOption, true);
     YRPlayerPrefs::Flush();
     if (!self) return;
     self->OnChatToggled();
     self->ChatOpen();
   };
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = yes,
-                                       .redBtnAction = close,
-                                       .redBtnName = "NO",
-                                       .greenBtnName = "YES",
-                                       .heading = "WANT_GAME_CHAT",
-                                       .message = "REALLY_WANT_GAME_CHAT"});
+  modals->OpenCommonModal({.greenBtnAction = yes,
+                           .redBtnAction = [modals](Button*) { modals->CloseCommonModal(); },
+                           .redBtnName = "NO",
+                           .greenBtnName = "YES",
+                           .heading = "WANT_GAME_CHAT",
+                           .message = "REALLY_WANT_GAME_CHAT"});
 }
 
 void ChatUI::ShowChat() {
   CloseEmojiMenu();
   chatWrapper->SetActive(true);
-  The<AdsManager>().HideBanner();
+  if (auto* ads = AdsManager::Instance()) ads->HideBanner();
   FillRows();
 }
 
 void ChatUI::CloseChat() {
   chatWrapper->SetActive(false);
-  The<AdsManager>().ShowBanner();
+  if (auto* ads = AdsManager::Instance()) ads->ShowBanner();
 }
 
 void ChatUI::FillRows() {
@@ -141,16 +154,18 @@ void ChatUI::EditDone(const std::string& text) {
 void ChatUI::Say(const std::string& message) {
   const rules::GameData& data = *GetTable().gameData;
   if (data.channelCode.empty()) return SendMessageToRouter(message, -1);
-  const UserData& player = CurrentUser();
+  const UserData* player = Player();
+  auto* chats = ChatManager::Instance();
+  if (!player || !chats) return;
   wire::ClubChatMessage line;
   line.type = wire::ChatMessageType::Text;
   line.chatType = wire::ChatType::GAME;
-  line.name = player.name;
-  line.gameCode = player.gameCode;
+  line.name = player->name;
+  line.gameCode = player->gameCode;
   line.Text = message;
   line.expiry = "";
   line.gameType = GetTable().gameConfiguration->gameType;
-  The<ChatManager>().PostChatMessage(line, wire::ChatType::GAME, data.channelCode);
+  chats->PostChatMessage(line, wire::ChatType::GAME, data.channelCode);
 }
 
 void ChatUI::SendMessageToRouter(const std::string& message, int targetIndex) {
@@ -173,12 +188,16 @@ void ChatUI::SendEmoji(int id) {
   table.Send("EM", wire::Emoji{.activeIndex = self, .emoji = id});
 }
 
-void ChatUI::OnUpdateNotice(int seat) {
+void ChatUI::OnUpdateNotice(const EventData* data) {
+  const auto* seat = PayloadOf<EventDataInt>(data);
+  if (!seat) return;
   Table& table = GetTable();
-  The<ModalManager>().OpenFloatMessage("OPP_NOTIFIED_FOR_APP_UPDATE");
+  if (auto* modals = ModalManager::Instance()) {
+    modals->OpenFloatMessage("OPP_NOTIFIED_FOR_APP_UPDATE");
+  }
   table.Send("CM", wire::Chat{.activeIndex = table.gameData->GetSelfIndex(),
                               .message = "Update your app to use voice chat",
-                              .targetIndex = seat});
+                              .targetIndex = seat->value});
 }
 
 }  // namespace game

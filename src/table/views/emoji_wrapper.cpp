@@ -26,7 +26,14 @@ bool MayRecord() {
   return World::Current()->phone->permissions->IsGranted(Permission::kMicrophone);
 }
 
-void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
+bool IsLoggedIn() {
+  auto* voice = VoiceChatManager::Instance();
+  return voice && voice->IsLoggedIn();
+}
+
+void LogEvent(const char* name) {
+  if (auto* services = MobileServicesManager::Instance()) services->LogEvent(name);
+}
 
 }  // namespace
 
@@ -38,15 +45,10 @@ bool EmojiWrapper::IsVoiceGame() const {
          (game->gameMode == wire::GameMode::Private || game->gameMode == wire::GameMode::Teamup);
 }
 
-void EmojiWrapper::OnCreated() {
-  ListenWhileShown("voice-chat-self-signal", this, &EmojiWrapper::OnSelfSignal);
-  ListenWhileShown("voice-chat-spinner", this, &EmojiWrapper::OnSpinner);
-  ListenWhileShown("login-attempt", this, &EmojiWrapper::WatchLogin);
-}
-
 void EmojiWrapper::OnEnabled() {
+  auto* users = UserManager::Instance();
   bool voice = IsVoiceGame();
-  voiceButton->SetActive(CurrentUser().isVoiceChatOn);
+  voiceButton->SetActive(users && users->GetUser() && users->GetUser()->isVoiceChatOn);
   voiceBar->SetActive(voice);
   voiceFastChats->SetActive(voice);
   muted->SetActive(false);
@@ -60,6 +62,15 @@ void EmojiWrapper::OnEnabled() {
     YRPlayerPrefs::SetInt(kWiggles, wiggles + 1);
     YRPlayerPrefs::Flush();
   }
+  Listen("voice-chat-self-signal", this, &EmojiWrapper::OnSelfSignal);
+  Listen("voice-chat-spinner", this, &EmojiWrapper::OnSpinner);
+  Listen("login-attempt", this, &EmojiWrapper::OnLoginAttempt);
+}
+
+void EmojiWrapper::OnDisabled() {
+  StopListening("voice-chat-self-signal", this, &EmojiWrapper::OnSelfSignal);
+  StopListening("voice-chat-spinner", this, &EmojiWrapper::OnSpinner);
+  StopListening("login-attempt", this, &EmojiWrapper::OnLoginAttempt);
 }
 
 void EmojiWrapper::Wiggle() {
@@ -95,36 +106,43 @@ void EmojiWrapper::ShowConnection(bool connecting, bool lost) {
 
 void EmojiWrapper::WatchLogin() {
   constexpr float kPatience = 30;
-  if (The<VoiceChatManager>().IsLoggedIn()) return ShowConnection(false, false);
+  if (IsLoggedIn()) return ShowConnection(false, false);
   ShowConnection(true, false);
   CancelAfter(watchdog_);
   watchdog_ = After(kPatience, [this] {
-    if (The<VoiceChatManager>().IsLoggedIn()) return;
+    if (IsLoggedIn()) return;
     ShowConnection(false, true);
     LogEvent("voice_chat_login_timeout");
   });
 }
 
 void EmojiWrapper::OnClickMute() {
-  if (!IsVoiceGame()) return The<ModalManager>().OpenFloatMessage("VOICE_CHAT_INFO_6");
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  if (!IsVoiceGame()) return modals->OpenFloatMessage("VOICE_CHAT_INFO_6");
   if (!disconnected->IsActiveSelf()) return Raise("toggle-self-mute");
   ShowConnection(true, false);
-  The<VoiceChatManager>().Login(CurrentUser().gameCode);
-  The<ModalManager>().OpenFloatMessage("RECONNECTING_VOICE");
+  auto* users = UserManager::Instance();
+  auto* voice = VoiceChatManager::Instance();
+  if (voice && users && users->GetUser()) voice->Login(users->GetUser()->gameCode);
+  modals->OpenFloatMessage("RECONNECTING_VOICE");
   LogEvent("voice_chat_login_attempt");
 }
 
-void EmojiWrapper::OnSelfSignal(int level) {
-  muted->SetActive(level < 0);
-  speaking->SetActive(level >= 0);
+void EmojiWrapper::OnSelfSignal(const EventData* data) {
+  const auto* level = PayloadOf<EventDataInt>(data);
+  if (!level) return;
+  muted->SetActive(level->value < 0);
+  speaking->SetActive(level->value >= 0);
   constexpr float kLoudest = 80;
-  if (level >= 0) {
-    FillTo(*audioVolumeBar, std::min(float(level) / kLoudest, 1.f), 0.2f);
+  if (level->value >= 0) {
+    FillTo(*audioVolumeBar, std::min(float(level->value) / kLoudest, 1.f), 0.2f);
   }
 }
 
-void EmojiWrapper::OnSpinner(const std::string& state) {
-  ShowConnection(state == "1", state == "2");
+void EmojiWrapper::OnSpinner(const EventData* data) {
+  const auto* state = PayloadOf<EventDataStr>(data);
+  if (state) ShowConnection(state->value == "1", state->value == "2");
 }
 
 }  // namespace game

@@ -17,7 +17,8 @@ const Components<GameBackHandler> components;
 void GameBackHandler::OnUpdate() {
   if (!World::Current()->input->BackPressed()) return;
   Table& table = TableOf(*this);
-  if (The<ModalManager>().IsModalOpen()) {
+  auto* modals = ModalManager::Instance();
+  if (modals && modals->IsModalOpen()) {
     Raise("back-btn-pressed");
   } else {
     Object& scene = Owner().GetInParents<TableScene>()->Owner();

@@ -21,7 +21,9 @@ const Components<GameBoard> components;
 
 constexpr int kTokens = 4;
 
-void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
+void PlaySound(std::string_view name) {
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect(name);
+}
 
 }  // namespace
 
@@ -35,23 +37,16 @@ void GameBoard::OnStart() {
   goalParticle->Owner().SetActive(false);
   tokenKill->SetActive(false);
   for (auto& mark : noEntries) mark->SetActive(false);
-  for (auto& count : goalRecord) count->Owner().SetActive(false);
   TableOf(*this).tooltip = tooltip;
-  if (TableOf(*this).gameConfiguration) Turn(0);
   SeatedBoard::OnStart();
 }
 
 // --- The table as the model has it ---
 
-void GameBoard::Turn(int viewingSeat) {
-  const rules::GameConfiguration& game = *TableOf(*this).gameConfiguration;
-  geometry_ = BoardGeometry(game.gameType, game.roomType, viewingSeat);
-  cells->Show(geometry_);
-  ShowMiddle();
-}
-
 void GameBoard::Initialize() {
-  Turn(ViewingSeat());
+  const rules::GameConfiguration& game = *GetTable().gameConfiguration;
+  geometry_ = BoardGeometry(game.gameType, game.roomType, ViewingSeat());
+  cells->Show(geometry_);
   goalParticle->Owner().SetActive(false);
   tooltip->HideTooltip();
   for (int corner = 0; corner < BoardGeometry::Corners; ++corner) {
@@ -61,6 +56,7 @@ void GameBoard::Initialize() {
       Token(seat, token).Initialize(seat, token, {trackToken, homeToken, readyToken});
     }
   }
+  ShowMiddle();
   ShowArrows();
   ShowSeats();
 }
@@ -238,16 +234,17 @@ void GameBoard::EndTurn(int index) {
 void GameBoard::OnTouchEater() { tooltip->HideTooltip(); }
 
 void GameBoard::ClickWhatIsNoEntry() {
-  The<ModalManager>().OpenCommonModal(
-      {.greenBtnAction = [](Button*) { The<ModalManager>().CloseCommonModal(); },
-       .greenBtnName = "OKAY",
-       .heading = "KILL_TO_ENTER",
-       .message = "SYMBOL_NOENTRY"});
+  if (auto* modals = ModalManager::Instance()) {
+    modals->OpenCommonModal({.greenBtnAction = [modals](Button*) { modals->CloseCommonModal(); },
+                             .greenBtnName = "OKAY",
+                             .heading = "KILL_TO_ENTER",
+                             .message = "SYMBOL_NOENTRY"});
+  }
 }
 
 // --- Moving ---
 
-void GameBoard::MoveToken(int index, rules::TokenData& token, rules::TokenData*,
+void GameBoard::MoveToken(int index, rules::TokenData& token, rules::TokenData* partner,
                           std::span<rules::TokenData* const> killed, int num, int start,
                           std::span<const int> path, int arrowEnd) {
   Move move{.index = index,
@@ -256,6 +253,7 @@ void GameBoard::MoveToken(int index, rules::TokenData& token, rules::TokenData*,
             .start = start,
             .end = path.empty() ? start : path.back(),
             .arrowEnd = arrowEnd};
+  (void)partner;
   for (const rules::TokenData* victim : killed) {
     move.killed.push_back(victim->playerIndex * kTokens + victim->index);
   }

@@ -30,7 +30,8 @@ void Place(Object& object, const Rect& area) {
 
 // The player has sent a gift before, so the own seat offers it too.
 bool KnowsGifts() {
-  const UserData* user = The<UserManager>().GetUser();
+  auto* users = UserManager::Instance();
+  const UserData* user = users ? users->GetUser() : nullptr;
   return user && user->gameStat.gamesPlayed > 0 && YRPlayerPrefs::GetBool(Prefs::SentFirstGift);
 }
 
@@ -156,12 +157,6 @@ void PlayerHandler::ToggleDiceButton(bool enabled) {
   diceButton->SetEnabled(enabled);
   pointer->SetActive(enabled);
   glow->Owner().SetActive(enabled);
-  nod_.Kill();
-  Object& arrow = pointer->Child(0);
-  arrow.SetLocalPosition({});
-  if (!enabled) return;
-  nod_ = MoveLocalX(arrow, form_.mirrored ? -9 : 9, 0.35f);
-  nod_.SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kYoyo);
 }
 
 void PlayerHandler::ShowNameOrAuto() {
@@ -200,7 +195,7 @@ void PlayerHandler::DiceClicked() {
   if (table.gameState == rules::GameState::InActive || !diceButton->IsEnabled()) return;
   ToggleDiceButton(false);
   RollDice(table.gameEngine->DiceClicked(index_, form_.numDices), form_.numDices);
-  The<AudioManager>().PlayEffect("dice_roll");
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("dice_roll");
 }
 
 void PlayerHandler::RollDice(std::span<const int> diceResult, int numDices) {
@@ -236,7 +231,7 @@ void PlayerHandler::UndoRoll(int numDices) {
   if (numDices > 1) UndoDie(*dice2, {});
   UndoDie(*dice1, [this, numDices] {
     RollDice({}, numDices);
-    The<AudioManager>().PlayEffect("dice_roll");
+    if (auto* audio = AudioManager::Instance()) audio->PlayEffect("dice_roll");
   });
 }
 
@@ -318,35 +313,38 @@ void PlayerHandler::ShowGift(const Sprite& gift) {
 void PlayerHandler::OpenProfile() {
   Table& table = GetTable();
   const rules::PlayerData* player = Player();
-  if (!player) return;
+  auto* modals = ModalManager::Instance();
+  if (!player || !modals) return;
   if (!table.gameConfiguration->isRemoteGame) {
     if (!player->IsGameOver()) AskToRemove();
     return;
   }
-  The<AudioManager>().PlayEffect("click");
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
   // The open card fills itself when the statistics arrive.
   if (!table.gameData->GetPlayerStat(index_)) {
     table.Send("PS", wire::GetPlayerStat{.index = index_});
   }
-  The<ModalManager>().OpenProfileModal(nullptr);
+  modals->OpenProfileModal(nullptr);
 }
 
 void PlayerHandler::AskToRemove() {
-  auto close = [](Button*) { The<ModalManager>().CloseCommonModal(); };
-  auto remove = [close, table = &GetTable(), index = index_](Button* button) {
+  auto* modals = ModalManager::Instance();
+  auto remove = [modals, table = &GetTable(), index = index_](Button*) {
     table->RemoveOfflinePlayer(index);
-    close(button);
+    modals->CloseCommonModal();
   };
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = close,
-                                       .redBtnAction = remove,
-                                       .redBtnName = "YES",
-                                       .greenBtnName = "NO",
-                                       .stubborn = true,
-                                       .heading = "REMOVE_PLAYER",
-                                       .message = "REMOVE_PLAYER_QUES"});
+  modals->OpenCommonModal({.greenBtnAction = [modals](Button*) { modals->CloseCommonModal(); },
+                           .redBtnAction = remove,
+                           .redBtnName = "YES",
+                           .greenBtnName = "NO",
+                           .stubborn = true,
+                           .heading = "REMOVE_PLAYER",
+                           .message = "REMOVE_PLAYER_QUES"});
 }
 
-void PlayerHandler::OpenGiftsModal() { The<ModalManager>().OpenGiftModal(index_); }
+void PlayerHandler::OpenGiftsModal() {
+  if (auto* modals = ModalManager::Instance()) modals->OpenGiftModal(index_);
+}
 
 // --- Place ---
 
@@ -391,8 +389,6 @@ void PlayerHandler::Arrange() {
   Place(*spinner, {places.dice[0].Centre() - Vec2{27, 27}, {54, 54}});
   Place(*diceHolder, places.holder);
   Place(*pointer, places.pointer);
-  // It points at the dice.
-  pointer->Child(0).SetScale({form_.mirrored ? -1.f : 1.f, 1});
   for (size_t i = 0; i < shown.size(); ++i) {
     if (!form_.lit) Place(*shown[i], places.buttons[i]);
   }

@@ -28,9 +28,14 @@ namespace {
 constexpr float kWidth = 776;  // of a row of seats
 constexpr float kGap = 10;
 
-void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
+void PlaySound(std::string_view name) {
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect(name);
+}
 
-std::string GetText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
+std::string GetText(std::string_view tag) {
+  auto* locale = LocaleManager::Instance();
+  return locale ? locale->GetLocaleString(tag) : std::string(tag);
+}
 
 }  // namespace
 
@@ -40,7 +45,6 @@ void SeatedBoard<View>::OnStart() {
   Object& scene = this->Owner().template GetInParents<TableScene>()->Owner();
   undo_ = scene.GetInChildren<UndoHandler>(true);
   for (auto& seat : seats) seat->Owner().SetActive(false);
-  for (auto& bubble : bubbles) bubble->Hide();
   banner->Owner().SetActive(false);
   table_->BoardLoaded(*this);
 }
@@ -66,7 +70,7 @@ template <class View>
 void SeatedBoard<View>::ShowSeats() {
   constexpr int kFramesPerSecond = 30;
   World::Current()->SetTargetFps(kFramesPerSecond);
-  The<DeviceManager>().SetTargetFPS(kFramesPerSecond);
+  if (auto* device = DeviceManager::Instance()) device->SetTargetFPS(kFramesPerSecond);
   const rules::GameConfiguration& game = *table_->gameConfiguration;
   bool invites =
       table_->gameState == rules::GameState::Matching && game.gameMode == rules::GameMode::Private;
@@ -83,9 +87,11 @@ void SeatedBoard<View>::ShowSeats() {
   }
   ShowUndo();
   ArrangeSeats();
-  const UserData* user = The<UserManager>().GetUser();
-  if (user && game.isRemoteGame && user->CanSeeBannerAds(game.gameMode, game.isSpectator)) {
-    The<AdsManager>().RequestBanner();
+  auto* users = UserManager::Instance();
+  const UserData* user = users ? users->GetUser() : nullptr;
+  auto* ads = AdsManager::Instance();
+  if (user && ads && game.isRemoteGame && user->CanSeeBannerAds(game.gameMode, game.isSpectator)) {
+    ads->RequestBanner();
   }
 }
 
@@ -255,20 +261,22 @@ void SeatedBoard<View>::NewMessage(std::string_view message, int index) {
 
 template <class View>
 void SeatedBoard<View>::NewGift(std::string_view giftId, int index, int targetIndex) {
-  if (!Seat(index) || !Seat(targetIndex)) return;
+  auto* configs = ConfigManager::Instance();
+  if (!configs || !Seat(index) || !Seat(targetIndex)) return;
   // The gift is somebody else's word; only those of the shop exist.
-  const wire::Gift& gift = The<ConfigManager>().GetGiftById(giftId);
+  const wire::Gift& gift = configs->GetGiftById(giftId);
   std::string file = gift.file, name = gift.name;
   if (!resources::IsSafeName(file) || !resources::IsSafeName(name)) return;
   if (Sprite picture = FindSprite("Sprites/Gifts/" + file + "/" + name)) {
     return ThrowGift(picture, index, targetIndex);
   }
-  The<AssetManager>().GetGift(
-      file, {*this, [this, name, index, targetIndex](const auto& bundle) {
-               if (Sprite picture = bundle ? bundle->FindSprite(name) : Sprite()) {
-                 ThrowGift(picture, index, targetIndex);
-               }
-             }});
+  auto* assets = AssetManager::Instance();
+  if (!assets) return;
+  assets->GetGift(file, {*this, [this, name, index, targetIndex](const auto& bundle) {
+                           if (Sprite picture = bundle ? bundle->FindSprite(name) : Sprite()) {
+                             ThrowGift(picture, index, targetIndex);
+                           }
+                         }});
 }
 
 template <class View>

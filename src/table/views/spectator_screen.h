@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/button.h"
+#include "foundation/event_data.h"
 #include "table/views/spectator_hud.h"
 
 namespace game {
@@ -18,13 +19,12 @@ class SpectatorScreen : public WatchingScreen {
   void OnClickEmoji(int emojiNumber);
   void OnClickClose();
 
-  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
  private:
   void ToggleAllEmojiBtn(bool enabled);
-  void OnRemoveSpecAck() { ToggleCloseBtn(true); }
+  void OnRemoveSpecAck(const EventData*) { ToggleCloseBtn(true); }
   void ShrinkBoard(float scale);
 
   Ref<SpectatorHud> spectatorHud;

@@ -19,7 +19,8 @@ constexpr float kMargin = 8;
 
 }  // namespace
 
-void Tooltip::OnCreated() { ListenWhileShown("auto-enabled", this, &Tooltip::HideTooltip); }
+void Tooltip::OnEnabled() { Listen("auto-enabled", this, &Tooltip::OnAutoEnabled); }
+void Tooltip::OnDisabled() { StopListening("auto-enabled", this, &Tooltip::OnAutoEnabled); }
 
 bool Tooltip::IsTurned(int playerIndex) const {
   Table& table = TableOf(*this);

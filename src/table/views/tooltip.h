@@ -6,6 +6,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/tween.h"
+#include "foundation/event_data.h"
 #include "rules/moves.h"
 
 namespace game {
@@ -21,9 +22,11 @@ class Tooltip : public Component {
   // One of the buttons, from 0.
   void ToolTipClicked(int option);
 
-  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
+  void OnAutoEnabled(const EventData*) { HideTooltip(); }
   // Whether the player sits on the far side of the device.
   bool IsTurned(int playerIndex) const;
 

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/component.h"
+
+namespace game {
+
+// One kind of competition on the events page.
+class EventsPart : public engine::Component {
+ public:
+  // Runs each time the page is opened; with `forceFetch` the server is asked anew.
+  virtual void Initialize(bool forceFetch) = 0;
+  // Whether the back key closed something here. Otherwise it leads home.
+  virtual bool OnBackBtn() { return false; }
+};
+
+}  // namespace game

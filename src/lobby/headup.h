@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/binding.h"
+#include "engine/label.h"
+#include "foundation/widgets/count_handler.h"
+#include "lobby/currency_counter.h"
+#include "social/avatar_picture.h"
+
+namespace game {
+
+using namespace engine;
+
+struct EventDataCurrency;
+struct EventDataStr;
+
+// The top bar of the lobby: who the player is, what they own, and the ways to what belongs to them.
+// It stands on the object tagged "Headup".
+class Headup : public Component {
+ public:
+  // --- Buttons ---
+  void OnOpenStore();
+  void OnOpenGemStore();
+  void OnOpenProfile();
+  void OnOpenSettings();
+  void OpenFriendList();
+  void OpenGemIslandLayer();
+
+  // --- Where other screens let their rewards fly to, in the world ---
+  Vec2 GetCoinPosition() const { return gold->IconPosition(); }
+  Vec2 GetGemPosition() const { return gems->IconPosition(); }
+  Vec2 GetClubPagePosition() const { return clubPointsConatiner->Position(); }
+
+  void SetGoldValue(int64_t amount) { gold->Set(amount); }
+  void SetGemValue(int64_t amount) { gems->Set(amount); }
+
+  void OnCreated() override;
+  void OnEnabled() override;
+
+ private:
+  void GoldUpdate();
+  void GemsUpdate();
+  void UIUpdate(const EventDataStr* which);
+  void NoAnimUpdate();
+  void SetCurrencyValue(const EventDataCurrency& currency);
+  void SelfAvatarUpdated();
+  void StatusCountUpdate();
+  void LobbyChatFetched();
+  void OpenLobbyChat(const std::string& fbid);
+  void ShowLevel();
+
+  Ref<CurrencyCounter> gold, gems;
+  Ref<Object> clubPointsConatiner;
+  Ref<AvatarPicture> avatar;
+  Ref<Label> level, levelMeter;
+  Ref<Object> levelFill;
+  float xpFillMinWidth = 35;
+  float xpFillMaxWidth = 120;
+  Ref<CountHandler> friendOnlineCount;
+  Ref<Object> gemNotif;  // the gem islands are full
+
+ public:
+  static constexpr auto scene = Scene(
+      Needs<&Headup::gold>, Needs<&Headup::gems>, Needs<&Headup::clubPointsConatiner>,
+      Needs<&Headup::avatar>, Needs<&Headup::level>, Needs<&Headup::levelMeter>,
+      Needs<&Headup::levelFill>, Setting<&Headup::xpFillMinWidth>, Setting<&Headup::xpFillMaxWidth>,
+      Needs<&Headup::friendOnlineCount>, Needs<&Headup::gemNotif>, Tap<&Headup::OnOpenStore>,
+      Tap<&Headup::OnOpenGemStore>, Tap<&Headup::OnOpenProfile>, Tap<&Headup::OnOpenSettings>,
+      Tap<&Headup::OpenFriendList>, Tap<&Headup::OpenGemIslandLayer>);
+};
+
+}  // namespace game

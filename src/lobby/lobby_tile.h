@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/component.h"
+
+namespace game {
+
+// A tile of the home page's carousel.
+class LobbyTile : public engine::Component {
+ public:
+  // Runs again whenever the carousel is shown. A locked one names the level that opens it.
+  virtual void Initialize(bool isLocked) = 0;
+};
+
+}  // namespace game
