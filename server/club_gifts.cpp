@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "server/club_chat.h"
 #include "server/handlers.h"
 #include "server/server.h"
 #include "wire/economy/dice_value.h"
@@ -72,6 +73,8 @@ void Donate(Session& session, const wire::PostChat& post) {
   if (!Move(me.user, receiver->user, gift)) return;
   ++me.user.userClubData->donations;
   receiver->donations.push_back(gift);
+  int amount = std::max({gift.coins, gift.gems, 1});
+  CountDonation(session.server, me, *receiver, wish->type, amount);
   Session* online = session.server.Find(receiver->user.userId);
   if (online) online->Send("us", "CDMA", gift);
   gift.coins = -gift.coins;

@@ -1,7 +1,10 @@
+#include "server/clubs.h"
+
 #include <algorithm>
 #include <ctime>
 
 #include "engine/characters.h"
+#include "server/club_chat.h"
 #include "server/handlers.h"
 #include "server/server.h"
 #include "wire/competitions/club_league.h"
@@ -19,13 +22,6 @@ constexpr size_t kLongestName = 20;
 constexpr float kWeek = 7 * 24 * 60 * 60;
 
 // --- Who is where ---
-
-Player* LeaderOf(Server& server, std::string_view code) {
-  for (const auto& player : server.players.All()) {
-    if (player->club && player->club->clubCode == code) return player.get();
-  }
-  return nullptr;
-}
 
 wire::MemberData MemberOf(const Player& player) {
   const wire::UserClubData& membership = *player.user.userClubData;
@@ -190,6 +186,7 @@ void Join(Session& session, const wire::ClubInviteAccept& wanted) {
     return AskToJoin(session, *leader);
   }
   Enter(me, club, ClubMemDesignation::MEMBER);
+  TellClub(session.server, club.clubCode, me, "JO");
   session.Send("us", "CJRA", wire::ClubJoinRequestAck{.usercClubData = me.user.userClubData});
 }
 
@@ -208,6 +205,7 @@ void Accept(Session& session, const wire::ClubAcceptRejectRequest& decision) {
                 !applicant->user.userClubData;
   if (isGood) {
     Enter(*applicant, *me.club, ClubMemDesignation::MEMBER);
+    TellClub(session.server, me.club->clubCode, *applicant, "JO:" + me.user.name);
     if (Session* online = session.server.Find(applicant->user.userId)) {
       online->Send(
           "us", "CJRA",
@@ -259,10 +257,12 @@ void PassOn(Server& server, Player& leader) {
     player->user.userClubData->designation = ClubMemDesignation::LEADER;
     player->club = leader.club;
     player->clubRequests = leader.clubRequests;
+    player->clubLines = leader.clubLines;
     break;
   }
   leader.club = nullptr;
   leader.clubRequests.clear();
+  leader.clubLines.clear();
 }
 
 void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
@@ -272,8 +272,10 @@ void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
   if (!leaver || leaver->Club().empty() || leaver->Club() != me.Club() || (!isOwn && !me.club)) {
     return;
   }
+  wire::Text club = me.Club();
   leaver->user.userClubData = nullptr;
   if (isOwn && me.club) PassOn(session.server, me);
+  TellClub(session.server, club, *leaver, isOwn ? "LF" : "KD");
   wire::ClubLeaveRequestAck ack{.userID = wanted.userID};
   if (!isOwn) ack.clubPoints = Describe(session.server, me).weeklyClubPoints;
   session.Send("us", "CLRA", ack);
@@ -288,7 +290,10 @@ void ChangeRole(Session& session, const wire::ClubPromoteDemote& wanted) {
     return;
   }
   auto& role = member->user.userClubData->designation;
+  auto former = role;
   role = wanted.isPromoted ? ClubMemDesignation::COLEADER : ClubMemDesignation::MEMBER;
+  if (role == former) return;
+  TellClub(session.server, member->Club(), *member, wanted.isPromoted ? "PM" : "DM");
   if (Session* online = session.server.Find(wanted.userID)) online->Send("us", "CPDRA", role);
 }
 
@@ -335,4 +340,12 @@ const Handlers clubs = {
 };
 
 }  // namespace
+
+Player* LeaderOf(Server& server, std::string_view code) {
+  for (const auto& player : server.players.All()) {
+    if (player->club && player->club->clubCode == code) return player.get();
+  }
+  return nullptr;
+}
+
 }  // namespace server

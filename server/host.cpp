@@ -30,6 +30,7 @@ struct Host::Sockets {
 
 Host::Host(const Options& options)
     : heartbeatSeconds_(options.heartbeatSeconds),
+      staysForClients_(options.staysForClients),
       sockets_(std::make_unique<Sockets>(options)),
       server_(*this, options.folder) {
   for (auto& [name, archive] : PictureBundles()) sockets_->bundles.Add(name, archive);
@@ -44,12 +45,24 @@ int Host::Port() const { return sockets_->acceptor.local_endpoint().port(); }
 int Host::BundlesPort() const { return sockets_->bundles.Port(); }
 
 void Host::Run() {
-  sockets_->signals.async_wait([this](error_code, int) { sockets_->context.stop(); });
+  EndWhenAsked();
   sockets_->bundles.Start();
   Accept();
   Beat();
   sockets_->context.run();
   server_.players.Save();
+}
+
+// At once when asked a second time.
+void Host::EndWhenAsked() {
+  sockets_->signals.async_wait([this](error_code error, int) {
+    if (error) return;
+    bool isFirst = !std::exchange(isEnding_, true);
+    if (!isFirst || !staysForClients_ || sockets_->connections.empty()) {
+      return sockets_->context.stop();
+    }
+    EndWhenAsked();
+  });
 }
 
 void Host::Accept() {
@@ -60,6 +73,7 @@ void Host::Accept() {
         std::make_shared<Connection>(server_, std::move(socket), [this](Connection& closed) {
           server_.Remove(closed);
           sockets_->connections.erase(closed.shared_from_this());
+          if (isEnding_ && sockets_->connections.empty()) sockets_->context.stop();
         });
     sockets_->connections.insert(connection);
     server_.Add(*connection);

@@ -20,6 +20,8 @@ class Host final : private Clock {
     // Folders that are offered as bundles, besides the public key.
     std::string bundles;
     double heartbeatSeconds = 5;
+    // When asked to end, goes on for the clients that are still there.
+    bool staysForClients = false;
   };
   // Throws when a port is taken.
   explicit Host(const Options& options);
@@ -36,9 +38,12 @@ class Host final : private Clock {
   double Now() const override;
   void After(double seconds, std::function<void()> step) override;
   void Accept();
+  void EndWhenAsked();
   void Beat();
 
   const double heartbeatSeconds_;
+  const bool staysForClients_;
+  bool isEnding_ = false;
   const std::unique_ptr<Sockets> sockets_;
   Server server_;
 };

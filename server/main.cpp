@@ -20,13 +20,15 @@ namespace {
 
 constexpr char kUsage[] =
     "server [--port N] [--bundles-port N] [--folder FOLDER] [--heartbeat SECONDS]\n"
-    "       [--unless-configured] [--wait]\n"
+    "       [--unless-configured] [--share]\n"
     "  --port               where clients connect; 0 takes any free port\n"
     "  --bundles-port       the same for bundles\n"
     "  --folder             where the players are kept\n"
     "  --heartbeat          the time between two signs of life\n"
     "  --unless-configured  ends at once when the settings name another server\n"
-    "  --wait               while another server has the ports, waits to take over from it\n";
+    "  --share              one of several on this machine: waits while another one has the "
+    "ports,\n"
+    "                       and ends when its last client has gone\n";
 
 struct Options {
   server::Host::Options host{.port = wire::kLocalServerPort,
@@ -34,14 +36,13 @@ struct Options {
                              .folder = engine::files::DataFolder() + "/server",
                              .bundles = engine::resources::Folder() + "../server/bundles"};
   bool unlessConfigured = false;
-  bool wait = false;
 };
 
 bool Read(int count, char** words, Options& options) {
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    if (name == "--unless-configured" || name == "--wait") {
-      (name == "--wait" ? options.wait : options.unlessConfigured) = true;
+    if (name == "--unless-configured" || name == "--share") {
+      (name == "--share" ? options.host.staysForClients : options.unlessConfigured) = true;
       continue;
     }
     if (++i == count) return false;
@@ -67,7 +68,8 @@ std::unique_ptr<server::Host> Start(const Options& options) {
     try {
       return std::make_unique<server::Host>(options.host);
     } catch (const boost::system::system_error& error) {
-      if (!options.wait || error.code() != boost::asio::error::address_in_use) throw;
+      if (!options.host.staysForClients || error.code() != boost::asio::error::address_in_use)
+        throw;
       std::this_thread::sleep_for(std::chrono::milliseconds(200));
     }
   }

@@ -20,10 +20,12 @@ struct Player {
   wire::List<wire::Text> islands;                              // bought gem islands, by name
   wire::Box<wire::ClubData> club;                              // that they lead
   wire::List<wire::Box<wire::ClubJoinRequests>> clubRequests;  // to join it
+  wire::List<wire::ClubChatMessage> clubLines;                 // its feed
   wire::List<wire::DonationsReceived> donations;               // that they have not seen
   wire::List<wire::ClubChatMessage> clubOffers;                // club packs that they bought
   int64_t eventEnd = 0;     // Unix time, of the joined leaderboard event
   int32_t eventPoints = 0;  // in it
+  int32_t stake = 0;        // paid for the running game
   bool isHidden = false;    // from friends who look who is online
 
   float EventSecondsLeft() const;
@@ -35,8 +37,9 @@ struct Player {
       wire::Field<&Player::bonusTime>("bonusTime"), wire::Field<&Player::lobbyChats>("lobbyChats"),
       wire::Field<&Player::islands>("islands"), wire::Field<&Player::club>("club"),
       wire::Field<&Player::clubRequests>("clubRequests"),
-      wire::Field<&Player::donations>("donations"), wire::Field<&Player::clubOffers>("clubOffers"),
-      wire::Field<&Player::eventEnd>("eventEnd"), wire::Field<&Player::eventPoints>("eventPoints"),
+      wire::Field<&Player::clubLines>("clubLines"), wire::Field<&Player::donations>("donations"),
+      wire::Field<&Player::clubOffers>("clubOffers"), wire::Field<&Player::eventEnd>("eventEnd"),
+      wire::Field<&Player::eventPoints>("eventPoints"), wire::Field<&Player::stake>("stake"),
       wire::Field<&Player::isHidden>("isHidden"));
 };
 

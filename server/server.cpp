@@ -12,7 +12,9 @@ Server::Server(Clock& clock, const std::string& folder)
     : key(folder + "/key.pem"),
       players(folder + "/players.json"),
       tables(*this, clock),
-      timers_(clock) {}
+      timers_(clock) {
+  for (const auto& player : players.All()) ReturnStake(*player);
+}
 
 void Server::Beat() {
   wire::YRMessage beat;

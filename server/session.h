@@ -27,6 +27,9 @@ class Session {
   bool joined = false;
   // None before the login.
   Player* player = nullptr;
+  // Lines of the club's feed that came since the client read a page of it.
+  static constexpr int kNoFeed = -1;
+  int clubLines = kNoFeed;
 
   // The player who is logged in. Without one the message ends here.
   Player& Me() {

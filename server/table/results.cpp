@@ -155,6 +155,13 @@ void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count) {
   }
 }
 
+void TakeStake(Player& player, int cost) {
+  player.stake = cost;
+  player.user.coins -= cost;
+}
+
+void ReturnStake(Player& player) { player.user.coins += std::exchange(player.stake, 0); }
+
 wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const Score& score) {
   wire::UserPayload& user = player.user;
   bool isPrivate = game.gameMode == GameMode::Private;
@@ -164,6 +171,7 @@ wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const
                     .goalCount = score.goals,
                     .lbPoints = {PlayEvent(player, game, score)}};
   user.coins += won;
+  player.stake = 0;
   if (score.rank == 1 && won > 0 && game.lbEventId.empty()) FillVault(user);
   AdvanceQuests(user, game, score, won);
   if (game.gameType != GameType::SnakeAndLadder) {

@@ -16,6 +16,11 @@ struct Score {
 // What a game is worth in its leaderboard event, without the bonus for a streak.
 int EventPoints(const rules::GameConfiguration& game, const Score& score);
 
+// Takes what a game costs, when it begins.
+void TakeStake(Player& player, int cost);
+// Games end with the server that runs them: what they cost is given back when it starts again.
+void ReturnStake(Player& player);
+
 // Credits a finished game to the player, as their client does with the same result: coins,
 // experience, chest meters, statistics and quests. The ranks are left to fill in; of the
 // points by seat it has only the player's own.

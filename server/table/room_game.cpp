@@ -18,7 +18,7 @@ void Room::Begin() {
     if (!seat) continue;
     players.push_back(seat->player);
     players.back().playerType = seat->guest ? PlayerType::Remote : PlayerType::Bot;
-    if (seat->guest && !owner_) seat->guest->player.user.coins -= game_.roomCost;
+    if (seat->guest && !owner_) TakeStake(seat->guest->player, game_.roomCost);
   }
   play_ = std::make_unique<Game>(clock_, static_cast<GameAudience&>(*this), game_, players);
   play_->Start();

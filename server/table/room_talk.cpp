@@ -3,6 +3,7 @@
 
 #include "server/buddies.h"
 #include "server/built_in.h"
+#include "server/club_chat.h"
 #include "server/server.h"
 #include "server/table/people.h"
 #include "server/table/room.h"
@@ -82,6 +83,16 @@ bool Room::Invite(int seat, const wire::GameInvite& invite) {
                     .userId = me.userId};
   const wire::Text& club = GuestAt(seat)->player.Club();
   bool isForClub = invite.type == "club-game-invite";
+  if (isForClub) {
+    PostToClub(server_, club, GuestAt(seat)->player,
+               {.type = wire::ChatMessageType::GameInvite,
+                .expiry = std::to_string(call.expiry),
+                .gameMode = game_.gameMode,
+                .gameType = game_.gameType,
+                .roomType = game_.roomType,
+                .roomID = game_.roomId,
+                .roomCost = game_.roomCost});
+  }
   for (const auto& player : server_.players.All()) {
     const wire::UserPayload& user = player->user;
     bool isCalled = isForClub ? !club.empty() && player->Club() == club

@@ -191,7 +191,7 @@ void Tournament::BeginQualifiers() {
     MakeRoom(i, GameMode::OneVsOne);
     for (int place : {2 * i, 2 * i + 1}) {
       const Entrant& entrant = *entrants_[place];
-      if (entrant.guest) entrant.guest->player.user.coins -= cost_;
+      if (entrant.guest) TakeStake(entrant.guest->player, cost_);
       rooms_[i]->Place(
           place % 2 * 2,
           {.player = entrant.player, .guest = entrant.guest, .stat = entrant.stat, .place = place});

@@ -253,6 +253,21 @@ TEST_F(Tables, LeavingLosesTheGame) {
   }
 }
 
+// A game ends with its server. Nobody loses a stake by that.
+TEST_F(Tables, StakesComeBackWithTheNextServer) {
+  TableClient& client = NewClient();
+  client.Join(Wanted(kKinds[0], GameMode::OneVsOne));
+  clock_.Pass(20);
+  std::string id = client.Account().userId;
+  EXPECT_EQ(client.Account().coins, 100'000 - kBet);
+  server_.players.Save();
+  for (int i = 0; i < 2; ++i) {
+    server::Server next(clock_, TemporaryData::Folder());
+    EXPECT_EQ(next.players.FindById(id)->user.coins, 100'000);
+    next.players.Save();
+  }
+}
+
 // The server plays for somebody who does nothing, until they want their seat back.
 TEST_F(Tables, SeatsArePlayedForTheIdle) {
   TableClient& idle = NewClient();
