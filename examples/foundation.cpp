@@ -21,10 +21,14 @@ const Examples foundation = {
     {"LevelupModal", [] { The<ModalManager>().OpenLevelupModal(12); }},
     {"PaymentModal",
      [] {
-       The<ModalManager>().OpenPaymentModal("", wire::GameCurrencyType::Gold, 25'000,
+       The<ModalManager>().OpenPaymentModal("25,000", wire::GameCurrencyType::Gold, 25'000,
                                             [](engine::Button*) {});
      }},
     {"SettingsModal", [] { The<ModalManager>().OpenSettingsModal(); }},
+    {"ChooseLangModal", [] { The<ModalManager>().OpenChooseLangModal(); }},
+    {"RateusModal", [] { The<ModalManager>().OpenRateusModal("LOVING_XYZ", "RATE_US_MSG"); }},
+    {"UserDataModal", [] { The<ModalManager>().OpenUserDataModal(); }},
+    {"FloatMessage", [] { The<ModalManager>().OpenFloatMessage("INVITE_SENT"); }},
 };
 
 }  // namespace

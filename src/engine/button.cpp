@@ -6,13 +6,14 @@
 namespace engine {
 namespace {
 
-constexpr float kPressedShade = 0.82f;
+constexpr float kPressedShade = 0.88f;
+constexpr float kPressedDepth = 5;
 
 }  // namespace
 
 void Button::SetInteractable(bool interactable) {
   interactable_ = interactable;
-  if (!interactable) Shade(1);
+  if (!interactable) ShowPressed(false);
   auto* image = Owner().Get<Image>();
   if (image && greys) image->SetGrey(!interactable);
 }
@@ -25,21 +26,22 @@ void Button::Tap() {
 }
 
 bool Button::OnPress(const Touch&) {
-  if (interactable_) Shade(kPressedShade);
+  if (interactable_) ShowPressed(true);
   return true;
 }
 
-void Button::OnRelease(const Touch&) { Shade(1); }
+void Button::OnRelease(const Touch&) { ShowPressed(false); }
 
 bool Button::OnTap(const Touch&) {
   Tap();
   return true;
 }
 
-void Button::OnDisabled() { Shade(1); }
+void Button::OnDisabled() { ShowPressed(false); }
 
-void Button::Shade(float shade) {
-  if (auto* graphic = Owner().Get<Graphic>()) graphic->SetShade(shade);
+void Button::ShowPressed(bool pressed) {
+  Owner().Sink(pressed ? kPressedDepth : 0);
+  if (auto* graphic = Owner().Get<Graphic>()) graphic->SetShade(pressed ? kPressedShade : 1);
 }
 
 }  // namespace engine

@@ -27,7 +27,7 @@ class Button : public Touchable {
   void OnDisabled() override;
 
  private:
-  void Shade(float shade);
+  void ShowPressed(bool pressed);
   bool interactable_ = true;
 };
 

@@ -284,6 +284,12 @@ void Object::SetScale(Vec2 scale) {
   PlaceChanged(false);
 }
 
+void Object::Sink(float depth) {
+  if (depth_ == depth) return;
+  depth_ = depth;
+  PlaceChanged(false);
+}
+
 void Object::SetSizeDelta(Vec2 delta) {
   if (sizeDelta_ == delta) return;
   sizeDelta_ = delta;
@@ -313,14 +319,14 @@ void Object::ResolvePlace() const {
   if (!parent_) {
     size_ = sizeDelta_;
     local_ = anchored_;
-    toWorld_ = Affine::From(local_, rotation_, scale_);
+    toWorld_ = Affine::From(local_ - Vec2{0, depth_}, rotation_, scale_);
     return;
   }
   Rect around = parent_->LocalRect();
   size_ = around.size * (anchorMax_ - anchorMin_) + sizeDelta_;
   Vec2 hook = anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;
   local_ = around.min + around.size * hook + anchored_;
-  toWorld_ = parent_->ToWorld() * Affine::From(local_, rotation_, scale_);
+  toWorld_ = parent_->ToWorld() * Affine::From(local_ - Vec2{0, depth_}, rotation_, scale_);
 }
 
 void Object::PlaceChanged(bool sizeToo) {

@@ -116,6 +116,8 @@ class Object final : public Target {
   Vec2 Scale() const { return scale_; }
   void SetScale(Vec2 scale);
   void SetScale(float both) { SetScale({both, both}); }
+  // Shows it, with all that is on it, so much lower than it stands.
+  void Sink(float depth);
   // The size beyond what the anchors give.
   Vec2 SizeDelta() const { return sizeDelta_; }
   void SetSizeDelta(Vec2 delta);
@@ -170,6 +172,7 @@ class Object final : public Target {
   Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
   Vec2 anchored_, sizeDelta_, scale_{1, 1};
   float rotation_ = 0;
+  float depth_ = 0;
   // Worked out when asked for.
   mutable Vec2 size_, local_;
   mutable Affine toWorld_;

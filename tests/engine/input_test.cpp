@@ -138,6 +138,17 @@ TEST_F(InputTest, HiddenOrLeftButtonsAreNotTapped) {
   EXPECT_EQ(taps, "f");
 }
 
+TEST_F(InputTest, APressedButtonSinksWithAllThatIsOnIt) {
+  game.OpenXml(R"(<Box><Button name="btn" style="green" text="OK"/></Box>)");
+  Object& text = game.Find("btn/text");
+  float up = text.Position().y;
+  game.Press("btn");
+  EXPECT_LT(text.Position().y, up);
+  EXPECT_EQ(game.Find("btn").LocalPosition().y, 0);
+  game.Release();
+  EXPECT_EQ(text.Position().y, up);
+}
+
 TEST_F(InputTest, AFailedHandlerStopsNoOtherFinger) {
   game.OpenXml(R"(
     <Box>

@@ -155,6 +155,26 @@ TEST(Layout, PlacesByEdgesAnchorsAndContent) {
   EXPECT_EQ(rect("inset"), (Rect{{-390, -260}, {760, 540}}));
 }
 
+TEST(Layout, GivesTheWordsOfAButtonWhatItsIconLeaves) {
+  tests::Harness game;
+  game.OpenXml(R"xml(
+    <Row fit="true" gap="10">
+      <Image name="background" fill="true"><add:Floating/></Image>
+      <Button name="plain" style="green" text="OK"/>
+      <Button name="withIcon" style="green" text="OK" icon="ui/play"/>
+    </Row>)xml");
+  game.Run();
+  auto left = [&](const char* path) {
+    Object& object = game.Find(path);
+    return object.Position().x + object.LocalRect().min.x;
+  };
+  Object& icon = game.Find("withIcon/icon");
+  EXPECT_GE(left("withIcon/text"), left("withIcon/icon") + icon.Size().x);
+  EXPECT_LT(left("plain/text") - left("plain"), icon.Size().x);
+  // What floats takes no room in its group, and may be as large as that.
+  EXPECT_FLOAT_EQ(left("background"), left("plain"));
+}
+
 TEST(Layout, TellsFileLineAndMistake) {
   tests::Harness game;
   struct Case {
