@@ -124,9 +124,14 @@ AnimatorData::Key Sample(const AnimatorData::Clip& clip, float time) {
 Animator::Animator() = default;
 Animator::~Animator() = default;
 
+// Others may set parameters before this is created.
+const AnimatorData* Animator::Data() {
+  if (!data_ && !machine.empty()) data_ = AnimatorData::Find(machine);
+  return data_.get();
+}
+
 void Animator::OnCreated() {
-  data_ = AnimatorData::Find(machine);
-  if (!data_) return;
+  if (!Data()) return;
   for (const auto& state : data_->states) {
     for (const auto& clip : state.clips) {
       bool known = std::any_of(tracks_.begin(), tracks_.end(), [&](const Track& track) {
@@ -155,7 +160,8 @@ void Animator::OnDisabled() {
 }
 
 void Animator::SetFloat(std::string_view name, float value) {
-  if (!data_ || !IsRunning() || !data_->parameters.contains(name)) return;
+  if (!IsEnabled() || !Owner().IsActive()) return;
+  if (!Data() || !data_->parameters.contains(name)) return;
   values_[std::string(name)] = value;
 }
 void Animator::SetBool(std::string_view name, bool value) { SetFloat(name, value); }
@@ -170,9 +176,9 @@ bool Animator::GetBool(std::string_view name) const {
   return found != values_.end() && found->second != 0;
 }
 
-void Animator::Play(std::string_view state) {
+void Animator::Play(std::string_view state, float from) {
   int found = data_ && IsRunning() ? data_->FindState(state) : -1;
-  if (found >= 0) Enter(found);
+  if (found >= 0) Enter(found, from);
 }
 
 const std::string& Animator::StateName() const {
@@ -182,16 +188,18 @@ const std::string& Animator::StateName() const {
 
 float Animator::NormalisedTime() const {
   if (state_ < 0) return 0;
-  float length = data_->states[state_].length;
+  float length = StateLength();
   return length > 0 ? time_ / length : 1;
 }
 
-void Animator::Enter(int state) {
+float Animator::StateLength() const { return state_ < 0 ? 0 : data_->states[state_].length; }
+
+void Animator::Enter(int state, float from) {
   int entry = ++entries_;
   if (state_ >= 0 && onExit) onExit(StateName());
   if (entry != entries_) return;
   state_ = state;
-  time_ = 0;
+  time_ = from * StateLength();
   for (Track& track : tracks_) {
     track.clip = nullptr;
     for (const auto& clip : data_->states[state].clips) {
@@ -202,7 +210,7 @@ void Animator::Enter(int state) {
   // A clip may hide this object, and with it the animator.
   if (entry == entries_) ShowClips();
   if (entry == entries_ && onEnter) onEnter(StateName());
-  if (entry == entries_) FireEvents(-1, 0);
+  if (entry == entries_) FireEvents(from > 0 ? time_ : -1, time_);
 }
 
 void Animator::ShowClips() {
@@ -273,6 +281,19 @@ void Animator::TakeTransition() {
 
 void Animator::OnUpdate() {
   if (state_ < 0) return;
+  int entry = entries_;
+  const auto& state = data_->states[state_];
+  if (state.place.empty()) {
+    GoOn();
+  } else if (auto value = values_.find(state.place); value != values_.end()) {
+    time_ = std::clamp(value->second, 0.f, 1.f) * state.length;
+  }
+  if (entry != entries_) return;
+  ShowClips();
+  if (entry == entries_) TakeTransition();
+}
+
+void Animator::GoOn() {
   float before = time_;
   time_ += World::Current()->Delta() * speed;
   int entry = entries_;
@@ -289,9 +310,6 @@ void Animator::OnUpdate() {
   } else {
     FireEvents(before, time_);
   }
-  if (entry != entries_) return;
-  ShowClips();
-  if (entry == entries_) TakeTransition();
 }
 
 }  // namespace engine

@@ -30,11 +30,13 @@ class Animator : public Component {
   void SetTrigger(std::string_view name);
   void ResetTrigger(std::string_view name);
   bool GetBool(std::string_view name) const;
-  // Goes to a state at once.
-  void Play(std::string_view state);
+  // Goes to a state at once, to its beginning or to a part of its length.
+  void Play(std::string_view state, float from = 0);
   const std::string& StateName() const;
   // 1 is the end of the first run of the state.
   float NormalisedTime() const;
+  // In seconds; 0 while there is no state.
+  float StateLength() const;
   float speed = 1;
   std::function<void(const std::string& state)> onEnter;
   std::function<void(const std::string& state)> onExit;
@@ -48,7 +50,9 @@ class Animator : public Component {
 
  private:
   struct Track;
-  void Enter(int state);
+  const AnimatorData* Data();
+  void Enter(int state, float from = 0);
+  void GoOn();
   void FireEvents(float from, float to);
   void ShowClips();
   void TakeTransition();

@@ -4,20 +4,15 @@
 #include <pugixml.hpp>
 #include <stdexcept>
 
+#include "engine/binding.h"
 #include "engine/resources.h"
+#include "engine/sprite.h"
 #include "engine/values.h"
 #include "engine/world.h"
 
 namespace engine {
 namespace {
 
-constexpr std::string_view kEases[] = {
-    "linear",       "inSine",  "outSine",  "inOutSine",  "inQuad",    "outQuad",
-    "inOutQuad",    "inCubic", "outCubic", "inOutCubic", "inQuart",   "outQuart",
-    "inOutQuart",   "inQuint", "outQuint", "inOutQuint", "inExpo",    "outExpo",
-    "inOutExpo",    "inCirc",  "outCirc",  "inOutCirc",  "inElastic", "outElastic",
-    "inOutElastic", "inBack",  "outBack",  "inOutBack",  "inBounce",  "outBounce",
-    "inOutBounce",  "flash"};
 constexpr std::string_view kProperties[] = {"x",      "y",      "rotation", "scale",
                                             "scaleX", "scaleY", "alpha",    "color",
                                             "fill",   "active", "sprite"};
@@ -26,17 +21,6 @@ template <class Names>
 int IndexOf(const Names& names, std::string_view name) {
   auto at = std::find(std::begin(names), std::end(names), name);
   return at == std::end(names) ? -1 : static_cast<int>(at - std::begin(names));
-}
-
-std::vector<std::string_view> Words(std::string_view text) {
-  std::vector<std::string_view> words;
-  while (true) {
-    size_t start = text.find_first_not_of(" \n\t\r");
-    if (start == text.npos) return words;
-    size_t end = std::min(text.find_first_of(" \n\t\r", start), text.size());
-    words.push_back(text.substr(start, end - start));
-    text.remove_prefix(end);
-  }
 }
 
 class Reader {
@@ -61,6 +45,9 @@ class Reader {
       }
     }
     if (data_->states.empty()) Fail(root, "no states");
+    for (auto node : root.children("State")) {
+      if (auto place = node.attribute("place")) WantParameter(node, place.value());
+    }
     for (auto node : root.children("Transition"))
       data_->transitions.push_back(ReadTransition(node));
     if (auto start = root.attribute("start")) data_->start = StateOf(root, start.value());
@@ -68,10 +55,12 @@ class Reader {
   }
 
  private:
-  [[noreturn]] void Fail(ptrdiff_t offset, const std::string& what) {
+  int LineAt(ptrdiff_t offset) const {
     auto end = text_.begin() + std::clamp<ptrdiff_t>(offset, 0, text_.size());
-    auto line = 1 + std::count(text_.begin(), end, '\n');
-    throw std::runtime_error(file_ + ":" + std::to_string(line) + ": " + what);
+    return 1 + int(std::count(text_.begin(), end, '\n'));
+  }
+  [[noreturn]] void Fail(ptrdiff_t offset, const std::string& what) {
+    throw std::runtime_error(file_ + ":" + std::to_string(LineAt(offset)) + ": " + what);
   }
   [[noreturn]] void Fail(pugi::xml_node node, const std::string& what) {
     Fail(node.offset_debug(), what);
@@ -87,11 +76,16 @@ class Reader {
     return state;
   }
 
+  void WantParameter(pugi::xml_node node, const std::string& name) {
+    if (!data_->parameters.contains(name)) Fail(node, "no parameter " + name);
+  }
+
   AnimatorData::State ReadState(pugi::xml_node node) {
     AnimatorData::State state;
     state.name = node.attribute("name").value();
     if (auto length = node.attribute("length")) state.length = Number(node, length.value());
     state.loop = node.attribute("loop").as_bool();
+    state.place = node.attribute("place").value();
     for (auto part : node.children()) {
       std::string_view kind = part.name();
       if (kind == "Clip") {
@@ -99,7 +93,7 @@ class Reader {
       } else if (kind == "Event") {
         state.events.push_back({Number(part, part.attribute("at").as_string("0")),
                                 part.attribute("call").value(),
-                                part.attribute("argument").value()});
+                                part.attribute("argument").value(), LineAt(part.offset_debug())});
       } else {
         Fail(part, "unknown element <" + std::string(kind) + ">");
       }
@@ -112,6 +106,7 @@ class Reader {
   AnimatorData::Clip ReadClip(pugi::xml_node node) {
     AnimatorData::Clip clip;
     clip.path = node.attribute("path").value();
+    clip.line = LineAt(node.offset_debug());
     int property = IndexOf(kProperties, node.attribute("property").value());
     if (property < 0) Fail(node, "unknown property");
     clip.property = static_cast<AnimatorData::Property>(property);
@@ -161,9 +156,7 @@ class Reader {
       word = word.substr(0, test);
     }
     condition.parameter = word;
-    if (!data_->parameters.contains(condition.parameter)) {
-      Fail(node, "no parameter " + condition.parameter);
-    }
+    WantParameter(node, condition.parameter);
     return condition;
   }
 
@@ -174,12 +167,6 @@ class Reader {
 
 }  // namespace
 
-bool ReadValue(std::string_view text, Ease& ease) {
-  int found = IndexOf(kEases, text);
-  if (found >= 0) ease = static_cast<Ease>(found);
-  return found >= 0;
-}
-
 int AnimatorData::FindState(std::string_view name) const {
   auto at = std::find_if(states.begin(), states.end(),
                          [&](const State& state) { return state.name == name; });
@@ -189,6 +176,47 @@ int AnimatorData::FindState(std::string_view name) const {
 std::shared_ptr<const AnimatorData> AnimatorData::Parse(const std::string& file,
                                                         std::string_view text) {
   return Reader(file, text).Read();
+}
+
+namespace {
+
+bool IsHeard(const AnimatorData::Event& event, const Object& object) {
+  return std::ranges::any_of(object.AllComponents(), [&](const auto& component) {
+    const SceneEntry* entry = component->Type().Find(event.call);
+    return entry && entry->kind == SceneEntry::kOperation && entry->accepts(event.argument);
+  });
+}
+
+std::string MistakeIn(const AnimatorData::Clip& clip, const Object& object) {
+  if (!clip.path.empty() && !object.Find(clip.path)) return "no object " + clip.path;
+  for (const auto& key : clip.keys) {
+    if (!key.text.empty() && !FindSprite(key.text)) return "no picture " + key.text;
+  }
+  return {};
+}
+
+}  // namespace
+
+std::string AnimatorData::FindMistake(const std::string& name, const Object& object) {
+  auto text = resources::Read("Animations/" + name);
+  if (!text) return "no animation " + name;
+  std::shared_ptr<const AnimatorData> data;
+  try {
+    data = Parse(name, *text);
+  } catch (const std::runtime_error& error) {
+    return error.what();
+  }
+  auto at = [&](int line) { return "animation " + name + ":" + std::to_string(line) + ": "; };
+  for (const State& state : data->states) {
+    for (const Event& event : state.events) {
+      if (!IsHeard(event, object)) return at(event.line) + "nothing here hears " + event.call;
+    }
+    for (const Clip& clip : state.clips) {
+      std::string wrong = MistakeIn(clip, object);
+      if (!wrong.empty()) return at(clip.line) + wrong;
+    }
+  }
+  return {};
 }
 
 std::shared_ptr<const AnimatorData> AnimatorData::Find(const std::string& name) {

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/curve.h"
 #include "engine/geometry.h"
-#include "engine/tween.h"
 
 namespace engine {
 
@@ -21,14 +21,15 @@ namespace engine {
 //     <State name="Open" length="0.8">
 //       <Event at="0.6" call="OnLidOpen"/>
 //     </State>
+//     <State name="Filled" length="1" place="amount">...</State>
 //     <Transition from="Idle" to="Open" when="open"/>
 //     <Transition from="Open" to="Idle" after="1"/>
 //   </Animator>
 //
 // A clip's keys are time:value pairs. Positions count from where the layout put the object. What a
-// state has no clip for stands as in the layout. `when` lists conditions that must all hold:
-// "open",
-// "!open", "count>3", "count=3", "count<3"; `after` waits for that many runs of the state. A
+// state has no clip for stands as in the layout. With `place`, no time passes in the state: the
+// parameter of that name, from 0 to 1, says where it stands. `when` lists conditions that must all
+// hold: "open", "!open", "count>3", "count=3", "count<3"; `after` waits for that many runs of the state. A
 // transition without `from` leaves every state.
 class AnimatorData {
  public:
@@ -56,16 +57,19 @@ class AnimatorData {
     Property property = Property::kX;
     Ease ease = Ease::kInOutSine;
     std::vector<Key> keys;
+    int line = 0;
   };
   struct Event {
     float at = 0;
     std::string call;
     std::string argument;
+    int line = 0;
   };
   struct State {
     std::string name;
     float length = 1;
     bool loop = false;
+    std::string place;  // a parameter
     std::vector<Clip> clips;
     std::vector<Event> events;
   };
@@ -91,10 +95,11 @@ class AnimatorData {
   // Throws std::runtime_error with the line.
   static std::shared_ptr<const AnimatorData> Parse(const std::string& file, std::string_view text);
 
+  // What keeps the machine from running on an object: it has no such file, an event that no
+  // component of the object hears, a clip for nothing. Empty when all is well.
+  static std::string FindMistake(const std::string& name, const Object& object);
+
   int FindState(std::string_view name) const;  // -1 when there is none
 };
-
-// By the names that layouts and animations write: "linear", "outBack"; false when there is none.
-bool ReadValue(std::string_view text, Ease& ease);
 
 }  // namespace engine

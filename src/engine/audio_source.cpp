@@ -15,7 +15,7 @@ Audio& Output() { return *World::Current()->phone->audio; }
 void AudioSource::Play() {
   if (!IsRunning()) return;
   Output().Stop(own_);
-  own_ = Output().Play(FindSound(sound), volume, loop);
+  own_ = Output().Play(sound, volume, loop);
   Keep(own_);
 }
 

@@ -20,7 +20,7 @@ class AudioSource : public Component {
   void Stop();
   bool IsPlaying() const;
 
-  void SetSound(const std::string& name) { sound = name; }
+  void SetSound(std::string_view name) { sound = FindSound(name); }
   // From 0 to 1, also for what it plays already.
   void SetVolume(float newVolume);
   float Volume() const { return volume; }
@@ -31,8 +31,7 @@ class AudioSource : public Component {
  private:
   void Keep(Audio::Voice voice);
 
-  // The name of a sound, without a folder.
-  std::string sound;
+  Sound sound;
   float volume = 1;
   bool loop = false;
   // Plays when it is shown.

@@ -12,6 +12,8 @@
 
 #include "engine/component.h"
 #include "engine/object.h"
+#include "engine/sound.h"
+#include "engine/sprite.h"
 #include "engine/values.h"
 
 // How a component names what a layout must give it:
@@ -29,7 +31,9 @@
 //
 // In a layout an id fills the Needs or Optional field of that name in the nearest component above
 // it; a Setting is an attribute of the component's element; a Tap is an operation that buttons,
-// clip events and other widgets call by name, with at most one argument: tap="OnTab(2)". A Calls is
+// clip events and other widgets call by name, with at most one argument: tap="OnTab(2)". Settings
+// can be numbers, texts, colours, pictures (Sprite), sounds (Sound), courses of values (Curve), and
+// vectors of these, which layouts separate by "|". A Calls is
 // such a widget's own attribute: its std::function<void()> becomes a call of the named operation.
 // A field can be a Ref to an object or component, a vector of such Refs (every element with that id
 // is added) or a Template.
@@ -50,6 +54,8 @@ struct SceneEntry {
   bool (*isFilled)(const Component&) = nullptr;
   // Setting: reads the attribute; false when the text does not fit the type.
   bool (*set)(Component&, std::string_view) = nullptr;
+  // Setting: a picture or sound that it names does not exist.
+  bool (*lacks)(const Component&) = nullptr;
   // Operation: false when the argument does not fit.
   bool (*call)(Component&, std::string_view) = nullptr;
   // Checks an argument without calling.
@@ -142,6 +148,27 @@ bool Set(Component& component, std::string_view text) {
                    static_cast<typename MemberOf<decltype(Member)>::Class&>(component).*Member);
 }
 
+// Other values are never missing.
+template <class T>
+bool IsMissing(const T&) {
+  return false;
+}
+inline bool IsMissing(const Sprite& sprite) { return !sprite; }
+inline bool IsMissing(const Sound& sound) { return !sound; }
+template <class T>
+bool IsMissing(const std::vector<T>& list) {
+  for (const T& element : list) {
+    if (IsMissing(element)) return true;
+  }
+  return false;
+}
+
+template <auto Member>
+bool Lacks(const Component& component) {
+  return IsMissing(
+      static_cast<const typename MemberOf<decltype(Member)>::Class&>(component).*Member);
+}
+
 template <class T>
 struct OperationOf;
 template <class C, class R>
@@ -209,7 +236,8 @@ inline constexpr SceneEntry Optional = binding_detail::Reference<Member>(SceneEn
 template <auto Member>
 inline constexpr SceneEntry Setting = {.kind = SceneEntry::kSetting,
                                        .name = binding_detail::MemberName<Member>(),
-                                       .set = &binding_detail::Set<Member>};
+                                       .set = &binding_detail::Set<Member>,
+                                       .lacks = &binding_detail::Lacks<Member>};
 template <auto Operation>
 inline constexpr SceneEntry Tap = {.kind = SceneEntry::kOperation,
                                    .name = binding_detail::MemberName<Operation>(),

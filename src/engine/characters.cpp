@@ -58,11 +58,57 @@ size_t Previous(std::string_view text, size_t position) {
   return *(std::ranges::lower_bound(bounds, std::min(position, text.size())) - 1);
 }
 
+namespace {
+
+// A text that the library made for us.
+std::string Take(char* made) {
+  std::string text = made ? made : "";
+  g_free(made);
+  return text;
+}
+
+// Small letters, with accents as signs of their own.
+std::string NameKey(std::string_view name) {
+  std::string sound = Sound(name);
+  std::string apart = Take(g_utf8_normalize(sound.data(), gssize(sound.size()), G_NORMALIZE_ALL));
+  return Take(g_utf8_casefold(apart.data(), gssize(apart.size())));
+}
+
+}  // namespace
+
 std::string Upper(std::string_view text) {
-  char* upper = g_utf8_strup(text.data(), static_cast<gssize>(text.size()));
-  std::string result = upper;
-  g_free(upper);
-  return result;
+  return Take(g_utf8_strup(text.data(), gssize(text.size())));
+}
+
+std::string Lower(std::string_view text) {
+  return Take(g_utf8_strdown(text.data(), gssize(text.size())));
+}
+
+std::string Title(std::string_view text) {
+  std::string title;
+  while (!text.empty()) {
+    size_t end = std::min(text.find(' '), text.size() - 1) + 1;
+    std::string_view first = First(text.substr(0, end), 1);
+    title += Upper(first) + Lower(text.substr(first.size(), end - first.size()));
+    text.remove_prefix(end);
+  }
+  return title;
+}
+
+int Compare(std::string_view first, std::string_view second) {
+  int order = NameKey(first).compare(NameKey(second));
+  return order ? order : first.compare(second);
+}
+
+std::string Replace(std::string_view text, std::string_view search, std::string_view with) {
+  std::string result;
+  size_t at = search.empty() ? text.npos : text.find(search);
+  while (at != text.npos) {
+    result.append(text.substr(0, at)).append(with);
+    text.remove_prefix(at + search.size());
+    at = text.find(search);
+  }
+  return result.append(text);
 }
 
 std::string Sound(std::string_view text) {

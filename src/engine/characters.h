@@ -14,6 +14,14 @@ size_t Next(std::string_view text, size_t position);
 size_t Previous(std::string_view text, size_t position);
 // In capital letters; scripts that have none stay.
 std::string Upper(std::string_view text);
+std::string Lower(std::string_view text);
+// Each word with a capital letter and small ones.
+std::string Title(std::string_view text);
+// Below 0 when the first stands before the other in a list of names: capitals and accents don't
+// matter much.
+int Compare(std::string_view first, std::string_view second);
+// With every `search` replaced.
+std::string Replace(std::string_view text, std::string_view search, std::string_view with);
 // Without bytes that are not UTF-8.
 std::string Sound(std::string_view text);
 

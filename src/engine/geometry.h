@@ -41,6 +41,13 @@ struct Rect {
   constexpr bool operator==(const Rect&) const = default;
 };
 
+// Distances from the edges of a rectangle.
+struct Edges {
+  float left = 0, top = 0, right = 0, bottom = 0;
+
+  constexpr bool operator==(const Edges&) const = default;
+};
+
 // A colour of four components from 0 to 1, not premultiplied.
 struct Color {
   float r = 1;

@@ -16,10 +16,6 @@ void Graphic::SetShade(float shade) {
   Owner().RequestDraw();
 }
 
-Color Graphic::ShadedColor() const {
-  return {color_.r * shade_, color_.g * shade_, color_.b * shade_, color_.a};
-}
-
 void Group::SetAlpha(float alpha) {
   if (alpha_ == alpha) return;
   alpha_ = alpha;

@@ -16,12 +16,17 @@ class Graphic : public Component {
   // Darkens it without touching its colour, as a finger on a button does.
   void SetShade(float shade);
   // What it is drawn with: colour and shade.
-  Color ShadedColor() const;
+  Color ShadedColor() const { return Shaded(color_); }
   bool takesTouches = true;
 
   // The size that shows it whole.
   virtual Vec2 PreferredSize() { return {}; }
   virtual void Draw(Painter&) {}
+
+ protected:
+  Color Shaded(const Color& color) const {
+    return {color.r * shade_, color.g * shade_, color.b * shade_, color.a};
+  }
 
  private:
   Color color_;

@@ -35,6 +35,13 @@ void Image::SetFill(Fill direction) {
   Owner().RequestDraw();
 }
 
+void Image::SetColors(const Color& upper, const Color& lower) {
+  SetColor(upper);
+  if (lowerColor_ == lower) return;
+  lowerColor_ = lower;
+  Owner().RequestDraw();
+}
+
 void Image::SetGrey(bool grey) {
   if (grey_ == grey) return;
   grey_ = grey;
@@ -100,6 +107,7 @@ void Image::Draw(Painter& painter) {
   }
   if (keepAspect_ && sprite) area = FitInside(area, sprite.Size());
   SpriteLook look{.color = ShadedColor(), .grey = grey_, .offset = textureOffset_};
+  if (lowerColor_) look.lower = Shaded(*lowerColor_);
   if (fill_ == Fill::kRadial) {
     look.wedge = fillAmount_;
   } else if (fill_ != Fill::kNone && fillAmount_ < 1) {

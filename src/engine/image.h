@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/graphic.h"
@@ -20,6 +21,8 @@ class Image : public Graphic {
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float amount);
   void SetFill(Fill direction);
+  // The picture's colour at the top and at the bottom, in place of a single one.
+  void SetColors(const Color& upper, const Color& lower);
   bool IsGrey() const { return grey_; }
   void SetGrey(bool grey);
   // Shifts the picture inside the rectangle by fractions of its size; it repeats.
@@ -39,6 +42,7 @@ class Image : public Graphic {
   Fill fill_ = Fill::kNone;
   float fillAmount_ = 1;
   bool grey_ = false;
+  std::optional<Color> lowerColor_;
   bool keepAspect_ = false;
   bool cover_ = false;
   Vec2 textureOffset_;

@@ -100,6 +100,11 @@ void Input::Edit(EditKey key) {
 
 void Input::Advance() {
   backPressed_ = std::exchange(nextBack_, false);
+  if (backPressed_ && focus_) {
+    // It closes the keyboard first.
+    backPressed_ = false;
+    focus_->Unfocus();
+  }
   keys_ = std::exchange(nextKeys_, {});
   std::erase_if(touches_, [](const Touch& touch) {
     return touch.phase == Touch::kEnded || touch.phase == Touch::kCancelled;

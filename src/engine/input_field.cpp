@@ -78,8 +78,12 @@ void InputField::Edit(Input::EditKey key) {
       return Replace(characters::Previous(text_, caret_), caret_, {});
     case Input::EditKey::kDelete:
       return Replace(caret_, characters::Next(text_, caret_), {});
-    case Input::EditKey::kEnter:
-      return Unfocus();
+    case Input::EditKey::kEnter: {
+      Ref<InputField> self = this;
+      Tell(onSubmit);
+      if (self) Unfocus();
+      return;
+    }
     case Input::EditKey::kLeft:
       caret_ = characters::Previous(text_, caret_);
       break;

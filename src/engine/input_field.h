@@ -14,7 +14,9 @@ class InputField : public Touchable {
   enum class Content { kAny, kNumber, kLettersAndDigits, kPassword, kMail };
 
   std::function<void(const std::string&)> onChange;
-  // The player finished: by the enter key, by a tap elsewhere, or because the field was hidden.
+  // The enter key: the player means it. Comes before onEndEdit.
+  std::function<void(const std::string&)> onSubmit;
+  // Typing ended: by the enter key, the back key, a tap elsewhere, or because the field was hidden.
   std::function<void(const std::string&)> onEndEdit;
   Content content = Content::kAny;
   int limit = 0;  // characters as a reader counts them; 0 is none

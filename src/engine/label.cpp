@@ -1,16 +1,25 @@
 #include "engine/label.h"
 
+#include <algorithm>
+
 #include "engine/characters.h"
 #include "engine/object.h"
 #include "engine/painter.h"
 #include "engine/shaped_text.h"
-#include "engine/theme.h"
 
 namespace engine {
+namespace {
+
+Color Grey(const Color& color) {
+  float light = color.r * 0.3f + color.g * 0.59f + color.b * 0.11f;
+  return {light, light, light, color.a};
+}
+
+}  // namespace
 
 std::string (*Label::translate)(std::string_view tag) = nullptr;
 
-Label::Label() : style_(&theme::Text("")) {}
+Label::Label() : style_(theme::Text("")) {}
 Label::~Label() = default;
 
 void Label::Changed() {
@@ -20,10 +29,19 @@ void Label::Changed() {
   Owner().RequestDraw();
 }
 
-void Label::SetTag(std::string_view tag) {
-  std::string shown(tag);
-  SetText(translate && !shown.empty() ? translate(shown) : shown);
-  tag_ = std::move(shown);
+void Label::SetTag(std::string_view tag, std::vector<Replacement> replacements) {
+  std::string kept(tag);
+  std::string shown = translate && !kept.empty() ? translate(kept) : kept;
+  for (const Replacement& replacement : replacements) {
+    shown = characters::Replace(shown, replacement.search, replacement.with);
+  }
+  SetText(shown);
+  tag_ = std::move(kept);
+  replacements_ = std::move(replacements);
+}
+
+void Label::Translate() {
+  if (!tag_.empty()) SetTag(tag_, std::move(replacements_));
 }
 
 void Label::SetText(std::string_view text) {
@@ -49,7 +67,7 @@ void Label::SetAllCaps(bool allCaps) {
 }
 
 void Label::SetStyle(const TextStyle& style) {
-  style_ = &style;
+  style_ = style;
   SetColor(style.color);
   if (!alignSet_) {
     align_ = style.align == "left"    ? Align::kLeft
@@ -59,18 +77,45 @@ void Label::SetStyle(const TextStyle& style) {
   Changed();
 }
 
+void Label::SetColors(const Color& upper, const Color& lower) {
+  style_.color = upper;
+  style_.lowerColor = lower;
+  SetColor(upper.WithAlpha(GetColor().a));
+  Changed();
+}
+
+void Label::SetOutline(const Color& color, float width) {
+  if (style_.outlineColor == color && style_.outline == width) return;
+  style_.outlineColor = color;
+  style_.outline = width;
+  Changed();
+}
+
+void Label::SetGrey(bool grey) {
+  if (grey_ == grey) return;
+  grey_ = grey;
+  Changed();
+}
+
 void Label::SetFontSize(float size) {
+  size = std::clamp(size, 0.f, 1000.f);
   if (fontSize_ == size) return;
   fontSize_ = size;
   Changed();
 }
 
-float Label::FontSize() const { return fontSize_ > 0 ? fontSize_ : style_->size; }
+float Label::FontSize() const { return fontSize_ > 0 ? fontSize_ : style_.size; }
 
 void Label::SetAlign(Align align) {
   alignSet_ = true;
   if (align_ == align) return;
   align_ = align;
+  Changed();
+}
+
+void Label::SetStand(Stand stand) {
+  if (stand_ == stand) return;
+  stand_ = stand;
   Changed();
 }
 
@@ -86,6 +131,12 @@ void Label::SetShrinkToFit(bool shrink) {
   Changed();
 }
 
+void Label::SetSmallest(float size) {
+  if (style_.smallest == size) return;
+  style_.smallest = size;
+  Changed();
+}
+
 ShapedText& Label::Shaped() {
   if (!shaped_) {
     std::string capitals = allCaps_ && !rich_ ? characters::Upper(text_) : std::string();
@@ -93,9 +144,15 @@ ShapedText& Label::Shaped() {
                               .rich = rich_,
                               .size = FontSize(),
                               .align = static_cast<ShapedText::Align>(align_),
+                              .stand = static_cast<float>(stand_) / 2,
                               .rightToLeft = rightToLeft_,
                               .shrink = shrink_};
-    shaped_ = std::make_unique<ShapedText>(source, *style_);
+    TextStyle style = style_;
+    if (grey_) {
+      style.outlineColor = Grey(style.outlineColor);
+      style.shadowColor = Grey(style.shadowColor);
+    }
+    shaped_ = std::make_unique<ShapedText>(source, std::move(style));
   }
   return *shaped_;
 }
@@ -107,7 +164,12 @@ float Label::PreferredHeight() { return Shaped().Height(Owner().Size().x); }
 Vec2 Label::PreferredSize() { return {PreferredWidth(), PreferredHeight()}; }
 
 void Label::Draw(Painter& painter) {
-  if (!text_.empty()) painter.DrawText(Shaped(), Owner().LocalRect(), ShadedColor());
+  if (text_.empty()) return;
+  // A colour that the game sets replaces the style's two.
+  Color lower = GetColor().WithAlpha(1) == style_.color.WithAlpha(1) ? style_.lowerColor : GetColor();
+  Color colors[] = {Shaded(GetColor()), Shaded(lower)};
+  if (grey_) std::ranges::transform(colors, colors, &Grey);
+  painter.DrawText(Shaped(), Owner().LocalRect(), colors[0], colors[1]);
 }
 
 }  // namespace engine

@@ -8,11 +8,11 @@ namespace engine::layout {
 
 namespace {
 
-Template Read(const XmlSource& source, bool wantPictures) {
+Template Read(const XmlSource& source, bool wantResources) {
   const std::string& file = source.File();
   size_t start = file.rfind('/') + 1;
   std::string name = file.substr(start, file.rfind('.') - start);
-  return Template(std::move(name), LayoutReader(wantPictures).Read(source));
+  return Template(std::move(name), LayoutReader(wantResources).Read(source));
 }
 
 }  // namespace

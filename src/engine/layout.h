@@ -28,7 +28,7 @@ class LayoutError : public std::runtime_error {
 //   </CommonModal>
 //
 // Elements: Box (a plain object), Image, Label, Button, Toggle, Slider, InputField, ScrollView,
-// PageScroller, Row, Column, Grid, Mask, Group, TouchArea, and every class given to Components<>. A
+// PageScroller, Row, Column, Grid, SafeArea, Mask, Group, TouchArea, and every class given to Components<>. A
 // class derived from a widget takes the widget's attributes too.
 //
 // Identity: id fills the field of that name in the nearest component, on the same object or above;
@@ -42,15 +42,16 @@ class LayoutError : public std::runtime_error {
 // Text: text="TAG" goes through Label::SetTag.
 // Look: style names a text style for labels, and for all else a look of assets/theme.xml.
 // Settings: those of the element's own class, which go before a tag or place of the same name.
-// Operations: tap, change, done and the Calls of a class call the nearest component above that has
-//   the operation; without an argument, change and done hand over the new value.
+// Operations: tap, change, submit, done and the Calls of a class call the nearest component above
+//   that has the operation; without an argument, all but tap hand over the new value.
 namespace layout {
 
 // Reads a file once and keeps it. Throws LayoutError.
 Template Load(const std::string& file);
 // Reads a layout that is not a file of its own. Throws LayoutError.
 Template Parse(std::string_view xml, const std::string& file);
-// Reads it anew, and wants its pictures to exist as well. Throws LayoutError.
+// Reads it anew, and wants its pictures, sounds and animations to exist and fit as well. Throws
+// LayoutError.
 void Check(const std::string& file);
 
 }  // namespace layout

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/graphic.h"
+#include "engine/world.h"
 #include "engine/object.h"
 
 namespace engine {
@@ -104,6 +105,15 @@ void Grid::OnLayout() {
     Put(*child, start + step * (cell + Vec2{gap, gap}));
     ++index;
   }
+}
+
+void SafeArea::OnLayout() {
+  Edges covered = World::Current()->Covered();
+  Vec2 low{left ? covered.left : 0, bottom ? covered.bottom : 0};
+  Vec2 high{right ? covered.right : 0, top ? covered.top : 0};
+  Owner().SetAnchors({0, 0}, {1, 1});
+  Owner().SetSizeDelta(-(low + high));
+  Owner().SetAnchoredPosition(low - (low + high) * Owner().Pivot());
 }
 
 void FitContent::OnLayout() {

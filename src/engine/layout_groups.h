@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/binding.h"
 #include "engine/component.h"
 #include "engine/geometry.h"
 
@@ -53,6 +54,20 @@ class Grid : public LayoutGroup {
 
  private:
   int ColumnCount() const;
+};
+
+// Fills its parent, which reaches to the screen's edges, but for what a notch or the system covers
+// there. Without `top`, say, it goes on below the notch.
+class SafeArea : public Component {
+ public:
+  void OnLayout() override;
+
+ private:
+  bool left = true, top = true, right = true, bottom = true;
+
+ public:
+  static constexpr auto scene = Scene(Setting<&SafeArea::left>, Setting<&SafeArea::top>,
+                                      Setting<&SafeArea::right>, Setting<&SafeArea::bottom>);
 };
 
 // Keeps its object as large as its layout group or graphic wants to be.

@@ -7,12 +7,16 @@
 namespace engine {
 namespace {
 
+// Layouts come from the network too.
+constexpr float kLargest = 1e5f;
+
 // One to four numbers; their count, or 0 when the text is something else.
 size_t ReadNumbers(std::string_view text, std::array<float, 4>& numbers) {
   size_t count = 0;
   while (count < numbers.size()) {
     size_t space = text.find(' ');
-    if (!ReadValue(text.substr(0, space), numbers[count++])) return 0;
+    float& number = numbers[count++];
+    if (!ReadValue(text.substr(0, space), number) || std::abs(number) > kLargest) return 0;
     if (space == text.npos) return count;
     text.remove_prefix(space + 1);
   }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "engine/animator.h"
+#include "engine/animator_data.h"
 #include "engine/binding.h"
 #include "engine/button.h"
 #include "engine/graphic.h"
@@ -20,6 +22,9 @@ namespace {
 
 // The height of a line for its letters' size.
 constexpr float kLineHeight = 1.4f;
+// Layouts come from the network too.
+constexpr int kMostElements = 20000;
+constexpr int kDeepest = 100;
 
 // Attributes that bring their component along where no other takes them.
 struct Implied {
@@ -60,15 +65,6 @@ void CollectPlaceholders(pugi::xml_node node, std::set<std::string, std::less<>>
   }
 }
 
-template <class Action>
-void ForEachWord(std::string_view text, Action action) {
-  while (!text.empty()) {
-    size_t space = text.find(' ');
-    if (space != 0) action(text.substr(0, space));
-    text.remove_prefix(space == text.npos ? text.size() : space + 1);
-  }
-}
-
 }  // namespace
 
 std::shared_ptr<const LayoutElement> LayoutReader::Read(const XmlSource& source) {
@@ -101,6 +97,8 @@ std::shared_ptr<const LayoutElement> LayoutReader::ReadElement(const XmlSource& 
                                                                Attributes attributes, Scope* outer,
                                                                Scope::Start start,
                                                                const Attributes* placeholders) {
+  if (++count_ > kMostElements) source.Fail(node, "too many elements");
+  if (++depth_ > kDeepest) source.Fail(node, "nested too deeply");
   Scope scope(source, node, outer, start);
   scope.attributes = std::move(attributes);
   World& world = *World::Current();
@@ -123,6 +121,8 @@ std::shared_ptr<const LayoutElement> LayoutReader::ReadElement(const XmlSource& 
   if (scope.look) ReadChildren(scope, theme::Source(), scope.look, &scope.attributes);
   ReadChildren(scope, source, node, placeholders);
   WantFilled(scope);
+  if (wantResources_) CheckAnimations(scope);
+  --depth_;
   return scope.element;
 }
 
@@ -204,8 +204,8 @@ void LayoutReader::ChooseName(Scope& scope) {
 void LayoutReader::ApplyAttribute(Scope& scope, std::string_view name, const Given& given) {
   LayoutElement& element = *scope.element;
   if (name == "id") {
-    return ForEachWord(given.value,
-                       [&](std::string_view id) { Bind(scope, id, given.fromOutside, {}); });
+    for (std::string_view id : Words(given.value)) Bind(scope, id, given.fromOutside, {});
+    return;
   }
   if (name == "active") {
     if (!ReadValue(given.value, element.active)) scope.Fail("active is true or false");
@@ -256,8 +256,11 @@ bool LayoutReader::SetOnPart(Scope& scope, size_t part, std::string_view name,
   }
   if (!set) return false;
   if (!set(component, value)) scope.Fail("bad value " + std::string(name) + "=" + Quote(value));
-  if (wantPictures_ && name == "sprite" && resources::FindFile("Sprites/" + value).empty()) {
-    scope.Fail("no picture " + Quote(value));
+  if (wantResources_ && !value.empty()) {
+    bool isPicture = !entry && name == "sprite";
+    if (isPicture ? !FindSprite("Sprites/" + value) : entry && entry->lacks(component)) {
+      scope.Fail("no " + std::string(name) + " " + Quote(value));
+    }
   }
   scope.element->parts[part].attributes.push_back({set, value});
   return true;
@@ -354,6 +357,15 @@ void LayoutReader::WantFilled(Scope& scope) {
                    Quote(entry->name));
       }
     }
+  }
+}
+
+void LayoutReader::CheckAnimations(Scope& scope) {
+  for (const auto& component : scope.trial->AllComponents()) {
+    auto* animator = dynamic_cast<Animator*>(component.get());
+    if (!animator) continue;
+    std::string wrong = AnimatorData::FindMistake(animator->machine, *scope.trial);
+    if (!wrong.empty()) scope.Fail(wrong);
   }
 }
 

@@ -20,8 +20,9 @@ class ScrollView;
 // scene, so that each mistake is found here and none is left for the running game.
 class LayoutReader {
  public:
-  // With `wantPictures`, a missing picture is a mistake too.
-  explicit LayoutReader(bool wantPictures) : wantPictures_(wantPictures) {}
+  // With `wantResources`, missing pictures and sounds, and animations that don't fit their object,
+  // are mistakes too.
+  explicit LayoutReader(bool wantResources) : wantResources_(wantResources) {}
   std::shared_ptr<const LayoutElement> Read(const XmlSource& source);
 
  private:
@@ -91,8 +92,11 @@ class LayoutReader {
   // Lets the object, or the template if there is one, fill the field of that name.
   void Bind(Scope& scope, std::string_view id, bool fromOutside, const Template& value);
   void WantFilled(Scope& scope);
+  static void CheckAnimations(Scope& scope);
 
-  bool wantPictures_;
+  bool wantResources_;
+  int depth_ = 0;
+  int count_ = 0;
   std::vector<std::string> open_;  // files being read, to find those that include themselves
 };
 

@@ -149,6 +149,17 @@ void Object::Destroy() {
   if (self) world_.buried_.push_back(std::move(self));
 }
 
+void Object::DestroyAfter(float seconds) {
+  world_.timers.After(*this, seconds, [this] { Destroy(); });
+}
+
+void Object::DestroyChildren() {
+  // A destroyed step may take others along.
+  for (size_t i = children_.size(); i-- > 0;) {
+    if (i < children_.size()) children_[i]->Destroy();
+  }
+}
+
 void Object::SurviveSceneLoads() {
   if (parent_ == world_.sceneRoot_.get()) Attach(*world_.survivors_, Detach());
 }

@@ -44,6 +44,9 @@ class Object final : public Target {
   bool IsBelow(const Object& ancestor) const;
   // Takes the object out of the tree at once; its memory goes at the end of the frame.
   void Destroy();
+  // Also while it is hidden.
+  void DestroyAfter(float seconds);
+  void DestroyChildren();
   bool IsDestroyed() const { return destroyed_; }
   void SurviveSceneLoads();
 

@@ -67,16 +67,18 @@ PixelBox Painter::ClipFor(const Affine& toScreen, const Rect& area, const PixelB
 void Painter::Clip(const Rect& area) { clip_ = ClipFor(toScreen_, area, clip_); }
 
 void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLook& look) {
-  if (!sprite) return DrawBox(area, look.color);
+  if (!sprite && !look.lower) return DrawBox(area, look.color);
+  const Picture& picture = sprite ? *sprite.Get() : *PlainPicture();
   if (area.size.x <= 0 || area.size.y <= 0 || clip_.IsEmpty()) return;
   Vec2 scale = BitmapScale();
   PictureLook made{.width = Pixels(area.size.x * scale.x), .height = Pixels(area.size.y * scale.y)};
   // Steps keep rounding errors from making a picture anew.
-  if (sprite.Get()->IsSliced()) made.scale = std::round(scale.x * 1024) / 1024;
+  if (picture.IsSliced()) made.scale = std::round(scale.x * 1024) / 1024;
   made.tint = Bits(look.color);
+  if (look.lower) made.lowerTint = Bits(*look.lower);
   made.grey = look.grey;
   made.wedge = int16_t(Round(std::clamp(look.wedge, 0.f, 1.f) * 720));
-  auto bitmap = sprite.Get()->At(made);
+  auto bitmap = picture.At(made);
   if (!bitmap) return;
   if (changing_ || !IsUpright()) {
     Affine place = PlaceOf(area, *bitmap);
@@ -112,13 +114,14 @@ void Painter::DrawBox(const Rect& area, const Color& color) {
   Put(std::move(item), color.a);
 }
 
-void Painter::DrawText(ShapedText& text, const Rect& area, const Color& color) {
+void Painter::DrawText(ShapedText& text, const Rect& area, const Color& color,
+                       const Color& lower) {
   if (clip_.IsEmpty()) return;
   float scale = BitmapScale().x;
   // A single letter of that size is larger than any screen.
   constexpr float kLargestScale = 200;
   if (scale <= 0 || scale > kLargestScale) return;
-  const ShapedText::Drawn& drawn = text.Draw(area.size, scale, color);
+  const ShapedText::Drawn& drawn = text.Draw(area.size, scale, color, lower);
   Vec2 start{area.min.x, area.min.y + area.size.y};
   if (!changing_ && IsUpright() && std::abs(scale_.x - scale_.y) < 0.001f * scale) {
     Vec2 corner = toScreen_ * start;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/drawn_item.h"
@@ -14,6 +15,8 @@ class ShapedText;
 // How a sprite is to look.
 struct SpriteLook {
   Color color;
+  // At the bottom, where it differs; its alpha is that of the other.
+  std::optional<Color> lower;
   bool grey = false;
   // The part of the full circle that shows, clockwise from the top.
   float wedge = 1;
@@ -26,7 +29,8 @@ class Painter {
  public:
   void DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLook& look = {});
   void DrawBox(const Rect& area, const Color& color);
-  void DrawText(ShapedText& text, const Rect& area, const Color& color);
+  // From one colour at the top of the letters to the other.
+  void DrawText(ShapedText& text, const Rect& area, const Color& color, const Color& lower);
   // One of many small pictures that fly about: cheaper, and less exact in its size. No sprite is a
   // square.
   void DrawGrain(const Sprite& sprite, Vec2 centre, float size, float degrees, const Color& color);

@@ -41,9 +41,7 @@ void Particles::Emit(int count) {
     grain.rotation = random.Float(0, 360);
     grain.spin = random.Float(-spin, spin);
     grain.color = GetColor();
-    if (!colors.empty()) {
-      ReadValue(colors[random.Int(0, static_cast<int>(colors.size()))], grain.color);
-    }
+    if (!colors.empty()) grain.color = colors[size_t(random.Int(0, int(colors.size())))];
     grains_.push_back(grain);
   }
 }
@@ -71,11 +69,10 @@ void Particles::OnUpdate() {
 
 void Particles::Draw(Painter& painter) {
   if (grains_.empty()) return;
-  Sprite picture = sprite.empty() ? Sprite() : FindSprite("Sprites/" + sprite);
   for (const Grain& grain : grains_) {
     // They fade during the last third of their life.
     float alpha = std::min(1.0f, 3 * (1 - grain.age / life));
-    painter.DrawGrain(picture, grain.position, grain.size, grain.rotation,
+    painter.DrawGrain(sprite, grain.position, grain.size, grain.rotation,
                       grain.color.WithAlpha(grain.color.a * alpha));
   }
 }

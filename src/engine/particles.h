@@ -12,7 +12,7 @@ namespace engine {
 class Particles : public Graphic {
  public:
   // Settings.
-  std::string sprite;  // none is a small square
+  Sprite sprite;       // none is a small square
   float rate = 0;      // a second while it plays
   int burst = 30;      // at once when it starts
   float life = 1.5f;   // seconds
@@ -24,7 +24,7 @@ class Particles : public Graphic {
   Vec2 gravity{0, -900};
   float size = 24, sizeSpread = 10;
   float spin = 360;
-  std::vector<std::string> colors;
+  std::vector<Color> colors;
 
   Particles() { takesTouches = false; }
   void Play();

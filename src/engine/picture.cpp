@@ -58,10 +58,15 @@ std::shared_ptr<Bitmap> Resize(const Bitmap& from, int width, int height) {
   return resized;
 }
 
-void Paint(Bitmap& bitmap, uint32_t tint, bool grey) {
+void Paint(Bitmap& bitmap, uint32_t tint, uint32_t lowerTint, bool grey) {
   auto multiply = [](uint32_t a, uint32_t b) { return (a * b + 127) / 255; };
-  uint32_t red = tint >> 16 & 255, green = tint >> 8 & 255, blue = tint & 255;
+  int last = std::max(1, bitmap.Height() - 1);
   for (int y = 0; y < bitmap.Height(); ++y) {
+    auto mixed = [&](int shift) {
+      int upper = tint >> shift & 255, lower = lowerTint >> shift & 255;
+      return uint32_t(upper + (lower - upper) * y / last);
+    };
+    uint32_t red = mixed(16), green = mixed(8), blue = mixed(0);
     uint32_t* row = bitmap.Row(y);
     for (int x = 0; x < bitmap.Width(); ++x) {
       uint32_t r = row[x] >> 16 & 255, g = row[x] >> 8 & 255, b = row[x] & 255;
@@ -123,7 +128,8 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
     auto source = At(plain);
     if (!source) return nullptr;
     auto made = Resize(*source, look.width, look.height);
-    if (look.grey || look.tint != 0xFFFFFF) Paint(*made, look.tint, look.grey);
+    uint32_t lower = look.lowerTint.value_or(look.tint);
+    if (look.grey || (look.tint & lower) != 0xFFFFFF) Paint(*made, look.tint, lower, look.grey);
     if (look.wedge < 720) CutWedge(*made, look.wedge);
     return made;
   }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -17,6 +18,7 @@ struct PictureLook {
   // Pixels for a unit of the borders, which keep their size; 0 stretches the whole picture.
   float scale = 0;
   uint32_t tint = 0xFFFFFF;
+  std::optional<uint32_t> lowerTint;  // at the bottom, where it differs
   bool grey = false;
   // How much of it shows, clockwise from the top, in 1/720; all of it by default.
   int16_t wedge = 720;

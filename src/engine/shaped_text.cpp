@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "engine/text_markup.h"
-#include "engine/theme.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // The font library keeps what it knows until the end.
@@ -21,7 +20,6 @@ namespace {
 
 // Letters that the style's own font lacks come from these, in this order.
 constexpr char kOtherFonts[] = ",Noto Sans,Noto Sans Arabic,Noto Sans Bengali,Noto Sans Devanagari";
-constexpr float kSmallest = 0.4f;
 // The height of a capital, as a part of the font's size. Lines are centred by it.
 constexpr float kCapital = 0.7f;
 
@@ -73,7 +71,7 @@ const PangoColor* OwnColor(const PangoItem* item) {
 
 // The text as Pango holds it.
 struct ShapedText::Layout {
-  const TextStyle& style;
+  const TextStyle style;
   Source source;
   MarkedText marked;
   GPointer<PangoContext> context{NewContext()};
@@ -85,7 +83,8 @@ struct ShapedText::Layout {
     float x, baseline;
   };
 
-  Layout(const Source& given, const TextStyle& givenStyle) : style(givenStyle), source(given) {
+  Layout(const Source& given, TextStyle givenStyle)
+      : style(std::move(givenStyle)), source(given) {
     auto read = source.rich ? ReadMarkup(source.text) : std::nullopt;
     marked = read ? *std::move(read) : MarkedText{std::string(source.text), {}};
     source.text = {};
@@ -183,7 +182,10 @@ struct ShapedText::Layout {
     } while (pango_layout_iter_next_line(at));
     pango_layout_iter_free(at);
     float top = lines.front().baseline - Capital(), bottom = lines.back().baseline;
-    for (Line& line : lines) line.baseline += (box.y - top - bottom) / 2;
+    // In the middle, the capitals are centred; at an edge, whole lines touch it.
+    float down = source.stand == 0.5f ? (box.y - top - bottom) / 2
+                                      : (box.y - Size().y) * source.stand;
+    for (Line& line : lines) line.baseline += down;
     return lines;
   }
 
@@ -287,8 +289,8 @@ class LinePainter {
 
 }  // namespace
 
-ShapedText::ShapedText(const Source& source, const TextStyle& style)
-    : layout_(std::make_unique<Layout>(source, style)) {}
+ShapedText::ShapedText(const Source& source, TextStyle style)
+    : layout_(std::make_unique<Layout>(source, std::move(style))) {}
 
 ShapedText::~ShapedText() = default;
 
@@ -321,7 +323,7 @@ void ShapedText::Fit(Vec2 box) {
   drawn_ = {};
   layout_->Free(box.x);
   if (!layout_->source.shrink || box.x <= 0 || box.y <= 0 || layout_->Fits(box)) return;
-  float small = kSmallest, large = 1;
+  float small = std::min(1.0f, layout_->style.smallest / layout_->source.size), large = 1;
   while (large - small > 0.01f) {
     float middle = (small + large) / 2;
     layout_->SetScale(middle);
@@ -336,12 +338,13 @@ void ShapedText::Fit(Vec2 box) {
   pango_layout_set_height(pango, ToPango(box.y));
 }
 
-const ShapedText::Drawn& ShapedText::Draw(Vec2 box, float pixelsPerUnit, const Color& color) {
+const ShapedText::Drawn& ShapedText::Draw(Vec2 box, float pixelsPerUnit, const Color& color,
+                                          const Color& lower) {
   Fit(box);
-  uint32_t bits = Bits(color);
-  if (drawn_.bitmap && scale_ == pixelsPerUnit && color_ == bits) return drawn_;
+  uint64_t bits = uint64_t(Bits(color)) << 32 | Bits(lower);
+  if (drawn_.bitmap && scale_ == pixelsPerUnit && colors_ == bits) return drawn_;
   scale_ = pixelsPerUnit;
-  color_ = bits;
+  colors_ = bits;
   auto lines = layout_->Lines(box);
   const TextStyle& style = layout_->style;
 
@@ -374,8 +377,6 @@ const ShapedText::Drawn& ShapedText::Draw(Vec2 box, float pixelsPerUnit, const C
   cairo_scale(cairo, scale_, scale_);
   LinePainter painter(cairo, style, layout_->Capital());
   for (auto& line : lines) painter.Below(line.line, line.x, line.baseline);
-  // A colour that the game sets replaces the style's gradient.
-  Color lower = bits == Bits(style.color) ? style.lowerColor : color;
   for (auto& line : lines) painter.Letters(line.line, line.x, line.baseline, color, lower);
   cairo_destroy(cairo);
   cairo_surface_destroy(surface);

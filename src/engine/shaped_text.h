@@ -7,10 +7,9 @@
 
 #include "engine/bitmap.h"
 #include "engine/geometry.h"
+#include "engine/theme.h"
 
 namespace engine {
-
-struct TextStyle;
 
 // A text whose letters are chosen, ordered and broken into lines: once for each box that it has to
 // fit, and drawn once for each size that it is shown at.
@@ -22,11 +21,11 @@ class ShapedText {
     bool rich = false;
     float size = 28;
     Align align = Align::kCentre;
+    float stand = 0.5f;  // 0 at the top of the box, 1 at its bottom
     bool rightToLeft = false;
     bool shrink = true;
   };
-  // The style must outlive it.
-  ShapedText(const Source& source, const TextStyle& style);
+  ShapedText(const Source& source, TextStyle style);
   ~ShapedText();
 
   // The width on one line.
@@ -36,14 +35,15 @@ class ShapedText {
   // Letters that no font has.
   int MissingLetters();
 
-  // The text in a box of this size, centred from top to bottom. `left` and `top` tell where the
+  // The text in a box of this size. `left` and `top` tell where the
   // bitmap begins, in pixels right of and below the box's upper left corner.
   struct Drawn {
     std::shared_ptr<const Bitmap> bitmap;
     int left = 0;
     int top = 0;
   };
-  const Drawn& Draw(Vec2 box, float pixelsPerUnit, const Color& color);
+  // From the upper colour of the letters to the lower one.
+  const Drawn& Draw(Vec2 box, float pixelsPerUnit, const Color& color, const Color& lower);
 
  private:
   struct Layout;
@@ -55,7 +55,7 @@ class ShapedText {
   float heightWidth_ = -1, height_ = -1;
   Vec2 box_{-1, -1};
   float scale_ = 0;
-  uint32_t color_ = 0;
+  uint64_t colors_ = 0;
   Drawn drawn_;
 };
 

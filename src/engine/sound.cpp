@@ -18,4 +18,9 @@ Sound FindSound(std::string_view name) {
   return known.emplace(name, sound).first->second;
 }
 
+bool ReadValue(std::string_view text, Sound& sound) {
+  sound = text.empty() ? nullptr : FindSound(text);
+  return true;
+}
+
 }  // namespace engine

@@ -19,5 +19,6 @@ using Sound = std::shared_ptr<const SoundData>;
 
 // The built-in sound "Sound/" + name; none when it is missing.
 Sound FindSound(std::string_view name);
+bool ReadValue(std::string_view text, Sound& sound);
 
 }  // namespace engine

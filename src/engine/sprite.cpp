@@ -51,6 +51,11 @@ Sprite FindSprite(std::string_view path) {
   return found->second;
 }
 
+bool ReadValue(std::string_view text, Sprite& sprite) {
+  sprite = text.empty() ? Sprite() : FindSprite("Sprites/" + std::string(text));
+  return true;
+}
+
 Sprite DecodeSprite(std::string_view bytes) { return Sprite(DecodePicture(bytes, {})); }
 
 }  // namespace engine

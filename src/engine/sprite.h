@@ -27,6 +27,8 @@ class Sprite {
 
 // A built-in picture by its resource path, "Sprites/ui/close"; none when it is missing or damaged.
 Sprite FindSprite(std::string_view path);
+// As layouts write it, without "Sprites/".
+bool ReadValue(std::string_view text, Sprite& sprite);
 // A picture file's content (SVG, PNG or JPEG); none when it can't be read.
 Sprite DecodeSprite(std::string_view bytes);
 

@@ -41,6 +41,7 @@ bool SetText(TextStyle& style, std::string_view name, std::string_view value) {
   if (name == "outlineColor") return ReadValue(value, style.outlineColor);
   if (name == "shadow") return ReadValue(value, style.shadow);
   if (name == "shadowColor") return ReadValue(value, style.shadowColor);
+  if (name == "smallest") return ReadValue(value, style.smallest);
   if (name == "align") return ReadValue(value, style.align);
   return name == "name" || name == "like";
 }

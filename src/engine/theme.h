@@ -21,6 +21,8 @@ struct TextStyle {
   Color shadowColor{0, 0, 0, 0};
   Vec2 shadow;
   std::string align;  // "left", "centre", "right"; centre when empty
+  // Letters shrink to this at most; a longer text loses its end.
+  float smallest = 20;
 };
 
 // assets/theme.xml: palette, text styles and the looks that layouts name with style="...". A look

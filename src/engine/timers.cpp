@@ -18,12 +18,12 @@ void Timers::Repeat(Component& owner, std::string name, float first, float perio
   Add(owner, std::move(name), first, period, std::move(step));
 }
 
-int Timers::After(Component& owner, float seconds, std::function<void()> step) {
+int Timers::After(Target& owner, float seconds, std::function<void()> step) {
   Add(owner, {}, seconds, 0, std::move(step));
   return lastId_;
 }
 
-void Timers::Add(Component& owner, std::string name, double first, double period,
+void Timers::Add(Target& owner, std::string name, double first, double period,
                  std::function<void()> step) {
   timers_.push_back(
       {&owner, std::move(name), ++lastId_, now_ + first, period, frame_ - 1, std::move(step)});

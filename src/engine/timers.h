@@ -10,14 +10,14 @@
 
 namespace engine {
 
-// The repeating timers and one-shot delays of all components.
+// The repeating timers of components, and one-shot delays.
 class Timers {
  public:
   void Repeat(Component& owner, std::string name, float first, float period,
               std::function<void()> step);
   void CancelRepeat(const Component& owner, std::string_view name);
   bool IsRepeating(const Component& owner, std::string_view name) const;
-  int After(Component& owner, float seconds, std::function<void()> step);
+  int After(Target& owner, float seconds, std::function<void()> step);
   void CancelAfter(int delay);
   // Timers started from here on count from this time.
   void BeginFrame(double now);
@@ -26,7 +26,7 @@ class Timers {
 
  private:
   struct Timer {
-    Ref<Component> owner;
+    Ref<Target> owner;
     std::string name;  // empty for a delay
     int id = 0;
     double due = 0;
@@ -34,7 +34,7 @@ class Timers {
     int64_t frame = 0;  // it may not run in this one
     std::function<void()> step;
   };
-  void Add(Component& owner, std::string name, double first, double period,
+  void Add(Target& owner, std::string name, double first, double period,
            std::function<void()> step);
   Timer* NextDue();
 

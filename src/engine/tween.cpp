@@ -71,7 +71,7 @@ void TweenState::Seek(double time) {
 void TweenState::End(bool withCallback) {
   if (ended) return;
   ended = true;
-  if (withCallback && IsAlive()) Notify(onComplete);
+  if (IsAlive()) Notify(withCallback ? onComplete : onKill);
 }
 
 bool TweenState::Moves(const Target& thing) const {
@@ -263,6 +263,10 @@ Tween& Tween::OnStep(std::function<void()> action) {
 }
 Tween& Tween::OnComplete(std::function<void()> action) {
   state_->onComplete = std::move(action);
+  return *this;
+}
+Tween& Tween::OnKill(std::function<void()> action) {
+  state_->onKill = std::move(action);
   return *this;
 }
 Tween& Tween::SetOwner(Target& owner) {

@@ -56,7 +56,7 @@ class TweenState;
 // animation, and dropping it changes nothing. A tween starts by itself in the next tween phase,
 // unless it was put into a sequence before. Where nothing is said, the ease is out-quad.
 //
-// Killed, it stays where it is and no callback runs. Completed, it jumps to its end and calls back.
+// Killed, it stays where it is and no callback runs but OnKill. Completed, it jumps to its end and calls back.
 // It is killed with its target, and goes on while the target is hidden. A later tween of the same
 // property of the same target replaces the earlier one.
 class Tween {
@@ -74,6 +74,9 @@ class Tween {
   Tween& OnUpdate(std::function<void()> action);
   Tween& OnStep(std::function<void()> action);  // after each loop
   Tween& OnComplete(std::function<void()> action);
+  // Ended before its time by Kill or by a later tween of the same property; its target is still
+  // there.
+  Tween& OnKill(std::function<void()> action);
   // Ends with this object too.
   Tween& SetOwner(Target& owner);
 
@@ -130,6 +133,9 @@ Tween ScaleTo(Object& object, Vec2 to, float seconds);
 Tween ScaleTo(Object& object, float to, float seconds);
 // Scales out and back, `vibrato` times with falling strength.
 Tween PunchScale(Object& object, Vec2 punch, float seconds, int vibrato = 10, float elasticity = 1);
+// Turns there and back in the same way.
+Tween PunchRotation(Object& object, float degrees, float seconds, int vibrato = 10,
+                    float elasticity = 1);
 // The shorter way round, unless `wholeTurns` counts every degree.
 Tween RotateTo(Object& object, float degrees, float seconds, bool wholeTurns = false);
 // Adds up with other rotations that run at the same time.

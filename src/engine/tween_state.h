@@ -56,7 +56,7 @@ class TweenState {
   double elapsed = 0;
   double lastFrame = 0;
 
-  std::function<void()> onStart, onUpdate, onStep, onComplete;
+  std::function<void()> onStart, onUpdate, onStep, onComplete, onKill;
 
  private:
   void ShowRun(float time);

@@ -183,27 +183,30 @@ Tween ScaleTo(Object& object, float to, float seconds) {
 
 namespace {
 
+// Pushes a value out and lets it swing back.
+template <class Value, auto kRead, auto kWrite>
 class PunchState : public TweenState {
  public:
-  PunchState(Object& punched, Vec2 punch, float seconds, int vibrato, float elasticity)
+  PunchState(Object& punched, Property punchedProperty, Value punch, float seconds, int vibrato,
+             float elasticity)
       : punch_(punch), length_(seconds), vibrato_(vibrato), elasticity_(elasticity) {
     target = punched;
     object = punched;
     hasTarget = true;
-    property = kScale;
+    property = punchedProperty;
   }
   float Length() const override { return length_; }
-  void Begin() override { start_ = object->Scale(); }
+  void Begin() override { start_ = (object.get()->*kRead)(); }
   void Show(float time) override {
-    if (time <= 0 || time >= length_) return object->SetScale(start_);
+    if (time <= 0 || time >= length_) return (object.get()->*kWrite)(start_);
     float progress = time / length_;
     float swing = std::sin(progress * static_cast<float>(vibrato_) * std::numbers::pi_v<float>);
     if (swing < 0) swing *= elasticity_;
-    object->SetScale(start_ + punch_ * (swing * (1 - progress)));
+    (object.get()->*kWrite)(start_ + punch_ * (swing * (1 - progress)));
   }
 
  private:
-  Vec2 punch_, start_;
+  Value punch_, start_{};
   float length_;
   int vibrato_;
   float elasticity_;
@@ -212,7 +215,14 @@ class PunchState : public TweenState {
 }  // namespace
 
 Tween PunchScale(Object& object, Vec2 punch, float seconds, int vibrato, float elasticity) {
-  return Start(std::make_shared<PunchState>(object, punch, seconds, vibrato, elasticity));
+  constexpr void (Object::*kWrite)(Vec2) = &Object::SetScale;
+  return Start(std::make_shared<PunchState<Vec2, &Object::Scale, kWrite>>(
+      object, kScale, punch, seconds, vibrato, elasticity));
+}
+
+Tween PunchRotation(Object& object, float degrees, float seconds, int vibrato, float elasticity) {
+  return Start(std::make_shared<PunchState<float, &Object::Rotation, &Object::SetRotation>>(
+      object, kRotation, degrees, seconds, vibrato, elasticity));
 }
 
 Tween RotateTo(Object& object, float degrees, float seconds, bool wholeTurns) {

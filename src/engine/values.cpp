@@ -1,5 +1,7 @@
 #include "engine/values.h"
 
+#include <algorithm>
+
 #include "engine/theme.h"
 
 namespace engine {
@@ -49,14 +51,16 @@ bool ReadValue(std::string_view text, Color& value) {
   return true;
 }
 
-bool ReadValue(std::string_view text, std::vector<std::string>& value) {
-  value.clear();
-  while (!text.empty()) {
-    size_t bar = text.find('|');
-    value.emplace_back(text.substr(0, bar));
-    text.remove_prefix(bar == text.npos ? text.size() : bar + 1);
+std::vector<std::string_view> Words(std::string_view text) {
+  constexpr std::string_view kBlanks = " \n\t\r";
+  std::vector<std::string_view> words;
+  while (true) {
+    size_t start = text.find_first_not_of(kBlanks);
+    if (start == text.npos) return words;
+    size_t end = std::min(text.find_first_of(kBlanks, start), text.size());
+    words.push_back(text.substr(start, end - start));
+    text.remove_prefix(end);
   }
-  return true;
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <charconv>
+#include <cmath>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -12,14 +13,13 @@
 namespace engine {
 
 // Reading of the values that layouts, themes and animations write as text. Each gives false, and
-// leaves the value alone, when the text does not fit. Lists are separated by "|".
+// leaves the value alone, when the text does not fit.
 bool ReadValue(std::string_view text, bool& value);
 bool ReadValue(std::string_view text, std::string& value);
 // "20 30", or one number for both.
 bool ReadValue(std::string_view text, Vec2& value);
 // "#RRGGBB", "#RRGGBBAA", or a colour of the theme, alone or with its alpha: "night 0.5".
 bool ReadValue(std::string_view text, Color& value);
-bool ReadValue(std::string_view text, std::vector<std::string>& value);
 
 template <class Number>
 requires std::is_arithmetic_v<Number>
@@ -27,6 +27,9 @@ bool ReadValue(std::string_view text, Number& value) {
   Number read{};
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
   if (error != std::errc() || end != text.data() + text.size()) return false;
+  if constexpr (std::is_floating_point_v<Number>) {
+    if (!std::isfinite(read)) return false;
+  }
   value = read;
   return true;
 }
@@ -39,5 +42,23 @@ bool ReadValue(std::string_view text, Enum& value) {
   value = static_cast<Enum>(number);
   return true;
 }
+
+// Separated by "|".
+template <class T>
+bool ReadValue(std::string_view text, std::vector<T>& value) {
+  std::vector<T> read;
+  while (!text.empty()) {
+    size_t bar = text.find('|');
+    T element{};
+    if (!ReadValue(text.substr(0, bar), element)) return false;
+    read.push_back(std::move(element));
+    text.remove_prefix(bar == text.npos ? text.size() : bar + 1);
+  }
+  value = std::move(read);
+  return true;
+}
+
+// What stands between blanks and line breaks.
+std::vector<std::string_view> Words(std::string_view text);
 
 }  // namespace engine

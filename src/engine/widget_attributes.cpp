@@ -43,6 +43,9 @@ bool Read(std::string_view text, Image::Fill& value) {
 bool Read(std::string_view text, Label::Align& value) {
   return ReadName(text, value, std::to_array<std::string_view>({"left", "centre", "right"}));
 }
+bool Read(std::string_view text, Label::Stand& value) {
+  return ReadName(text, value, std::to_array<std::string_view>({"top", "centre", "bottom"}));
+}
 bool Read(std::string_view text, LayoutGroup::Align& value) {
   return ReadName(text, value, std::to_array<std::string_view>({"start", "centre", "end"}));
 }
@@ -101,6 +104,23 @@ bool SetSprite(Component& widget, std::string_view text) {
   return true;
 }
 
+// "#FF0000 #800000", from the top to the bottom.
+bool SetColors(Component& widget, std::string_view text) {
+  size_t space = text.find(' ');
+  Color upper, lower;
+  if (space == text.npos || !ReadValue(text.substr(0, space), upper) ||
+      !ReadValue(text.substr(space + 1), lower)) {
+    return false;
+  }
+  static_cast<Image&>(widget).SetColors(upper, lower);
+  return true;
+}
+
+bool SetLabelTag(Component& widget, std::string_view text) {
+  static_cast<Label&>(widget).SetTag(text);
+  return true;
+}
+
 bool SetLabelStyle(Component& widget, std::string_view text) {
   if (!theme::HasText(text)) return false;
   static_cast<Label&>(widget).SetStyle(theme::Text(text));
@@ -127,18 +147,22 @@ constexpr WidgetAttribute kAttributes[] = {
     Attribute<&Graphic::SetAlpha>("alpha"),
     Attribute<&Graphic::takesTouches>("takesTouches"),
     {"sprite", &Is<Image>, &SetSprite},
+    {"colors", &Is<Image>, &SetColors},
     Attribute<&Image::SetFill>("fillFrom"),
     Attribute<&Image::SetFillAmount>("fillAmount"),
     Attribute<&Image::SetGrey>("grey"),
     Attribute<&Image::SetKeepAspect>("keepAspect"),
     Attribute<&Image::SetCover>("cover"),
     Attribute<&Image::SetTextureOffset>("textureOffset"),
-    Attribute<&Label::SetTag>("text"),
+    {"text", &Is<Label>, &SetLabelTag},
     Attribute<&Label::SetAllCaps>("allCaps"),
     {"style", &Is<Label>, &SetLabelStyle},
     Attribute<&Label::SetRichText>("rich"),
     Attribute<&Label::SetFontSize>("font"),
     Attribute<&Label::SetAlign>("align"),
+    Attribute<&Label::SetStand>("stand"),
+    Attribute<&Label::SetGrey>("grey"),
+    Attribute<&Label::SetSmallest>("smallest"),
     Attribute<&Label::SetShrinkToFit>("shrink"),
     Attribute<&Group::SetAlpha>("alpha"),
     Attribute<&Group::interactable>("interactable"),
@@ -198,6 +222,7 @@ constexpr WidgetOperation kOperations[] = {
     {"change", &Is<Toggle>, &Connect<Toggle, &Toggle::onChange, kWriteBool>, "true"},
     {"change", &Is<Slider>, &Connect<Slider, &Slider::onChange, &Write>, "0.5"},
     {"change", &Is<InputField>, &Connect<InputField, &InputField::onChange, kWriteText>, "text"},
+    {"submit", &Is<InputField>, &Connect<InputField, &InputField::onSubmit, kWriteText>, "text"},
     {"done", &Is<InputField>, &Connect<InputField, &InputField::onEndEdit, kWriteText>, "text"},
     {"change", &Is<PageScroller>, &Connect<PageScroller, &PageScroller::onPage, kWriteInt>, "1"},
 };
@@ -222,8 +247,8 @@ const WidgetOperation* FindWidgetOperation(const Component& widget, std::string_
 
 void RegisterWidgets() {
   static const Components<Image, Label, Button, Toggle, Slider, InputField, ScrollView,
-                          PageScroller, Row, Column, Grid, Floating, FitContent, Mask, Group,
-                          TouchArea, Animator, Particles, AudioSource>
+                          PageScroller, Row, Column, Grid, Floating, SafeArea, FitContent, Mask,
+                          Group, TouchArea, Animator, Particles, AudioSource>
       widgets;
 }
 

@@ -160,6 +160,12 @@ void World::SetScreenPixels(Vec2 size) {
   for (Object* root : {sceneRoot_.get(), survivors_.get()}) root->SetSizeDelta(ScreenUnits());
 }
 
+void World::SetCovered(const Edges& units) {
+  if (covered_ == units) return;
+  covered_ = units;
+  for (Object* root : {sceneRoot_.get(), survivors_.get()}) root->PlaceChanged(true);
+}
+
 float World::PixelsPerUnit() const {
   return std::min(screen_.x / kDesignSize.x, screen_.y / kDesignSize.y);
 }

@@ -76,6 +76,10 @@ class World : public Target {
   void SetScreenPixels(Vec2 size);
   Vec2 ScreenUnits() const { return screen_ / PixelsPerUnit(); }
   float PixelsPerUnit() const;
+  // What a notch or the system's own bars cover at the screen's edges, in units. The element
+  // <SafeArea> of a layout keeps clear of it.
+  Edges Covered() const { return covered_; }
+  void SetCovered(const Edges& units);
   // Pixels are counted from the lower left corner.
   Vec2 PixelsToWorld(Vec2 pixels) const;
   Vec2 WorldToPixels(Vec2 point) const;
@@ -162,6 +166,7 @@ class World : public Target {
 
   int id_;
   Vec2 screen_;
+  Edges covered_;
   double now_ = 0;
   float delta_ = 0;
   float fixedDue_ = 0;

@@ -17,8 +17,8 @@ void GameBrand::OnCreated() {
   auto* device = DeviceManager::Instance();
   auto* image = Owner().Get<Image>();
   if (device && image) {
-    if (device->gameType == wire::GameType::Ludo) image->SetSprite("Sprites/" + ludoBrand);
-    if (device->gameType == wire::GameType::Vesko) image->SetSprite("Sprites/" + veskoBrand);
+    if (device->gameType == wire::GameType::Ludo) image->SetSprite(ludoBrand);
+    if (device->gameType == wire::GameType::Vesko) image->SetSprite(veskoBrand);
   }
   // Other threads need it from here on.
   MainThreadDispatcher::Instance();

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/binding.h"
 
 namespace game {
@@ -14,8 +12,7 @@ class GameBrand : public Component {
   void OnCreated() override;
 
  private:
-  // Pictures, as layouts name them.
-  std::string ludoBrand, veskoBrand, parchisiBrand;
+  Sprite ludoBrand, veskoBrand, parchisiBrand;
 
  public:
   static constexpr auto scene =

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/characters.h"
 #include "engine/phone.h"
 #include "engine/phone/device_facts.h"
 #include "engine/resources.h"
@@ -107,14 +108,7 @@ std::string LocaleManager::GetLocaleReplace(std::string_view tag, std::string_vi
 
 std::string LocaleManager::GetLocaleReplace(std::string_view text, std::string_view search,
                                             std::string_view replace) {
-  std::string result;
-  size_t at = search.empty() ? text.npos : text.find(search);
-  while (at != text.npos) {
-    result.append(text.substr(0, at)).append(replace);
-    text.remove_prefix(at + search.size());
-    at = text.find(search);
-  }
-  return result.append(text);
+  return characters::Replace(text, search, replace);
 }
 
 std::string LocaleManager::GetLocaleRoomType(wire::RoomType type) {
@@ -142,11 +136,7 @@ std::string LocaleManager::GetStringBasedOnLang(const wire::LocaleTag& row) cons
 
 void LocaleManager::SetLocaleString(Label& label, std::string_view tag, std::string_view search,
                                     std::string_view replace) {
-  if (search.empty()) {
-    label.SetTag(tag);
-  } else {
-    label.SetText(GetLocaleString(tag, search, replace));
-  }
+  label.SetTag(tag, {{std::string(search), std::string(replace)}});
 }
 
 std::string LocaleManager::GetEventLocaleString(const std::string& bundleID,
@@ -165,9 +155,7 @@ void LocaleManager::UpdateCurrLang(std::string_view code) {
   for (Object* root : World::Current()->Roots()) {
     std::vector<Label*> labels;
     root->CollectInChildren(labels, true);
-    for (Label* label : labels) {
-      if (!label->Tag().empty()) label->SetTag(label->Tag());
-    }
+    for (Label* label : labels) label->Translate();
   }
   Raise("locale-change");
 }

@@ -22,6 +22,13 @@ std::string NumberFormatter::ToSimpleK(double number) {
   return (number < 0 ? "-" : "") + TrimEnd(digits) + unit->suffix;
 }
 
+std::string NumberFormatter::WithThousands(int64_t number) {
+  std::string text = std::to_string(number);
+  int first = number < 0 ? 1 : 0;
+  for (int at = int(text.size()) - 3; at > first; at -= 3) text.insert(size_t(at), ",");
+  return text;
+}
+
 std::string NumberFormatter::TrimEnd(std::string value) {
   value.erase(value.find_last_not_of('0') + 1);
   if (value.ends_with('.')) value.pop_back();

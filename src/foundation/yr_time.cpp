@@ -36,6 +36,48 @@ double YRTime::SecondsUntil(const wire::DateTime& date) {
   return std::chrono::duration<double>(date.time - date.offset - UtcNow().time).count();
 }
 
+wire::DateTime YRTime::ToLocal(const wire::DateTime& date) {
+  using namespace std::chrono;
+  std::time_t moment = system_clock::to_time_t(date.ToTimePoint());
+  std::tm local{};
+  localtime_r(&moment, &local);
+  minutes offset = duration_cast<minutes>(seconds(local.tm_gmtoff));
+  return {date.time - date.offset + offset, wire::DateTime::Kind::Local, offset};
+}
+
+namespace {
+
+std::string TextOf(const char* tag) {
+  auto* locale = LocaleManager::Instance();
+  return locale ? locale->GetLocaleString(tag) : tag;
+}
+
+std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+}  // namespace
+
+std::string YRTime::FormatDay(const wire::DateTime& date) {
+  using namespace std::chrono;
+  constexpr const char* kDays[] = {"SUNDAY",   "MONDAY", "TUESDAY", "WEDNESDAY",
+                                   "THURSDAY", "FRIDAY", "SATURDAY"};
+  constexpr const char* kMonths[] = {"JANUARY",   "FEBRUARY", "MARCH",    "APRIL",
+                                     "MAY",       "JUNE",     "JULY",     "AUGUST",
+                                     "SEPTEMBER", "OCTOBER",  "NOVEMBER", "DECEMBER"};
+  constexpr sys_days kYearOne = sys_days(year(1) / 1 / 1);
+  sys_days day = kYearOne + floor<days>(date.time);
+  year_month_day parts(day);
+  return TextOf(kDays[weekday(day).c_encoding()]) + ", " +
+         TwoDigits(int(unsigned(parts.day()))) + " " + TextOf(kMonths[unsigned(parts.month()) - 1]);
+}
+
+std::string YRTime::FormatClock(const wire::DateTime& date) {
+  using namespace std::chrono;
+  auto minute = int(floor<minutes>(date.time - floor<days>(date.time)).count());
+  int hour = minute / 60;
+  return std::to_string((hour + 11) % 12 + 1) + ":" + TwoDigits(minute % 60) + " " +
+         TextOf(hour < 12 ? "AM" : "PM");
+}
+
 std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {
   auto* locale = LocaleManager::Instance();
   if (seconds < 0 || !locale) return {};

@@ -23,6 +23,11 @@ class YRTime {
   static int64_t LocalTicks();
   // Below 0 for a date that has passed.
   static double SecondsUntil(const wire::DateTime& date);
+  // As the phone's clock shows that moment.
+  static wire::DateTime ToLocal(const wire::DateTime& date);
+  // "Monday, 05 January" and "3:07 PM" of the date as it stands.
+  static std::string FormatDay(const wire::DateTime& date);
+  static std::string FormatClock(const wire::DateTime& date);
   // "1 Day 2 Hours ": at most `unit` of days, hours, minutes and seconds, zeros left out except for
   // seconds. Only the seconds have no blank after them. Empty for a negative duration.
   static std::string FormatTime(int32_t seconds, int unit, bool shortForm);

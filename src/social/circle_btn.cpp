@@ -11,9 +11,9 @@ const engine::Components<CircleBtn> components;
 
 void CircleBtn::ToggleState(bool active) {
   if (auto* background = Owner().Get<engine::Image>()) {
-    background->SetSprite("Sprites/" + (active ? activeSprite : inactiveSprite));
+    background->SetSprite(active ? activeSprite : inactiveSprite);
   }
-  icon->SetSprite("Sprites/" + (active ? activeIcon : inactiveIcon));
+  icon->SetSprite(active ? activeIcon : inactiveIcon);
 }
 
 }  // namespace game

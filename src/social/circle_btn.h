@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/binding.h"
 #include "engine/image.h"
 
@@ -14,8 +12,7 @@ class CircleBtn : public engine::Component {
 
  private:
   engine::Ref<engine::Image> icon;
-  // Pictures, as layouts name them.
-  std::string activeSprite, inactiveSprite, activeIcon, inactiveIcon;
+  engine::Sprite activeSprite, inactiveSprite, activeIcon, inactiveIcon;
 
  public:
   static constexpr auto scene = engine::Scene(

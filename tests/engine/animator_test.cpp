@@ -49,6 +49,20 @@ TEST_F(AnimatorTest, KeepsEventsAtTheEndOfAState) {
   }
 }
 
+TEST_F(AnimatorTest, StatesBeginWhereAskedAndFollowANumber) {
+  animator.Play("Open", 0.5f);
+  EXPECT_EQ(animator.NormalisedTime(), 0.5f);
+  EXPECT_FLOAT_EQ(animator.StateLength(), 0.8f);
+  EXPECT_FLOAT_EQ(chest.AnchoredPosition().x, 120);
+  animator.SetFloat("amount", 0.25f);
+  animator.Play("Filled");
+  game.Run(3);
+  EXPECT_FLOAT_EQ(chest.AnchoredPosition().x, 125);
+  animator.SetFloat("amount", 1);
+  game.Run();
+  EXPECT_FLOAT_EQ(chest.AnchoredPosition().x, 200);
+}
+
 TEST_F(AnimatorTest, HidingStartsAnewAndLosesTriggers) {
   animator.SetTrigger("open");
   game.Run(0.4f);

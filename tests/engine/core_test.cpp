@@ -382,6 +382,20 @@ TEST_F(CoreTest, ReparentingKeepsLocalOrWorldValues) {
   EXPECT_EQ(parent.Parent(), nullptr);
 }
 
+TEST_F(CoreTest, ObjectsEndAfterAWhileAndWithAllTheirChildren) {
+  Object& parent = world.AddRoot("parent");
+  for (const char* name : {"a", "b", "c"}) parent.AddChild(name);
+  parent.DestroyChildren();
+  EXPECT_EQ(parent.ChildCount(), 0u);
+  Ref<Object> kept = &parent;
+  parent.DestroyAfter(0.5f);
+  parent.SetActive(false);
+  world.Frame(0.3f);
+  EXPECT_TRUE(kept);
+  world.Frame(0.3f);
+  EXPECT_FALSE(kept);
+}
+
 TEST_F(CoreTest, LowerOnesStandInFront) {
   Object& board = world.AddRoot("board");
   Object* pieces[] = {&board.AddChild("top"), &board.AddChild("middle"), &board.AddChild("low")};

@@ -5,6 +5,8 @@
 
 #include "engine/binding.h"
 #include "engine/button.h"
+#include "engine/curve.h"
+#include "engine/files.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/resources.h"
@@ -48,6 +50,22 @@ class LayoutPanel : public Component {
       Tap<&LayoutPanel::OnTab>, Tap<&LayoutPanel::OnMusic>, Tap<&LayoutPanel::OnClose>);
 };
 
+// Has a setting of each kind.
+class LayoutGoods : public Component {
+ public:
+  void OnBang() {}
+  Sprite picture;
+  std::vector<Sprite> pictures;
+  Sound sound;
+  std::vector<Color> colors;
+  std::vector<Curve> curves;
+
+  static constexpr auto scene =
+      Scene(Setting<&LayoutGoods::picture>, Setting<&LayoutGoods::pictures>,
+            Setting<&LayoutGoods::sound>, Setting<&LayoutGoods::colors>,
+            Setting<&LayoutGoods::curves>, Tap<&LayoutGoods::OnBang>);
+};
+
 // A label with a setting of its own.
 class LayoutTagged : public Label {
  public:
@@ -62,7 +80,7 @@ class LayoutSwitch : public Component {
   static constexpr auto scene = Scene(Calls<&LayoutSwitch::onFlip>);
 };
 
-const Components<LayoutRow, LayoutPanel, LayoutTagged, LayoutSwitch> components;
+const Components<LayoutRow, LayoutPanel, LayoutTagged, LayoutSwitch, LayoutGoods> components;
 
 TEST(Layout, FillsFieldsSettingsAndOperations) {
   tests::Harness game;
@@ -103,6 +121,48 @@ TEST(Layout, FillsFieldsSettingsAndOperations) {
   game.Tap("leave");
   EXPECT_EQ(row.Get<LayoutRow>()->joined, 1);
   EXPECT_EQ(panel.closed, 1);
+}
+
+TEST(Layout, SettingsArePicturesSoundsColoursAndCurves) {
+  tests::Harness game;
+  auto& goods = *game.OpenXml(R"xml(
+    <LayoutGoods picture="ui/star" pictures="ui/close|ui/star" sound="click" colors="#FF0000|gold"
+                 curves="linear|0:0 0.5:2 1:1"/>)xml").Get<LayoutGoods>();
+  EXPECT_EQ(goods.picture, FindSprite("Sprites/ui/star"));
+  ASSERT_EQ(goods.pictures.size(), 2u);
+  EXPECT_EQ(goods.pictures[1], goods.picture);
+  EXPECT_EQ(goods.sound, FindSound("click"));
+  EXPECT_EQ(goods.colors.front(), (Color{1, 0, 0, 1}));
+  ASSERT_EQ(goods.curves.size(), 2u);
+  EXPECT_FLOAT_EQ(goods.curves[0].At(0.25f), 0.25f);
+  EXPECT_FLOAT_EQ(goods.curves[1].At(0.25f), 1);
+  EXPECT_FLOAT_EQ(goods.curves[1].At(0.75f), 1.5f);
+  EXPECT_FLOAT_EQ(goods.curves[1].At(2), 1);
+}
+
+TEST(Layout, TheCheckFindsWhatDoesNotExist) {
+  tests::Harness game;
+  const std::pair<const char*, const char*> cases[] = {
+      {"<Box>\n<Image sprite='ui/none'/></Box>", ":2: no sprite \"ui/none\""},
+      {"<LayoutGoods picture='ui/none'/>", "no picture \"ui/none\""},
+      {"<LayoutGoods pictures='ui/star|ui/none'/>", "no pictures \"ui/star|ui/none\""},
+      {"<LayoutGoods sound='none'/>", "no sound \"none\""},
+      {"<Box>\n<Animator machine='None'/></Box>", ":2: no animation None"},
+      {"<Animator machine='Test/Lid'/>", "animation Test/Lid:8: nothing here hears OnBang"},
+      {"<LayoutGoods picture='ui/star'><add:Animator machine='Test/Lid'/></LayoutGoods>", ""},
+  };
+  std::string file = tests::TemporaryData::Folder() + "/check.xml";
+  for (const auto& [xml, message] : cases) {
+    files::Write(file, xml);
+    std::string error;
+    try {
+      layout::Check(file);
+    } catch (const LayoutError& found) {
+      error = found.what();
+    }
+    EXPECT_THAT(error, HasSubstr(message));
+    EXPECT_EQ(error.empty(), *message == 0) << error;
+  }
 }
 
 TEST(Layout, ConnectsTheCallsOfAClass) {
@@ -199,6 +259,8 @@ TEST(Layout, TellsFileLineAndMistake) {
        "OnTab does not take \"x\""},
       {"<Box><add:LayoutSwitch onFlip='OnTab(1)'/></Box>",
        "no component above has an operation OnTab"},
+      {"<Box size='1e9 20'/>", "bad value size=\"1e9 20\""},
+      {"<Box size='nan 20'/>", "bad value size=\"nan 20\""},
       {"<Box><Include src='Test/None'/></Box>", "no layout \"Test/None\""},
   };
   for (const Case& each : cases) {
@@ -209,6 +271,14 @@ TEST(Layout, TellsFileLineAndMistake) {
       EXPECT_THAT(error.what(), HasSubstr(each.message));
     }
   }
+}
+
+TEST(Layout, RefusesEndlessNesting) {
+  tests::Harness game;
+  std::string deep;
+  for (int i = 0; i < 100'000; ++i) deep += "<Box>";
+  for (int i = 0; i < 100'000; ++i) deep += "</Box>";
+  EXPECT_THROW(layout::Parse(deep, "test.xml"), LayoutError);
 }
 
 class EngineLayout : public testing::TestWithParam<std::string> {};

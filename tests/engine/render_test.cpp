@@ -108,6 +108,14 @@ TEST_F(RenderTest, FillsAndShiftsPictures) {
   EXPECT_EQ(At({-30, 200}), 0x0000FFu);
 }
 
+TEST_F(RenderTest, ColoursRunFromTopToBottom) {
+  Image& box = AddBox(world.AddRoot("root"), {0, 0}, {100, 101}, {});
+  box.SetColors(kRed, kGreen);
+  EXPECT_EQ(At({0, 50}), 0xFF0000u);
+  EXPECT_EQ(At({0, 0}), 0x807F00u);
+  EXPECT_EQ(At({0, -50}), 0x00FF00u);
+}
+
 TEST_F(RenderTest, AStillFrameDoesNothing) {
   Object& root = world.AddRoot("root");
   Image& box = AddBox(root, {0, 0}, {64, 64}, kRed);

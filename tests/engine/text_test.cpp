@@ -26,7 +26,7 @@ TEST(TextTest, HasTheLettersOfEveryLanguage) {
         "বন্ধুদের সাথে খেলুন", "दोस्तों के साथ खेलें", "😀🎲👍🏽❤️"}) {
     ShapedText shaped = Shape(text);
     EXPECT_EQ(shaped.MissingLetters(), 0) << text;
-    EXPECT_GT(Ink(*shaped.Draw({600, 60}, 1, {}).bitmap), 100) << text;
+    EXPECT_GT(Ink(*shaped.Draw({600, 60}, 1, {}, {}).bitmap), 100) << text;
   }
 }
 
@@ -35,7 +35,7 @@ TEST(TextTest, JoinsArabicLettersFromRightToLeft) {
   EXPECT_LT(Shape("محمد").Width(), Shape("م ح م د").Width() * 0.8f);
   // The first letter, which is high, stands on the right.
   ShapedText word = Shape("ابببب");
-  const Bitmap& drawn = *word.Draw({300, 60}, 2, {}).bitmap;
+  const Bitmap& drawn = *word.Draw({300, 60}, 2, {}, {}).bitmap;
   int left = 0, right = 0;
   for (int x = 0; x < drawn.Width(); ++x) {
     bool isInk = drawn.Row(drawn.Height() / 4)[x] >> 24 > 128;
@@ -50,27 +50,45 @@ TEST(TextTest, WrapsShrinksAndShortens) {
   ShapedText text = Shape(sentence);
   EXPECT_GT(text.Height(200), text.Height(2000) * 2.5f);
   for (Vec2 box : {Vec2{300, 34}, Vec2{120, 90}, Vec2{60, 20}, Vec2{5, 5}}) {
-    const auto& drawn = text.Draw(box, 1, {});
+    const auto& drawn = text.Draw(box, 1, {}, {});
     EXPECT_LE(drawn.bitmap->Width(), box.x + 12) << box.x;
     EXPECT_LE(drawn.bitmap->Height(), box.y + 18) << box.x;
   }
 }
 
+TEST(TextTest, StandsWhereAskedAndKeepsItsSmallestSize) {
+  auto top = [](float stand) {
+    ShapedText text({.text = "Top", .stand = stand}, theme::Text("body"));
+    return text.Draw({300, 400}, 1, {}, {}).top;
+  };
+  EXPECT_LT(top(0), 20);
+  EXPECT_NEAR(top(0.5f), 185, 10);
+  EXPECT_GT(top(1), 360);
+
+  TextStyle style = theme::Text("body");
+  auto height = [&](float smallest) {
+    style.smallest = smallest;
+    ShapedText text({.text = "Congratulations"}, style);
+    return text.Draw({120, 30}, 1, {}, {}).bitmap->Height();
+  };
+  EXPECT_GT(height(24), height(10) + 6);
+}
+
 TEST(TextTest, IsDrawnOnceForEachSize) {
   ShapedText text = Shape("Ayesha");
-  auto first = text.Draw({300, 40}, 1, {}).bitmap;
-  EXPECT_EQ(text.Draw({300, 40}, 1, {}).bitmap, first);
+  auto first = text.Draw({300, 40}, 1, {}, {}).bitmap;
+  EXPECT_EQ(text.Draw({300, 40}, 1, {}, {}).bitmap, first);
   text.Width();
   text.Height(300);
-  EXPECT_GT(text.Draw({300, 40}, 2, {}).bitmap->Width(), first->Width() * 1.8f);
+  EXPECT_GT(text.Draw({300, 40}, 2, {}, {}).bitmap->Width(), first->Width() * 1.8f);
 }
 
 TEST(TextTest, BearsBrokenInput) {
   for (std::string_view text :
        {std::string_view("\xFF\xC0half \xE0\xA6"), std::string_view("a\0b", 3),
         std::string_view("\n\n"), std::string_view(" ")}) {
-    EXPECT_TRUE(Shape(text).Draw({300, 40}, 1, {}).bitmap);
-    EXPECT_TRUE(Shape(text, true).Draw({0, 0}, 1, {}).bitmap);
+    EXPECT_TRUE(Shape(text).Draw({300, 40}, 1, {}, {}).bitmap);
+    EXPECT_TRUE(Shape(text, true).Draw({0, 0}, 1, {}, {}).bitmap);
   }
 }
 

@@ -44,15 +44,19 @@ TEST_F(TweenTest, LaterTweenOfTheSamePropertyReplacesTheEarlier) {
 
 TEST_F(TweenTest, KilledStaysCompletedJumpsDestroyedIsSilent) {
   int calls = 0;
+  int kills = 0;
   Tween killed = MoveLocalX(box, 100, 1).SetEase(Ease::kLinear).OnComplete([&] { ++calls; });
+  killed.OnKill([&] { ++kills; });
   Run(0.5f);
   killed.Kill();
   Run(1);
+  EXPECT_EQ(kills, 1);
   EXPECT_NEAR(box.LocalPosition().x, 50, 0.01f);
-  Tween completed = MoveLocalX(box, 80, 1).OnComplete([&] { ++calls; });
+  Tween completed = MoveLocalX(box, 80, 1).OnComplete([&] { ++calls; }).OnKill([&] { ++kills; });
   completed.Complete();
   EXPECT_FLOAT_EQ(box.LocalPosition().x, 80);
   EXPECT_EQ(calls, 1);
+  EXPECT_EQ(kills, 1);
   Sequence().Append(MoveLocalX(box, 20, 1)).Append(ScaleTo(box, 3, 1));
   Run(0.5f);
   EXPECT_EQ(KillTweens(box, true), 2);
@@ -62,6 +66,25 @@ TEST_F(TweenTest, KilledStaysCompletedJumpsDestroyedIsSilent) {
   Run(2);
   EXPECT_EQ(calls, 1);
   EXPECT_TRUE(world.Errors().empty());
+}
+
+TEST_F(TweenTest, PunchesSwingAndEndWhereTheyBegan) {
+  box.SetRotation(30);
+  PunchRotation(box, 10, 1, 4);
+  PunchScale(box, {0.5f, 0.5f}, 1, 4);
+  float low = 30, high = 30, large = 1;
+  for (int i = 0; i < 20; ++i) {
+    Run(0.05f);
+    low = std::min(low, box.Rotation());
+    high = std::max(high, box.Rotation());
+    large = std::max(large, box.Scale().x);
+  }
+  EXPECT_LT(low, 25);
+  EXPECT_GT(high, 35);
+  EXPECT_GT(large, 1.3f);
+  Run(0.1f);
+  EXPECT_EQ(box.Rotation(), 30);
+  EXPECT_EQ(box.Scale(), Vec2(1, 1));
 }
 
 TEST_F(TweenTest, SequenceKeepsItsOrderOfTime) {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/characters.h"
 #include "engine/input_field.h"
 #include "engine/label.h"
@@ -68,7 +70,17 @@ TEST_F(WidgetsTest, InputFieldsKeepTheirLimitAndContent) {
       "a\n\xff"
       "b");
   EXPECT_EQ(field.GetText(), "ab👨‍👩‍👧🇮🇳");
-  game.TapAt({0, 300});
+  // Only the enter key says that the player means it; the back key closes no screen meanwhile.
+  std::vector<std::string> meant;
+  field.onSubmit = [&](const std::string& text) { meant.push_back(text); };
+  game.Back();
+  EXPECT_FALSE(field.IsFocused());
+  EXPECT_THAT(ends, ElementsAre("ab👨‍👩‍👧🇮🇳"));
+  EXPECT_TRUE(meant.empty());
+  ends.clear();
+  field.Focus();
+  game.world.input->Edit(Input::EditKey::kEnter);
+  EXPECT_THAT(meant, ElementsAre("ab👨‍👩‍👧🇮🇳"));
   EXPECT_THAT(ends, ElementsAre("ab👨‍👩‍👧🇮🇳"));
 
   field.SetText("");
@@ -201,6 +213,38 @@ TEST_F(WidgetsTest, GroupsPlaceWhatIsShown) {
   EXPECT_EQ(place("column/rest").size.y, 200);
   EXPECT_EQ(root.Find("grid")->Size(), Vec2(330, 170));
   EXPECT_EQ(place("grid/fourth"), (Rect{{-160, -85}, {100, 80}}));
+}
+
+TEST_F(WidgetsTest, SafeAreasKeepClearOfTheNotch) {
+  game.OpenXml(R"(
+    <Box><SafeArea name="safe"/><SafeArea name="lower" top="false"/></Box>)");
+  Vec2 screen = game.world.ScreenUnits();
+  EXPECT_EQ(game.Find("safe").Size(), screen);
+  game.world.SetCovered({.left = 10, .top = 60, .bottom = 30});
+  game.Run();
+  EXPECT_EQ(game.Find("safe").Size(), screen - Vec2(10, 90));
+  EXPECT_EQ(game.Find("safe").Position(), Vec2(5, -15));
+  EXPECT_EQ(game.Find("lower").Size(), screen - Vec2(10, 30));
+}
+
+TEST_F(WidgetsTest, LabelsKeepWhatIsReplacedInTheirTag) {
+  Label& label = *game.OpenXml("<Label/>").Get<Label>();
+  Label::translate = [](std::string_view) { return std::string("COUNT of COUNT"); };
+  label.SetTag("LEFT", {{"COUNT", "3"}});
+  EXPECT_EQ(label.GetText(), "3 of 3");
+  Label::translate = [](std::string_view) { return std::string("noch COUNT"); };
+  label.Translate();
+  EXPECT_EQ(label.GetText(), "noch 3");
+  Label::translate = nullptr;
+}
+
+TEST(Characters, OrderNamesAndChangeCase) {
+  EXPECT_EQ(characters::Lower("ÉCLAIR Übung"), "éclair übung");
+  EXPECT_EQ(characters::Title("my BIG éclair"), "My Big Éclair");
+  EXPECT_EQ(characters::Title(""), "");
+  std::vector<std::string> names = {"Zoe", "émile", "Bob", "ana", "Emil"};
+  std::ranges::sort(names, [](auto& a, auto& b) { return characters::Compare(a, b) < 0; });
+  EXPECT_THAT(names, ElementsAre("ana", "Bob", "Emil", "émile", "Zoe"));
 }
 
 TEST(Characters, MoveByWholeOnes) {

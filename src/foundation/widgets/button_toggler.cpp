@@ -17,8 +17,8 @@ void ButtonToggler::Initialise() {
 void ButtonToggler::Toggle(bool enable) {
   if (!self) Initialise();
   if (self) self->SetEnabled(enable);
-  const std::string& state = enable ? enabledState : disableState;
-  if (selfImage && !state.empty()) selfImage->SetSprite("Sprites/" + state);
+  const Sprite& state = enable ? enabledState : disableState;
+  if (selfImage && state) selfImage->SetSprite(state);
 }
 
 }  // namespace game

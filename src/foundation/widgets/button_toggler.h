@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/binding.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -20,9 +18,9 @@ class ButtonToggler : public Component {
   void Toggle(bool enable);
 
  private:
-  // Below Sprites/; without one the picture stays.
-  std::string disableState;
-  std::string enabledState;
+  // Without one the picture stays.
+  Sprite disableState;
+  Sprite enabledState;
   Ref<Button> self;
   Ref<Image> selfImage;
 

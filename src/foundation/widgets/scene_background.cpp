@@ -19,7 +19,7 @@ std::string Path() {
 }  // namespace
 
 void SceneBackground::OnCreated() {
-  while (Owner().ChildCount() > 0) Owner().Child(0).Destroy();
+  Owner().DestroyChildren();
   if (Template background = resources::FindTemplate(Path())) Instantiate(background, &Owner());
 }
 

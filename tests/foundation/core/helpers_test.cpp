@@ -41,6 +41,26 @@ TEST(YRTime, TakesTheClockOfTheWorld) {
   EXPECT_LT(YRTime::SecondsUntil({}), -2000 * 365.0 * YRTime::ONE_DAY);
 }
 
+TEST(YRTime, WritesDaysAndClocks) {
+  tests::Harness game;
+  auto date = [](const char* text) { return wire::DateTime::Parse(text).value(); };
+  EXPECT_EQ(YRTime::FormatDay(date("2026-01-05T00:00:00")), "Monday, 05 January");
+  EXPECT_EQ(YRTime::FormatDay(date("2024-02-29T23:59:59")), "Thursday, 29 February");
+  const struct {
+    const char *time, *text;
+  } kCases[] = {{"2026-01-05T00:00:00", "12:00 AM"},
+                {"2026-01-05T09:07:59", "9:07 AM"},
+                {"2026-01-05T12:30:00", "12:30 PM"},
+                {"2026-01-05T23:59:00", "11:59 PM"}};
+  for (const auto& test : kCases) EXPECT_EQ(YRTime::FormatClock(date(test.time)), test.text);
+}
+
+TEST(NumberFormatter, WritesThousands) {
+  EXPECT_EQ(NumberFormatter::WithThousands(999), "999");
+  EXPECT_EQ(NumberFormatter::WithThousands(-100000), "-100,000");
+  EXPECT_EQ(NumberFormatter::WithThousands(1234567), "1,234,567");
+}
+
 TEST(NumberFormatter, ShortensLargeNumbers) {
   const struct {
     double number;
