@@ -92,8 +92,8 @@ class Reader {
         state.clips.push_back(ReadClip(part));
       } else if (kind == "Event") {
         state.events.push_back({Number(part, part.attribute("at").as_string("0")),
-                                part.attribute("call").value(),
-                                part.attribute("argument").value(), LineAt(part.offset_debug())});
+                                part.attribute("call").value(), part.attribute("argument").value(),
+                                LineAt(part.offset_debug())});
       } else {
         Fail(part, "unknown element <" + std::string(kind) + ">");
       }

@@ -29,8 +29,8 @@ namespace engine {
 // A clip's keys are time:value pairs. Positions count from where the layout put the object. What a
 // state has no clip for stands as in the layout. With `place`, no time passes in the state: the
 // parameter of that name, from 0 to 1, says where it stands. `when` lists conditions that must all
-// hold: "open", "!open", "count>3", "count=3", "count<3"; `after` waits for that many runs of the state. A
-// transition without `from` leaves every state.
+// hold: "open", "!open", "count>3", "count=3", "count<3"; `after` waits for that many runs of the
+// state. A transition without `from` leaves every state.
 class AnimatorData {
  public:
   enum class Property {

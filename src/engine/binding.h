@@ -165,8 +165,8 @@ bool IsMissing(const std::vector<T>& list) {
 
 template <auto Member>
 bool Lacks(const Component& component) {
-  return IsMissing(
-      static_cast<const typename MemberOf<decltype(Member)>::Class&>(component).*Member);
+  return IsMissing(static_cast<const typename MemberOf<decltype(Member)>::Class&>(component).*
+                   Member);
 }
 
 template <class T>

@@ -166,7 +166,8 @@ Vec2 Label::PreferredSize() { return {PreferredWidth(), PreferredHeight()}; }
 void Label::Draw(Painter& painter) {
   if (text_.empty()) return;
   // A colour that the game sets replaces the style's two.
-  Color lower = GetColor().WithAlpha(1) == style_.color.WithAlpha(1) ? style_.lowerColor : GetColor();
+  Color lower =
+      GetColor().WithAlpha(1) == style_.color.WithAlpha(1) ? style_.lowerColor : GetColor();
   Color colors[] = {Shaded(GetColor()), Shaded(lower)};
   if (grey_) std::ranges::transform(colors, colors, &Grey);
   painter.DrawText(Shaped(), Owner().LocalRect(), colors[0], colors[1]);

@@ -28,8 +28,8 @@ class LayoutError : public std::runtime_error {
 //   </CommonModal>
 //
 // Elements: Box (a plain object), Image, Label, Button, Toggle, Slider, InputField, ScrollView,
-// PageScroller, Row, Column, Grid, SafeArea, Mask, Group, TouchArea, and every class given to Components<>. A
-// class derived from a widget takes the widget's attributes too.
+// PageScroller, Row, Column, Grid, SafeArea, Mask, Group, TouchArea, and every class given to
+// Components<>. A class derived from a widget takes the widget's attributes too.
 //
 // Identity: id fills the field of that name in the nearest component, on the same object or above;
 //   several ids are separated by spaces. name (else the first id, else the element), tag,

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/graphic.h"
-#include "engine/world.h"
 #include "engine/object.h"
+#include "engine/world.h"
 
 namespace engine {
 namespace {

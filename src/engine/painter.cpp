@@ -114,8 +114,7 @@ void Painter::DrawBox(const Rect& area, const Color& color) {
   Put(std::move(item), color.a);
 }
 
-void Painter::DrawText(ShapedText& text, const Rect& area, const Color& color,
-                       const Color& lower) {
+void Painter::DrawText(ShapedText& text, const Rect& area, const Color& color, const Color& lower) {
   if (clip_.IsEmpty()) return;
   float scale = BitmapScale().x;
   // A single letter of that size is larger than any screen.

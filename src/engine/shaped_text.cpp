@@ -83,8 +83,7 @@ struct ShapedText::Layout {
     float x, baseline;
   };
 
-  Layout(const Source& given, TextStyle givenStyle)
-      : style(std::move(givenStyle)), source(given) {
+  Layout(const Source& given, TextStyle givenStyle) : style(std::move(givenStyle)), source(given) {
     auto read = source.rich ? ReadMarkup(source.text) : std::nullopt;
     marked = read ? *std::move(read) : MarkedText{std::string(source.text), {}};
     source.text = {};
@@ -183,8 +182,8 @@ struct ShapedText::Layout {
     pango_layout_iter_free(at);
     float top = lines.front().baseline - Capital(), bottom = lines.back().baseline;
     // In the middle, the capitals are centred; at an edge, whole lines touch it.
-    float down = source.stand == 0.5f ? (box.y - top - bottom) / 2
-                                      : (box.y - Size().y) * source.stand;
+    float down =
+        source.stand == 0.5f ? (box.y - top - bottom) / 2 : (box.y - Size().y) * source.stand;
     for (Line& line : lines) line.baseline += down;
     return lines;
   }

@@ -56,9 +56,9 @@ class TweenState;
 // animation, and dropping it changes nothing. A tween starts by itself in the next tween phase,
 // unless it was put into a sequence before. Where nothing is said, the ease is out-quad.
 //
-// Killed, it stays where it is and no callback runs but OnKill. Completed, it jumps to its end and calls back.
-// It is killed with its target, and goes on while the target is hidden. A later tween of the same
-// property of the same target replaces the earlier one.
+// Killed, it stays where it is and no callback runs but OnKill. Completed, it jumps to its end and
+// calls back. It is killed with its target, and goes on while the target is hidden. A later tween
+// of the same property of the same target replaces the earlier one.
 class Tween {
  public:
   Tween() = default;

@@ -66,8 +66,8 @@ std::string YRTime::FormatDay(const wire::DateTime& date) {
   constexpr sys_days kYearOne = sys_days(year(1) / 1 / 1);
   sys_days day = kYearOne + floor<days>(date.time);
   year_month_day parts(day);
-  return TextOf(kDays[weekday(day).c_encoding()]) + ", " +
-         TwoDigits(int(unsigned(parts.day()))) + " " + TextOf(kMonths[unsigned(parts.month()) - 1]);
+  return TextOf(kDays[weekday(day).c_encoding()]) + ", " + TwoDigits(int(unsigned(parts.day()))) +
+         " " + TextOf(kMonths[unsigned(parts.month()) - 1]);
 }
 
 std::string YRTime::FormatClock(const wire::DateTime& date) {

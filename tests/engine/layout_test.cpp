@@ -60,10 +60,9 @@ class LayoutGoods : public Component {
   std::vector<Color> colors;
   std::vector<Curve> curves;
 
-  static constexpr auto scene =
-      Scene(Setting<&LayoutGoods::picture>, Setting<&LayoutGoods::pictures>,
-            Setting<&LayoutGoods::sound>, Setting<&LayoutGoods::colors>,
-            Setting<&LayoutGoods::curves>, Tap<&LayoutGoods::OnBang>);
+  static constexpr auto scene = Scene(
+      Setting<&LayoutGoods::picture>, Setting<&LayoutGoods::pictures>, Setting<&LayoutGoods::sound>,
+      Setting<&LayoutGoods::colors>, Setting<&LayoutGoods::curves>, Tap<&LayoutGoods::OnBang>);
 };
 
 // A label with a setting of its own.
@@ -127,7 +126,8 @@ TEST(Layout, SettingsArePicturesSoundsColoursAndCurves) {
   tests::Harness game;
   auto& goods = *game.OpenXml(R"xml(
     <LayoutGoods picture="ui/star" pictures="ui/close|ui/star" sound="click" colors="#FF0000|gold"
-                 curves="linear|0:0 0.5:2 1:1"/>)xml").Get<LayoutGoods>();
+                 curves="linear|0:0 0.5:2 1:1"/>)xml")
+                     .Get<LayoutGoods>();
   EXPECT_EQ(goods.picture, FindSprite("Sprites/ui/star"));
   ASSERT_EQ(goods.pictures.size(), 2u);
   EXPECT_EQ(goods.pictures[1], goods.picture);
