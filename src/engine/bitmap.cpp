@@ -2,16 +2,39 @@
 
 #include <cairo.h>
 #include <pixman.h>
+#include <sys/mman.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <cstring>
+#include <new>
 
 namespace engine {
+namespace {
+
+// Zeros. Large ones lie in large pages, which the system hands out many times faster.
+uint32_t* NewPixels(size_t count) {
+  constexpr size_t kLargePage = 2u << 20;
+  size_t bytes = count * sizeof(uint32_t);
+  if (bytes < kLargePage) return static_cast<uint32_t*>(std::calloc(count, sizeof(uint32_t)));
+  size_t whole = (bytes + kLargePage - 1) / kLargePage * kLargePage;
+  void* memory = std::aligned_alloc(kLargePage, whole);
+  if (!memory) return nullptr;
+  madvise(memory, whole, MADV_HUGEPAGE);
+  return static_cast<uint32_t*>(std::memset(memory, 0, bytes));
+}
+
+}  // namespace
+
+void Bitmap::Free::operator()(uint32_t* pixels) const { std::free(pixels); }
 
 Bitmap::Bitmap(int width, int height)
     : width_(std::max(width, 1)),
       height_(std::max(height, 1)),
-      pixels_(std::make_unique<uint32_t[]>(static_cast<size_t>(width_) * height_)),
-      image_(View()) {}
+      pixels_(NewPixels(static_cast<size_t>(width_) * height_)),
+      image_(View()) {
+  if (!pixels_) throw std::bad_alloc();
+}
 
 Bitmap::~Bitmap() { pixman_image_unref(image_); }
 

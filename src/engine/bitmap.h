@@ -40,7 +40,10 @@ class Bitmap {
   int width_;
   int height_;
   bool opaque_ = false;
-  std::unique_ptr<uint32_t[]> pixels_;
+  struct Free {
+    void operator()(uint32_t* pixels) const;
+  };
+  std::unique_ptr<uint32_t[], Free> pixels_;
   pixman_image* image_;
 };
 

@@ -1,10 +1,10 @@
 #include "engine/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -39,6 +39,23 @@ bool WriteAll(int file, std::string_view content) {
   return fsync(file) == 0;
 }
 
+// Opens the file that becomes the new one. Whoever has it locked is its only writer; one that a
+// killed run left behind is used again. Below 0 when it can't be had.
+int OpenDraft(const std::string& path) {
+  while (true) {
+    int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | O_NOFOLLOW, 0600);
+    if (file < 0) return file;
+    while (flock(file, LOCK_EX) != 0 && errno == EINTR) {
+    }
+    // Meanwhile its writer may have put it in its place.
+    struct stat ours, there;
+    if (fstat(file, &ours) == 0 && stat(path.c_str(), &there) == 0 && ours.st_ino == there.st_ino) {
+      return file;
+    }
+    close(file);
+  }
+}
+
 }  // namespace
 
 std::string DataFolder() {
@@ -59,16 +76,15 @@ std::optional<std::string> Read(const std::string& path) {
 }
 
 bool Write(const std::string& path, std::string_view content) {
-  static std::atomic<int> count = 0;
   if (!MakeFolder(std::filesystem::path(path).parent_path())) return false;
-  std::string temporary = path + "." + std::to_string(getpid()) + "-" + std::to_string(++count);
-  int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+  std::string draft = path + ".new";
+  int file = OpenDraft(draft);
   if (file < 0) return false;
-  bool written = WriteAll(file, content);
-  written = close(file) == 0 && written;
-  if (written && std::rename(temporary.c_str(), path.c_str()) == 0) return true;
-  unlink(temporary.c_str());
-  return false;
+  bool written = ftruncate(file, 0) == 0 && WriteAll(file, content) &&
+                 std::rename(draft.c_str(), path.c_str()) == 0;
+  if (!written) unlink(draft.c_str());
+  close(file);
+  return written;
 }
 
 }  // namespace engine::files

@@ -1,8 +1,9 @@
 #include "engine/painter.h"
 
+#include <algorithm>
 #include <cmath>
 
-#include "engine/picture.h"
+#include "engine/crew.h"
 #include "engine/shaped_text.h"
 
 namespace engine {
@@ -66,6 +67,16 @@ PixelBox Painter::ClipFor(const Affine& toScreen, const Rect& area, const PixelB
 
 void Painter::Clip(const Rect& area) { clip_ = ClipFor(toScreen_, area, clip_); }
 
+std::shared_ptr<const Bitmap> Painter::BitmapOf(const Picture& picture, const PictureLook& look) {
+  if (!crew_ || picture.IsMade(look)) return picture.At(look);
+  std::pair wanted(&picture, look);
+  if (std::ranges::find(missing_, wanted) == missing_.end()) {
+    missing_.push_back(wanted);
+    crew_->Run([wanted] { wanted.first->At(wanted.second); });
+  }
+  return nullptr;
+}
+
 void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLook& look) {
   if (!sprite && !look.lower) return DrawBox(area, look.color);
   const Picture& picture = sprite ? *sprite.Get() : *PlainPicture();
@@ -78,7 +89,7 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLoo
   if (look.lower) made.lowerTint = Bits(*look.lower);
   made.grey = look.grey;
   made.wedge = int16_t(Round(std::clamp(look.wedge, 0.f, 1.f) * 720));
-  auto bitmap = picture.At(made);
+  auto bitmap = BitmapOf(picture, made);
   if (!bitmap) return;
   if (changing_ || !IsUpright()) {
     Affine place = PlaceOf(area, *bitmap);
@@ -120,7 +131,10 @@ void Painter::DrawText(ShapedText& text, const Rect& area, const Color& color, c
   // A single letter of that size is larger than any screen.
   constexpr float kLargestScale = 200;
   if (scale <= 0 || scale > kLargestScale) return;
-  const ShapedText::Drawn& drawn = text.Draw(area.size, scale, color, lower);
+  if (auto work = text.Begin(area.size, scale, color, lower)) {
+    crew_ ? crew_->Run(std::move(work)) : work();
+  }
+  const ShapedText::Drawn& drawn = text.Result();
   Vec2 start{area.min.x, area.min.y + area.size.y};
   if (!changing_ && IsUpright() && std::abs(scale_.x - scale_.y) < 0.001f * scale) {
     Vec2 corner = toScreen_ * start;

@@ -6,10 +6,12 @@
 
 #include "engine/drawn_item.h"
 #include "engine/geometry.h"
+#include "engine/picture.h"
 #include "engine/sprite.h"
 
 namespace engine {
 
+class Crew;
 class ShapedText;
 
 // How a sprite is to look.
@@ -46,6 +48,8 @@ class Painter {
              bool changing);
   PixelBox ClipFor(const Affine& toScreen, const Rect& area, const PixelBox& clip) const;
 
+  // None while others still make it.
+  std::shared_ptr<const Bitmap> BitmapOf(const Picture& picture, const PictureLook& look);
   bool IsUpright() const;
   Vec2 BitmapScale() const;
   // The place of a bitmap that fills the area.
@@ -63,6 +67,9 @@ class Painter {
   Vec2 scale_;
   float screenScale_ = 1;
   std::vector<DrawnItem> items_;
+  // Makes the pictures that are missing, side by side. None: they are made where they are drawn.
+  Crew* crew_ = nullptr;
+  std::vector<std::pair<const Picture*, PictureLook>> missing_;
 };
 
 }  // namespace engine

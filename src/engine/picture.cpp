@@ -4,16 +4,19 @@
 #include <pixman.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstdlib>
 #include <numbers>
 #include <unordered_set>
+
+#include "engine/kept_drawings.h"
 
 namespace engine {
 namespace {
 
 constexpr size_t kEnoughBytes = 96u << 20;
 uint64_t drawnFrames = 1;
-size_t bytesInUse = 0;
+std::atomic<size_t> bytesInUse = 0;
 
 std::unordered_set<const Picture*>& AllPictures() {
   static auto* pictures = new std::unordered_set<const Picture*>;
@@ -107,7 +110,13 @@ Picture::~Picture() {
   AllPictures().erase(this);
 }
 
+bool Picture::IsMade(const PictureLook& look) const {
+  std::unique_lock lock(lock_, std::try_to_lock);
+  return lock && std::ranges::find(made_, look, &Made::look) != made_.end();
+}
+
 std::shared_ptr<const Bitmap> Picture::At(const PictureLook& look) const {
+  std::lock_guard lock(lock_);
   for (Made& made : made_) {
     if (made.look != look) continue;
     made.lastUse = drawnFrames;
@@ -139,10 +148,22 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
         At({std::max(1, int(std::lround(natural.x))), std::max(1, int(std::lround(natural.y))), 0});
     return whole ? Slice(*whole, look) : nullptr;
   }
-  auto made = Make(look.width, look.height);
-  if (!made || (made->Width() == look.width && made->Height() == look.height)) return made;
+  std::string name = KeptName();
+  if (name.empty()) return MakeWhole(look.width, look.height);
+  name += "-" + std::to_string(look.width) + "x" + std::to_string(look.height);
+  auto kept = kept_drawings::Find(name);
+  if (!kept) {
+    kept = MakeWhole(look.width, look.height);
+    if (kept) kept_drawings::Add(name, kept);
+  }
+  return kept;
+}
+
+std::shared_ptr<Bitmap> Picture::MakeWhole(int width, int height) const {
+  auto made = Make(width, height);
+  if (!made || (made->Width() == width && made->Height() == height)) return made;
   made->Finish();
-  return Resize(*made, look.width, look.height);
+  return Resize(*made, width, height);
 }
 
 std::shared_ptr<Bitmap> Picture::Slice(const Bitmap& whole, const PictureLook& look) const {

@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <memory>
+#include <mutex>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -41,7 +43,10 @@ class Picture {
 
   Vec2 Size() const { return size_; }
   bool IsSliced() const { return sliced_; }
+  // Any thread may call this.
   std::shared_ptr<const Bitmap> At(const PictureLook& look) const;
+  // Whether that takes no time.
+  bool IsMade(const PictureLook& look) const;
 
   // Frees what was not drawn lately once all pictures together take a lot of memory. Called after
   // each drawn frame.
@@ -53,6 +58,9 @@ class Picture {
   // be read.
   virtual std::shared_ptr<Bitmap> Make(int width, int height) const = 0;
 
+  // Tells the picture from all others, if it is worth keeping on disk what was made of it.
+  virtual std::string KeptName() const { return {}; }
+
  private:
   struct Made {
     PictureLook look;
@@ -60,6 +68,7 @@ class Picture {
     uint64_t lastUse = 0;
   };
 
+  std::shared_ptr<Bitmap> MakeWhole(int width, int height) const;
   std::shared_ptr<Bitmap> MakeLook(const PictureLook& look) const;
   std::shared_ptr<Bitmap> Slice(const Bitmap& whole, const PictureLook& look) const;
   size_t Drop(uint64_t unusedSince) const;
@@ -67,11 +76,15 @@ class Picture {
   Vec2 size_;
   Borders borders_;
   bool sliced_;
+  // One look is made from another.
+  mutable std::recursive_mutex lock_;
   mutable std::vector<Made> made_;
 };
 
 // A plain white area.
 std::shared_ptr<const Picture> PlainPicture();
+// Whether it is a PNG or a JPEG.
+bool IsPhoto(std::string_view bytes);
 // The content of a picture file: SVG, PNG or JPEG. None when it is damaged or absurdly large.
 std::shared_ptr<const Picture> DecodePicture(std::string_view bytes,
                                              const Picture::Borders& borders);

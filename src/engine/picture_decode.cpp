@@ -4,6 +4,7 @@
 #include <pugixml.hpp>
 #include <string>
 
+#include "engine/crypto.h"
 #include "engine/picture.h"
 
 namespace engine {
@@ -11,6 +12,7 @@ namespace {
 
 // Pictures come from other players too.
 constexpr float kLargestSide = 4096;
+constexpr std::string_view kPngStart = "\x89PNG\r\n\x1A\n", kJpegStart = "\xFF\xD8";
 
 struct FreeSurface {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -51,9 +53,14 @@ class VectorPicture : public Picture {
     SDL_RWclose(stream);
     return ToBitmap(std::move(drawn));
   }
+  std::string KeptName() const override {
+    if (digest_.empty()) digest_ = crypto::Md5(text_);
+    return digest_;
+  }
 
  private:
   std::string text_;
+  mutable std::string digest_;
 };
 
 class PhotoPicture : public Picture {
@@ -106,35 +113,65 @@ std::shared_ptr<const Picture> DecodeVector(std::string_view bytes,
   return std::make_shared<VectorPicture>(std::string(bytes), size, borders);
 }
 
-// The size that a PNG or JPEG announces, so that a small file can't ask for all memory.
-Vec2 AnnouncedSize(std::string_view bytes) {
-  auto number = [bytes](size_t at) {
-    return at + 1 < bytes.size() ? float(uint8_t(bytes[at]) << 8 | uint8_t(bytes[at + 1])) : 0.0f;
-  };
-  if (bytes.starts_with("\x89PNG")) {
-    return {number(16) * 65536 + number(18), number(20) * 65536 + number(22)};
+// A number of this many bytes; 0 behind the end.
+size_t NumberAt(std::string_view bytes, size_t at, int length) {
+  size_t number = 0;
+  for (size_t i = at; i < at + size_t(length); ++i) {
+    number = number << 8 | (i < bytes.size() ? uint8_t(bytes[i]) : 0);
   }
-  // A JPEG is a chain of segments; one of the frame kinds has the size.
-  for (size_t at = 2; at + 9 < bytes.size() && uint8_t(bytes[at]) == 0xFF;) {
-    int kind = uint8_t(bytes[at + 1]);
-    bool isFrame = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
-    if (isFrame) return {number(at + 7), number(at + 5)};
-    at += 2 + size_t(number(at + 2));
+  return number;
+}
+
+// The sizes that follow are what a file announces, so that a small one can't ask for all memory.
+// They are empty for a file that does not go on to its end: the libraries read behind it.
+
+// A PNG is a chain of chunks.
+Vec2 SizeOfPng(std::string_view bytes) {
+  constexpr size_t kAround = 12;  // length, kind and check sum
+  for (size_t at = 8; at + kAround <= bytes.size();) {
+    if (bytes.substr(at + 4, 4) == "IEND") {
+      return {float(NumberAt(bytes, 16, 4)), float(NumberAt(bytes, 20, 4))};
+    }
+    at += kAround + NumberAt(bytes, at, 4);
+  }
+  return {};
+}
+
+// A JPEG is a chain of segments, then the pixels, then a mark. Each mark begins with 0xFF.
+Vec2 SizeOfJpeg(std::string_view bytes) {
+  Vec2 size;
+  size_t at = 2;
+  auto byte = [&] { return at < bytes.size() ? uint8_t(bytes[at]) : 0; };
+  while (byte() == 0xFF) {
+    while (byte() == 0xFF) ++at;
+    int kind = byte();
+    ++at;
+    constexpr int kFirstWithLength = 0xC0, kFirstWithout = 0xD0, kLastWithout = 0xD9;
+    if (kind < kFirstWithLength || (kind >= kFirstWithout && kind <= kLastWithout)) return {};
+    bool isFrame = kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+    if (isFrame) size = {float(NumberAt(bytes, at + 5, 2)), float(NumberAt(bytes, at + 3, 2))};
+    at += std::max<size_t>(NumberAt(bytes, at, 2), 2);
+    constexpr int kPixels = 0xDA;
+    if (kind == kPixels) return bytes.find("\xFF\xD9", at) == bytes.npos ? Vec2() : size;
   }
   return {};
 }
 
 std::shared_ptr<const Picture> DecodePhoto(std::string_view bytes,
                                            const Picture::Borders& borders) {
-  if (!IsReasonable(AnnouncedSize(bytes))) return nullptr;
+  bool isPng = bytes.starts_with(kPngStart);
+  if (!IsReasonable(isPng ? SizeOfPng(bytes) : SizeOfJpeg(bytes))) return nullptr;
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-  bool isPng = bytes.starts_with("\x89PNG");
   auto pixels = ToBitmap(Surface(isPng ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream)));
   SDL_RWclose(stream);
   return pixels ? std::make_shared<PhotoPicture>(std::move(pixels), borders) : nullptr;
 }
 
 }  // namespace
+
+bool IsPhoto(std::string_view bytes) {
+  return bytes.starts_with(kPngStart) || bytes.starts_with(kJpegStart);
+}
 
 std::shared_ptr<const Picture> PlainPicture() {
   static const auto picture = std::make_shared<WhitePicture>();
@@ -143,10 +180,7 @@ std::shared_ptr<const Picture> PlainPicture() {
 
 std::shared_ptr<const Picture> DecodePicture(std::string_view bytes,
                                              const Picture::Borders& borders) {
-  if (bytes.starts_with("\x89PNG") || bytes.starts_with("\xFF\xD8")) {
-    return DecodePhoto(bytes, borders);
-  }
-  return DecodeVector(bytes, borders);
+  return IsPhoto(bytes) ? DecodePhoto(bytes, borders) : DecodeVector(bytes, borders);
 }
 
 }  // namespace engine

@@ -78,17 +78,28 @@ bool Renderer::Draw(const World& world) {
   toScreen_ = {scale, 0, 0, -scale, size.x / 2, size.y / 2};
   painter_.screenScale_ = scale;
   before_.swap(painter_.items_);
-  painter_.items_.clear();
-  cursor_ = 0;
-  unsettled_ = false;
-  for (const Object* root : world.Roots()) {
-    Visit(*root, {{0, 0, screen_->Width(), screen_->Height()}});
+  painter_.crew_ = &crew_;
+  Collect(world);
+  painter_.crew_ = nullptr;
+  crew_.Finish();
+  if (!painter_.missing_.empty()) {
+    painter_.missing_.clear();
+    Collect(world);
   }
   FindChanges();
   Compose();
   before_.clear();
   Picture::Tidy();
   return true;
+}
+
+void Renderer::Collect(const World& world) {
+  painter_.items_.clear();
+  cursor_ = 0;
+  unsettled_ = false;
+  for (const Object* root : world.Roots()) {
+    Visit(*root, {{0, 0, screen_->Width(), screen_->Height()}});
+  }
 }
 
 void Renderer::Resize(int width, int height) {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/crew.h"
 #include "engine/painter.h"
 
 namespace engine {
@@ -31,12 +32,15 @@ class Renderer {
     float alpha = 1;
   };
   void Resize(int width, int height);
+  // Lists all that is to be drawn.
+  void Collect(const World& world);
   void Visit(const Object& object, Inherited from);
   bool IsScaleChanging(const void* owner, const Affine& toScreen);
   void FindChanges();
   void Compose();
   void ComposeItem(const DrawnItem& item);
 
+  Crew crew_;
   Painter painter_;
   Affine toScreen_;  // from the world
   std::vector<DrawnItem> before_;

@@ -1,12 +1,12 @@
 #include "engine/shaped_text.h"
 
-#include <hb-ot.h>
 #include <pango/pangocairo.h>
 
 #include <algorithm>
 #include <cmath>
 #include <vector>
 
+#include "engine/text_ink.h"
 #include "engine/text_markup.h"
 
 #ifdef __SANITIZE_ADDRESS__
@@ -20,6 +20,9 @@ namespace {
 
 // Letters that the style's own font lacks come from these, in this order.
 constexpr char kOtherFonts[] = ",Noto Sans,Noto Sans Arabic,Noto Sans Bengali,Noto Sans Devanagari";
+// All texts are shaped at this size of letters and scaled after that: choosing fonts is slow, and
+// each size counts as another one.
+constexpr float kShapedSize = 64;
 // The height of a capital, as a part of the font's size. Lines are centred by it.
 constexpr float kCapital = 0.7f;
 
@@ -29,8 +32,7 @@ struct Unref {
 template <class T>
 using GPointer = std::unique_ptr<T, Unref>;
 
-int ToPango(float units) { return int(std::lround(units * PANGO_SCALE)); }
-float ToUnits(int pango) { return float(pango) / PANGO_SCALE; }
+int ToPango(float length) { return int(std::lround(std::clamp(length, 0.f, 1e6f) * PANGO_SCALE)); }
 
 // Letters keep their true shapes and distances, so that a text is as wide at every size.
 PangoContext* NewContext() {
@@ -52,21 +54,6 @@ uint32_t Bits(const Color& color) {
   return channel(color.r) << 16 | channel(color.g) << 8 | channel(color.b);
 }
 
-bool HasColors(PangoFont* font) {
-  hb_face_t* face = hb_font_get_face(pango_font_get_hb_font(font));
-  return hb_ot_color_has_png(face) || hb_ot_color_has_layers(face) || hb_ot_color_has_svg(face);
-}
-
-const PangoColor* OwnColor(const PangoItem* item) {
-  for (GSList* at = item->analysis.extra_attrs; at; at = at->next) {
-    auto* attribute = static_cast<PangoAttribute*>(at->data);
-    if (attribute->klass->type == PANGO_ATTR_FOREGROUND) {
-      return &reinterpret_cast<PangoAttrColor*>(attribute)->color;
-    }
-  }
-  return nullptr;
-}
-
 }  // namespace
 
 // The text as Pango holds it.
@@ -76,7 +63,7 @@ struct ShapedText::Layout {
   MarkedText marked;
   GPointer<PangoContext> context{NewContext()};
   GPointer<PangoLayout> pango{pango_layout_new(context.get())};
-  float shrunk = 0;
+  float shrunk = 1;  // letters of this part of their full size
 
   struct Line {
     PangoLayoutLine* line;
@@ -94,7 +81,8 @@ struct ShapedText::Layout {
       pango_context_set_base_dir(context.get(), PANGO_DIRECTION_RTL);
       pango_layout_set_auto_dir(pango.get(), FALSE);
     }
-    SetScale(1);
+    SetFont();
+    SetSpans();
   }
 
   std::string Families() const {
@@ -103,16 +91,16 @@ struct ShapedText::Layout {
     return medium + style.font + kOtherFonts;
   }
 
-  // Letters of this part of their full size.
-  void SetScale(float scale) {
-    if (shrunk == scale) return;
-    shrunk = scale;
+  void SetFont() {
     PangoFontDescription* font = pango_font_description_new();
     pango_font_description_set_family(font, Families().c_str());
     pango_font_description_set_weight(font, static_cast<PangoWeight>(style.weight));
-    pango_font_description_set_absolute_size(font, ToPango(source.size * scale));
+    pango_font_description_set_absolute_size(font, ToPango(kShapedSize));
     pango_layout_set_font_description(pango.get(), font);
     pango_font_description_free(font);
+  }
+
+  void SetSpans() {
     if (marked.spans.empty()) return;
     PangoAttrList* attributes = pango_attr_list_new();
     for (const TextSpan& span : marked.spans) {
@@ -125,6 +113,11 @@ struct ShapedText::Layout {
     pango_attr_list_unref(attributes);
   }
 
+  // The length of one of the layout's units.
+  float Unit() const { return source.size * shrunk / kShapedSize; }
+  float ToUnits(int length) const { return float(length) / PANGO_SCALE * Unit(); }
+  int FromUnits(float length) const { return ToPango(length / Unit()); }
+
   PangoAttribute* NewAttribute(const TextSpan& span) const {
     auto channel = [](float value) { return guint16(std::clamp(value, 0.f, 1.f) * 65535); };
     switch (span.kind) {
@@ -133,7 +126,7 @@ struct ShapedText::Layout {
       case TextSpan::kItalic:
         return pango_attr_style_new(PANGO_STYLE_ITALIC);
       case TextSpan::kSize:
-        return pango_attr_size_new_absolute(ToPango(span.size * shrunk));
+        return pango_attr_size_new_absolute(ToPango(span.size / source.size * kShapedSize));
       default:
         return pango_attr_foreground_new(channel(span.color.r), channel(span.color.g),
                                          channel(span.color.b));
@@ -142,11 +135,15 @@ struct ShapedText::Layout {
 
   // From here on the text is as it is without a box.
   void Free(float width) {
-    SetScale(1);
+    shrunk = 1;
     pango_layout_set_height(pango.get(), -1);
     pango_layout_set_ellipsize(pango.get(), PANGO_ELLIPSIZE_NONE);
     pango_layout_set_wrap(pango.get(), source.shrink ? PANGO_WRAP_WORD : PANGO_WRAP_WORD_CHAR);
-    pango_layout_set_width(pango.get(), width > 0 ? ToPango(width) : -1);
+    SetWidth(width);
+  }
+
+  void SetWidth(float width) {
+    pango_layout_set_width(pango.get(), width > 0 ? FromUnits(width) : -1);
   }
 
   Vec2 Size() {
@@ -191,103 +188,6 @@ struct ShapedText::Layout {
   float Capital() const { return kCapital * source.size * shrunk; }
 };
 
-namespace {
-
-// Draws the lines of a text, layer by layer.
-class LinePainter {
- public:
-  LinePainter(cairo_t* cairo, const TextStyle& style, float capital)
-      : cairo_(cairo),
-        style_(style),
-        capital_(capital),
-        thicker_(capital * float(std::max(0, style.weight - 700)) * 0.0004f) {
-    cairo_set_line_join(cairo_, CAIRO_LINE_JOIN_ROUND);
-  }
-
-  // Shadow and outline, which lie below the letters of all lines.
-  void Below(PangoLayoutLine* line, float x, float y) {
-    bool hasOutline = style_.outline > 0 && style_.outlineColor.a > 0;
-    if (style_.shadowColor.a > 0 && !(style_.shadow == Vec2())) {
-      Trace(line, x + style_.shadow.x, y - style_.shadow.y);
-      // One area, so that outline and letters don't darken each other.
-      cairo_push_group(cairo_);
-      SetColor(style_.shadowColor.WithAlpha(1));
-      if (hasOutline || thicker_ > 0) Stroke(style_.outline * 2 + thicker_);
-      cairo_fill(cairo_);
-      cairo_pop_group_to_source(cairo_);
-      cairo_paint_with_alpha(cairo_, style_.shadowColor.a);
-    }
-    if (hasOutline) {
-      Trace(line, x, y);
-      SetColor(style_.outlineColor);
-      Stroke(style_.outline * 2 + thicker_);
-      cairo_new_path(cairo_);
-    }
-  }
-
-  void Letters(PangoLayoutLine* line, float x, float y, const Color& color, const Color& lower) {
-    cairo_pattern_t* gradient = cairo_pattern_create_linear(0, y - capital_, 0, y);
-    cairo_pattern_add_color_stop_rgb(gradient, 0, color.r, color.g, color.b);
-    cairo_pattern_add_color_stop_rgb(gradient, 1, lower.r, lower.g, lower.b);
-    ForEachRun(line, x, [&](PangoGlyphItem* run, float at) {
-      if (const PangoColor* own = OwnColor(run->item)) {
-        cairo_set_source_rgb(cairo_, own->red / 65535.0, own->green / 65535.0, own->blue / 65535.0);
-      } else if (color == lower) {
-        cairo_set_source_rgb(cairo_, color.r, color.g, color.b);
-      } else {
-        cairo_set_source(cairo_, gradient);
-      }
-      cairo_move_to(cairo_, at, y);
-      PangoFont* font = run->item->analysis.font;
-      if (HasColors(font)) {
-        pango_cairo_show_glyph_string(cairo_, font, run->glyphs);
-      } else {
-        pango_cairo_glyph_string_path(cairo_, font, run->glyphs);
-        if (thicker_ > 0) Stroke(thicker_);
-        cairo_fill(cairo_);
-      }
-      cairo_new_path(cairo_);
-    });
-    cairo_pattern_destroy(gradient);
-  }
-
- private:
-  template <class Step>
-  void ForEachRun(PangoLayoutLine* line, float x, Step step) {
-    for (GSList* at = line->runs; at; at = at->next) {
-      auto* run = static_cast<PangoGlyphItem*>(at->data);
-      if (run->item->analysis.font) step(run, x);
-      x += ToUnits(pango_glyph_string_get_width(run->glyphs));
-    }
-  }
-
-  // Pictures such as emoji have neither shadow nor outline.
-  void Trace(PangoLayoutLine* line, float x, float y) {
-    cairo_new_path(cairo_);
-    ForEachRun(line, x, [&](PangoGlyphItem* run, float at) {
-      if (HasColors(run->item->analysis.font)) return;
-      cairo_move_to(cairo_, at, y);
-      pango_cairo_glyph_string_path(cairo_, run->item->analysis.font, run->glyphs);
-    });
-  }
-
-  void Stroke(float width) {
-    cairo_set_line_width(cairo_, width);
-    cairo_stroke_preserve(cairo_);
-  }
-
-  void SetColor(const Color& color) {
-    cairo_set_source_rgba(cairo_, color.r, color.g, color.b, color.a);
-  }
-
-  cairo_t* cairo_;
-  const TextStyle& style_;
-  float capital_;
-  float thicker_;  // fonts end at bold; heavier letters get a rim
-};
-
-}  // namespace
-
 ShapedText::ShapedText(const Source& source, TextStyle style)
     : layout_(std::make_unique<Layout>(source, std::move(style))) {}
 
@@ -325,39 +225,48 @@ void ShapedText::Fit(Vec2 box) {
   float small = std::min(1.0f, layout_->style.smallest / layout_->source.size), large = 1;
   while (large - small > 0.01f) {
     float middle = (small + large) / 2;
-    layout_->SetScale(middle);
+    layout_->shrunk = middle;
+    layout_->SetWidth(box.x);
     (layout_->Fits(box) ? small : large) = middle;
   }
-  layout_->SetScale(small);
+  layout_->shrunk = small;
+  layout_->SetWidth(box.x);
   if (layout_->Fits(box)) return;
   // Too long at any size: break words, and leave the end out.
   PangoLayout* pango = layout_->pango.get();
   pango_layout_set_wrap(pango, PANGO_WRAP_WORD_CHAR);
   pango_layout_set_ellipsize(pango, PANGO_ELLIPSIZE_END);
-  pango_layout_set_height(pango, ToPango(box.y));
+  pango_layout_set_height(pango, layout_->FromUnits(box.y));
 }
 
 const ShapedText::Drawn& ShapedText::Draw(Vec2 box, float pixelsPerUnit, const Color& color,
                                           const Color& lower) {
+  if (auto work = Begin(box, pixelsPerUnit, color, lower)) work();
+  return drawn_;
+}
+
+std::function<void()> ShapedText::Begin(Vec2 box, float pixelsPerUnit, const Color& color,
+                                        const Color& lower) {
   Fit(box);
   uint64_t bits = uint64_t(Bits(color)) << 32 | Bits(lower);
-  if (drawn_.bitmap && scale_ == pixelsPerUnit && colors_ == bits) return drawn_;
+  if (drawn_.bitmap && scale_ == pixelsPerUnit && colors_ == bits) return {};
   scale_ = pixelsPerUnit;
   colors_ = bits;
-  auto lines = layout_->Lines(box);
   const TextStyle& style = layout_->style;
+  auto ink = std::make_shared<TextInk>(style, color, lower, layout_->Capital());
 
-  // The ink of all lines, with what surrounds the letters.
+  // All lines, with what surrounds the letters.
   Vec2 low{1e6f, 1e6f}, high{-1e6f, -1e6f};
-  for (auto& line : lines) {
+  for (auto& line : layout_->Lines(box)) {
     line.baseline = std::round(line.baseline * scale_) / scale_;
-    PangoRectangle ink;
-    pango_layout_line_get_extents(line.line, &ink, nullptr);
-    if (ink.width <= 0) continue;
-    Vec2 corner{line.x + ToUnits(ink.x), line.baseline + ToUnits(ink.y)};
+    ink->Add(line.line, {line.x, line.baseline}, layout_->Unit());
+    PangoRectangle extents;
+    pango_layout_line_get_extents(line.line, &extents, nullptr);
+    if (extents.width <= 0) continue;
+    Vec2 corner{line.x + layout_->ToUnits(extents.x), line.baseline + layout_->ToUnits(extents.y)};
     low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-    high = {std::max(high.x, corner.x + ToUnits(ink.width)),
-            std::max(high.y, corner.y + ToUnits(ink.height))};
+    high = {std::max(high.x, corner.x + layout_->ToUnits(extents.width)),
+            std::max(high.y, corner.y + layout_->ToUnits(extents.height))};
   }
   float around = style.outline + std::max(std::abs(style.shadow.x), std::abs(style.shadow.y)) + 1;
   drawn_.left = int(std::floor((low.x - around) * scale_));
@@ -368,19 +277,12 @@ const ShapedText::Drawn& ShapedText::Draw(Vec2 box, float pixelsPerUnit, const C
   if (low.x > high.x || width > kLargest || height > kLargest) width = height = 1;
 
   auto bitmap = std::make_shared<Bitmap>(width, height);
-  cairo_surface_t* surface =
-      cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(bitmap->Row(0)),
-                                          CAIRO_FORMAT_ARGB32, width, height, width * 4);
-  cairo_t* cairo = cairo_create(surface);
-  cairo_translate(cairo, -drawn_.left, -drawn_.top);
-  cairo_scale(cairo, scale_, scale_);
-  LinePainter painter(cairo, style, layout_->Capital());
-  for (auto& line : lines) painter.Below(line.line, line.x, line.baseline);
-  for (auto& line : lines) painter.Letters(line.line, line.x, line.baseline, color, lower);
-  cairo_destroy(cairo);
-  cairo_surface_destroy(surface);
-  drawn_.bitmap = std::move(bitmap);
-  return drawn_;
+  drawn_.bitmap = bitmap;
+  Vec2 corner{float(drawn_.left), float(drawn_.top)};
+  auto work = [=, scale = scale_] { ink->Paint(*bitmap, corner, scale); };
+  if (!ink->HasPictures()) return work;
+  work();
+  return {};
 }
 
 }  // namespace engine

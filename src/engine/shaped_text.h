@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -35,8 +36,8 @@ class ShapedText {
   // Letters that no font has.
   int MissingLetters();
 
-  // The text in a box of this size. `left` and `top` tell where the
-  // bitmap begins, in pixels right of and below the box's upper left corner.
+  // The text in a box of this size. `left` and `top` tell where the bitmap begins, in pixels right
+  // of and below the box's upper left corner.
   struct Drawn {
     std::shared_ptr<const Bitmap> bitmap;
     int left = 0;
@@ -44,6 +45,11 @@ class ShapedText {
   };
   // From the upper colour of the letters to the lower one.
   const Drawn& Draw(Vec2 box, float pixelsPerUnit, const Color& color, const Color& lower);
+  // The same, but for the work of drawing, if there is any: it may run on any thread, and must run
+  // before the bitmap is used.
+  std::function<void()> Begin(Vec2 box, float pixelsPerUnit, const Color& color,
+                              const Color& lower);
+  const Drawn& Result() const { return drawn_; }
 
  private:
   struct Layout;

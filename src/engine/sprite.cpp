@@ -58,4 +58,8 @@ bool ReadValue(std::string_view text, Sprite& sprite) {
 
 Sprite DecodeSprite(std::string_view bytes) { return Sprite(DecodePicture(bytes, {})); }
 
+Sprite DecodePhoto(std::string_view bytes) {
+  return IsPhoto(bytes) ? DecodeSprite(bytes) : Sprite();
+}
+
 }  // namespace engine

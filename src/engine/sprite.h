@@ -31,5 +31,7 @@ Sprite FindSprite(std::string_view path);
 bool ReadValue(std::string_view text, Sprite& sprite);
 // A picture file's content (SVG, PNG or JPEG); none when it can't be read.
 Sprite DecodeSprite(std::string_view bytes);
+// The same for what comes from other players and from servers: PNG or JPEG only.
+Sprite DecodePhoto(std::string_view bytes);
 
 }  // namespace engine

@@ -7,8 +7,11 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/files.h"
 #include "engine/input.h"
+#include "engine/kept_drawings.h"
 #include "engine/picture.h"
+#include "engine/resources.h"
 #include "engine/world.h"
 
 namespace engine {
@@ -39,11 +42,31 @@ void SetIcon(SDL_Window* window) {
   SDL_FreeSurface(icon);
 }
 
+void OpenDisplay() {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    throw std::runtime_error(std::string("can't open a window: ") + SDL_GetError());
+  }
+  std::string driver = SDL_GetCurrentVideoDriver();
+  // Without a display, the game would run unseen.
+  if (driver == "offscreen" && !SDL_getenv("SDL_VIDEODRIVER")) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw std::runtime_error("can't open a window: there is no display");
+  }
+  // Our pixels would take a way through OpenGL there, which costs 100 MB and a second window.
+  if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+}
+
+void WantAssets() {
+  std::string theme = resources::Folder() + "theme.xml";
+  if (!files::Read(theme)) throw std::runtime_error("can't read the game's files: " + theme);
+}
+
 }  // namespace
 
 Window::Window(World& world, const char* title, Vec2 size) : world_(world) {
+  WantAssets();
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+  OpenDisplay();
   if (size == Vec2()) size = DesktopSize();
   window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.x),
                              int(size.y), SDL_WINDOW_RESIZABLE);
@@ -52,6 +75,7 @@ Window::Window(World& world, const char* title, Vec2 size) : world_(world) {
   SetIcon(window_);
   SDL_StopTextInput();
   HandleWindow(SDL_WINDOWEVENT_SIZE_CHANGED);
+  kept_drawings::Open(files::DataFolder() + "/drawings");
 }
 
 Window::~Window() {

@@ -1,11 +1,15 @@
 #include "engine/picture.h"
 
+#include <SDL_image.h>
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
+#include "engine/files.h"
+#include "engine/kept_drawings.h"
 #include "engine/resources.h"
 #include "engine/sprite.h"
+#include "tests/support/temporary_data.h"
 
 namespace engine {
 namespace {
@@ -14,6 +18,19 @@ namespace {
 constexpr char kFramed[] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40">)"
                            R"(<rect width="40" height="40" fill="#0000FF"/>)"
                            R"(<rect x="10" y="10" width="20" height="20" fill="#FF0000"/></svg>)";
+
+std::string SaveJpeg(const Bitmap& bitmap) {
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+      const_cast<uint32_t*>(bitmap.Row(0)), bitmap.Width(), bitmap.Height(), 32, bitmap.Width() * 4,
+      SDL_PIXELFORMAT_RGB888);
+  std::string bytes(100'000, '\0');
+  SDL_RWops* stream = SDL_RWFromMem(bytes.data(), int(bytes.size()));
+  IMG_SaveJPG_RW(surface, stream, 0, 90);
+  bytes.resize(size_t(SDL_RWtell(stream)));
+  SDL_RWclose(stream);
+  SDL_FreeSurface(surface);
+  return bytes;
+}
 
 uint32_t At(const Bitmap& bitmap, int x, int y) { return bitmap.Row(y)[x]; }
 constexpr uint32_t kRed = 0xFFFF0000, kBlue = 0xFF0000FF;
@@ -56,6 +73,32 @@ TEST(PictureTest, MakesEachSizeOnce) {
   EXPECT_TRUE(made->IsOpaque());
 }
 
+TEST(PictureTest, DrawingsOutliveTheProgram) {
+  tests::TemporaryData data;
+  std::string folder = tests::TemporaryData::Folder() + "/drawings";
+  kept_drawings::Open(folder);
+  auto draw = [] { return DecodePicture(kFramed, {})->At({.width = 64, .height = 64}); };
+  auto first = draw();
+  kept_drawings::Finish();
+  std::vector<std::filesystem::path> files(std::filesystem::directory_iterator(folder), {});
+  ASSERT_EQ(files.size(), 1u);
+  std::string kept = files::Read(files[0]).value();
+  EXPECT_TRUE(kept_drawings::Find(files[0].filename()));
+  EXPECT_EQ(At(*draw(), 5, 5), kBlue);
+  // A damaged one is drawn anew.
+  std::string damaged = kept;
+  damaged[damaged.size() / 2] ^= 1;
+  for (const std::string& content : {damaged, kept.substr(0, 99), std::string()}) {
+    files::Write(files[0], content);
+    EXPECT_FALSE(kept_drawings::Find(files[0].filename()));
+    auto again = draw();
+    EXPECT_TRUE(std::equal(first->Row(0), first->Row(0) + 64 * 64, again->Row(0)));
+    kept_drawings::Finish();
+    EXPECT_EQ(files::Read(files[0]), kept);
+  }
+  kept_drawings::Open("");
+}
+
 TEST(PictureTest, RefusesWhatIsDamaged) {
   std::string png = *resources::Read("Config/levelling");  // not a picture at all
   EXPECT_FALSE(DecodeSprite(png));
@@ -68,6 +111,34 @@ TEST(PictureTest, RefusesWhatIsDamaged) {
     EXPECT_FALSE(DecodeSprite(bytes)) << bytes;
   }
   EXPECT_FALSE(FindSprite("Sprites/ui/no_such_picture"));
+}
+
+// Pictures of other players can be anything.
+TEST(PictureTest, TakesPhotosOnlyWhole) {
+  Bitmap red(40, 30);
+  std::fill_n(red.Row(0), 40 * 30, kRed);
+  tests::TemporaryData data;
+  std::string file = tests::TemporaryData::Folder() + "/photo.png";
+  files::Write(file, "");
+  ASSERT_TRUE(red.Save(file));
+  std::string png = files::Read(file).value();
+  std::string jpeg = SaveJpeg(red);
+  for (const std::string& whole : {png, jpeg}) {
+    Sprite photo = DecodePhoto(whole);
+    ASSERT_TRUE(photo);
+    EXPECT_EQ(photo.Size(), Vec2(40, 30));
+    for (size_t length = 0; length < whole.size(); ++length) {
+      EXPECT_FALSE(DecodePhoto(whole.substr(0, length))) << length;
+    }
+  }
+  // Filling bytes before a mark don't hide a size that is beyond measure.
+  size_t frame = jpeg.find("\xFF\xC0");
+  std::string filled = jpeg;
+  filled.insert(frame, "\xFF\xFF");
+  EXPECT_TRUE(DecodePhoto(filled));
+  filled.replace(frame + 7, 4, "\xFF\xFF\xFF\xFF");
+  EXPECT_FALSE(DecodePhoto(filled));
+  EXPECT_FALSE(DecodePhoto(kFramed));
 }
 
 TEST(PictureTest, EveryPictureOfTheGameCanBeDrawn) {

@@ -4,6 +4,9 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
+#include <thread>
+#include <vector>
 
 #include "engine/preferences.h"
 #include "engine/settings.h"
@@ -32,6 +35,22 @@ TEST(Files, AreReplacedAsAWholeAndOnlyForThisUser) {
   EXPECT_EQ(files::Read(file), std::string("n\0w", 3));
   EXPECT_EQ(std::distance(fs::directory_iterator(files::DataFolder() + "/a"), {}), 1);
   EXPECT_EQ(files::Read(files::DataFolder() + "/a"), std::nullopt);
+}
+
+TEST(Files, WhatAKilledWriterLeftIsNotInTheWay) {
+  tests::TemporaryData data;
+  std::string file = files::DataFolder() + "/file";
+  ASSERT_TRUE(files::Write(file, "old"));
+  std::ofstream(file + ".new") << "a draft that is longer than the new content";
+  std::vector<std::thread> writers;
+  for (int i = 0; i < 4; ++i) {
+    writers.emplace_back([&] {
+      for (int k = 0; k < 50; ++k) EXPECT_TRUE(files::Write(file, "new"));
+    });
+  }
+  for (std::thread& writer : writers) writer.join();
+  EXPECT_EQ(files::Read(file), "new");
+  EXPECT_EQ(std::distance(fs::directory_iterator(files::DataFolder()), {}), 1);
 }
 
 TEST(Files, EmptyOnesAreNotMissing) {
