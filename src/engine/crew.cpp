@@ -6,6 +6,11 @@
 #include <utility>
 
 namespace engine {
+namespace {
+
+constexpr size_t kWorthWaking = 4;
+
+}  // namespace
 
 Crew::~Crew() {
   {
@@ -30,12 +35,11 @@ void Crew::Start() {
 }
 
 void Crew::Run(std::function<void()> work) {
-  {
-    std::lock_guard lock(lock_);
-    waiting_.push_back(std::move(work));
-    if (threads_.empty()) Start();
-  }
-  changed_.notify_one();
+  std::lock_guard lock(lock_);
+  waiting_.push_back(std::move(work));
+  if (waiting_.size() < kWorthWaking) return;
+  if (threads_.empty()) Start();
+  changed_.notify_all();
 }
 
 void Crew::Finish() {

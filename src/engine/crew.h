@@ -9,15 +9,15 @@
 
 namespace engine {
 
-// Threads that share work in no order, as many as the machine has cores. They start with the first
-// work.
+// Threads that share work in no order, as many as the machine has cores. A few pieces are left to
+// the caller, who is faster alone.
 class Crew {
  public:
   Crew() = default;
   ~Crew();
 
   void Run(std::function<void()> work);
-  // Helps until all is done.
+  // Helps until all is done. Nothing may count on being done before.
   void Finish();
 
  private:

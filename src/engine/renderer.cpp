@@ -1,10 +1,9 @@
 #include "engine/renderer.h"
 
-#include <pixman.h>
-
 #include <cmath>
 #include <unordered_map>
 
+#include "engine/composer.h"
 #include "engine/graphic.h"
 #include "engine/picture.h"
 #include "engine/world.h"
@@ -37,28 +36,6 @@ PixelBox Grow(const PixelBox& box) {
           down(box.bottom + kGrain - 1)};
 }
 
-int AreaOf(const pixman_region32_t& region) {
-  int count = 0, area = 0;
-  const pixman_box32_t* parts =
-      pixman_region32_rectangles(const_cast<pixman_region32_t*>(&region), &count);
-  for (int i = 0; i < count; ++i) {
-    area += (parts[i].x2 - parts[i].x1) * (parts[i].y2 - parts[i].y1);
-  }
-  return area;
-}
-
-pixman_image_t* SolidImage(uint32_t rgb, int alpha) {
-  auto channel = [alpha](uint32_t value) { return uint16_t((value & 255) * 257 * alpha / 255); };
-  pixman_color_t color{channel(rgb >> 16), channel(rgb >> 8), channel(rgb), uint16_t(alpha * 257)};
-  return pixman_image_create_solid_fill(&color);
-}
-
-pixman_image_t* AlphaMask(int alpha) {
-  static pixman_image_t* masks[256] = {};
-  if (!masks[alpha]) masks[alpha] = SolidImage(0, alpha);
-  return masks[alpha];
-}
-
 }  // namespace
 
 Renderer::Renderer() = default;
@@ -87,7 +64,7 @@ bool Renderer::Draw(const World& world) {
     Collect(world);
   }
   FindChanges();
-  Compose();
+  Compose(painter_.items_, *screen_, changed_, crew_);
   before_.clear();
   Picture::Tidy();
   return true;
@@ -194,77 +171,6 @@ void Renderer::FindChanges() {
   }
   for (; i < before_.size(); ++i) change(before_[i]);
   for (; j < now.size(); ++j) change(now[j]);
-}
-
-void Renderer::Compose() {
-  PixelBox whole{0, 0, screen_->Width(), screen_->Height()};
-  std::vector<pixman_box32_t> boxes;
-  for (const PixelBox& box : changed_) {
-    PixelBox cut = box.Cut(whole);
-    if (!cut.IsEmpty()) boxes.push_back({cut.left, cut.top, cut.right, cut.bottom});
-  }
-  changed_.clear();
-  if (boxes.empty()) return;
-  pixman_region32_t region;
-  pixman_region32_init_rects(&region, boxes.data(), int(boxes.size()));
-  if (AreaOf(region) > whole.Width() * whole.Height() / 2) {
-    // Drawing all is faster than cutting everything to so many pieces.
-    pixman_region32_fini(&region);
-    pixman_region32_init_rect(&region, 0, 0, unsigned(whole.right), unsigned(whole.bottom));
-  }
-  pixman_image_set_clip_region32(screen_->Image(), &region);
-
-  int count = 0;
-  const pixman_box32_t* parts = pixman_region32_rectangles(&region, &count);
-  for (int i = 0; i < count; ++i) {
-    changed_.push_back({parts[i].x1, parts[i].y1, parts[i].x2, parts[i].y2});
-  }
-  const pixman_box32_t* extents = pixman_region32_extents(&region);
-  PixelBox all{extents->x1, extents->y1, extents->x2, extents->y2};
-  // Nothing is seen of what lies behind something solid.
-  const auto& items = painter_.items_;
-  auto lowest = std::find_if(items.rbegin(), items.rend(), [&](const DrawnItem& item) {
-    return item.IsSolid() && item.box.Covers(all);
-  });
-  auto first = items.begin();
-  if (lowest != items.rend()) {
-    first = lowest.base() - 1;
-  } else {
-    DrawnItem black;
-    black.box = all;
-    ComposeItem(black);
-  }
-  for (auto item = first; item != items.end(); ++item) {
-    pixman_box32_t box{item->box.left, item->box.top, item->box.right, item->box.bottom};
-    if (pixman_region32_contains_rectangle(&region, &box) != PIXMAN_REGION_OUT) ComposeItem(*item);
-  }
-  pixman_image_set_clip_region32(screen_->Image(), nullptr);
-  pixman_region32_fini(&region);
-}
-
-void Renderer::ComposeItem(const DrawnItem& item) {
-  pixman_image_t* mask = item.alpha < 255 && item.bitmap ? AlphaMask(item.alpha) : nullptr;
-  int x = item.box.left, y = item.box.top;
-  auto compose = [&](pixman_image_t* source, int sourceX, int sourceY) {
-    pixman_image_composite32(PIXMAN_OP_OVER, source, mask, screen_->Image(), sourceX, sourceY, 0, 0,
-                             x, y, item.box.Width(), item.box.Height());
-  };
-  if (item.bitmap && !item.turned) {
-    return compose(item.bitmap->Image(), x - item.left, y - item.top);
-  }
-  pixman_image_t* source = item.bitmap ? item.bitmap->View() : SolidImage(item.color, item.alpha);
-  if (item.turned) {
-    // The transform leads from the screen back to the bitmap.
-    Affine back = item.place.Inverse();
-    auto fixed = [](float value) { return pixman_double_to_fixed(double(value)); };
-    pixman_transform_t transform{{{fixed(back.a), fixed(back.c), fixed(back.tx)},
-                                  {fixed(back.b), fixed(back.d), fixed(back.ty)},
-                                  {0, 0, pixman_fixed_1}}};
-    pixman_image_set_transform(source, &transform);
-    pixman_image_set_filter(source, PIXMAN_FILTER_BILINEAR, nullptr, 0);
-  }
-  compose(source, item.turned ? x : 0, item.turned ? y : 0);
-  pixman_image_unref(source);
 }
 
 }  // namespace engine

@@ -37,8 +37,6 @@ class Renderer {
   void Visit(const Object& object, Inherited from);
   bool IsScaleChanging(const void* owner, const Affine& toScreen);
   void FindChanges();
-  void Compose();
-  void ComposeItem(const DrawnItem& item);
 
   Crew crew_;
   Painter painter_;

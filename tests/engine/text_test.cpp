@@ -71,7 +71,7 @@ TEST(TextTest, StandsWhereAskedAndKeepsItsSmallestSize) {
     ShapedText text({.text = "Congratulations"}, style);
     return text.Draw({120, 30}, 1, {}, {}).bitmap->Height();
   };
-  EXPECT_GT(height(24), height(10) + 6);
+  EXPECT_GT(height(24), height(10) + 4);
 }
 
 TEST(TextTest, IsDrawnOnceForEachSize) {

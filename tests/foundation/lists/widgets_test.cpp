@@ -10,6 +10,7 @@
 #include "foundation/widgets/button_scale.h"
 #include "foundation/widgets/button_toggler.h"
 #include "foundation/widgets/count_handler.h"
+#include "foundation/widgets/currency_flight.h"
 #include "foundation/widgets/fillbar.h"
 #include "foundation/widgets/floating_message.h"
 #include "foundation/widgets/scene_background.h"
@@ -186,6 +187,36 @@ TEST_F(Widgets, SwipesGoTheLongerWay) {
     EXPECT_EQ(page.Get<Swiped>()->ways, each.ways) << each.settings << each.moves[0].x;
     page.Destroy();
   }
+}
+
+TEST_F(Widgets, CoinsFlyIntoTheirCounter) {
+  Object& page = player.OpenXml(R"xml(
+    <Box fill="true"><Box name="prize" size="10 10" x="-200"/><Box name="purse" size="10 10" y="400"/></Box>)xml");
+  for (auto way :
+       {CurrencyFlight::Way::kBurst, CurrencyFlight::Way::kRing, CurrencyFlight::Way::kStream}) {
+    std::vector<int> left;
+    CurrencyFlight flight{.from = *page.Find("prize"), .to = *page.Find("purse"), .layer = page};
+    flight.icons = 5;
+    flight.way = way;
+    flight.landed = [&](int more) { left.push_back(more); };
+    flight.Start();
+    EXPECT_EQ(page.ChildCount(), 7u);
+    Object& last = page.Child(6);
+    Vec2 place;
+    player.RunUntil([&] {
+      if (left.size() < 5 && !last.IsDestroyed()) place = last.Position();
+      return left.size() == 5;
+    });
+    EXPECT_THAT(left, ElementsAre(4, 3, 2, 1, 0));
+    EXPECT_LT((place - Vec2{0, 400}).Length(), 20);
+    player.Run(0.1f);
+    EXPECT_EQ(page.ChildCount(), 2u);
+  }
+  // A page that closes takes them along.
+  CurrencyFlight{.from = *page.Find("prize"), .to = *page.Find("purse")}.Start();
+  player.Run(0.5f);
+  page.Destroy();
+  player.Run(3);
 }
 
 TEST_F(Widgets, ButtonsShrinkUnderTheFinger) {

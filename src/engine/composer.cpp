@@ -1,0 +1,148 @@
+#include "engine/composer.h"
+
+#include <pixman.h>
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+// In pixels; fewer bands are drawn faster than they are shared.
+constexpr int kBand = 150'000;
+constexpr int kFewestBands = 4;
+
+class Region {
+ public:
+  explicit Region(const PixelBox& box) {
+    pixman_region32_init_rect(&region_, box.left, box.top, unsigned(box.Width()),
+                              unsigned(box.Height()));
+  }
+  explicit Region(const std::vector<pixman_box32_t>& boxes) {
+    pixman_region32_init_rects(&region_, boxes.data(), int(boxes.size()));
+  }
+  ~Region() { pixman_region32_fini(&region_); }
+  Region(const Region&) = delete;
+  Region& operator=(const Region&) = delete;
+
+  pixman_region32_t* Get() { return &region_; }
+  void Cut(Region& other) { pixman_region32_intersect(&region_, &region_, &other.region_); }
+  bool Touches(const PixelBox& box) {
+    pixman_box32_t part{box.left, box.top, box.right, box.bottom};
+    return pixman_region32_contains_rectangle(&region_, &part) != PIXMAN_REGION_OUT;
+  }
+  PixelBox Extents() {
+    const pixman_box32_t* around = pixman_region32_extents(&region_);
+    return {around->x1, around->y1, around->x2, around->y2};
+  }
+  std::vector<PixelBox> Parts() {
+    int count = 0;
+    const pixman_box32_t* boxes = pixman_region32_rectangles(&region_, &count);
+    std::vector<PixelBox> parts;
+    for (int i = 0; i < count; ++i) {
+      parts.push_back({boxes[i].x1, boxes[i].y1, boxes[i].x2, boxes[i].y2});
+    }
+    return parts;
+  }
+
+ private:
+  pixman_region32_t region_;
+};
+
+int AreaOf(const std::vector<PixelBox>& parts) {
+  int area = 0;
+  for (const PixelBox& part : parts) area += part.Width() * part.Height();
+  return area;
+}
+
+pixman_image_t* SolidImage(uint32_t rgb, int alpha) {
+  auto channel = [alpha](uint32_t value) { return uint16_t((value & 255) * 257 * alpha / 255); };
+  pixman_color_t color{channel(rgb >> 16), channel(rgb >> 8), channel(rgb), uint16_t(alpha * 257)};
+  return pixman_image_create_solid_fill(&color);
+}
+
+// The images belong to one thread each; only the pixels are shared.
+void Draw(const DrawnItem& item, pixman_image_t* target) {
+  pixman_image_t* mask = item.alpha < 255 && item.bitmap ? SolidImage(0, item.alpha) : nullptr;
+  pixman_image_t* source = item.bitmap ? item.bitmap->View() : SolidImage(item.color, item.alpha);
+  int x = item.box.left, y = item.box.top;
+  int sourceX = 0, sourceY = 0;
+  if (item.turned) {
+    // The transform leads from the screen back to the bitmap.
+    Affine back = item.place.Inverse();
+    auto fixed = [](float value) { return pixman_double_to_fixed(double(value)); };
+    pixman_transform_t transform{{{fixed(back.a), fixed(back.c), fixed(back.tx)},
+                                  {fixed(back.b), fixed(back.d), fixed(back.ty)},
+                                  {0, 0, pixman_fixed_1}}};
+    pixman_image_set_transform(source, &transform);
+    pixman_image_set_filter(source, PIXMAN_FILTER_BILINEAR, nullptr, 0);
+    sourceX = x;
+    sourceY = y;
+  } else if (item.bitmap) {
+    sourceX = x - item.left;
+    sourceY = y - item.top;
+  }
+  pixman_image_composite32(PIXMAN_OP_OVER, source, mask, target, sourceX, sourceY, 0, 0, x, y,
+                           item.box.Width(), item.box.Height());
+  pixman_image_unref(source);
+  if (mask) pixman_image_unref(mask);
+}
+
+void DrawRegion(const std::vector<DrawnItem>& items, const Bitmap& screen, Region& region) {
+  PixelBox all = region.Extents();
+  if (all.IsEmpty()) return;
+  pixman_image_t* target = screen.View();
+  pixman_image_set_clip_region32(target, region.Get());
+  // Nothing is seen of what lies behind something solid.
+  auto lowest = std::find_if(items.rbegin(), items.rend(), [&](const DrawnItem& item) {
+    return item.IsSolid() && item.box.Covers(all);
+  });
+  auto first = items.begin();
+  if (lowest != items.rend()) {
+    first = lowest.base() - 1;
+  } else {
+    DrawnItem black;
+    black.box = all;
+    Draw(black, target);
+  }
+  for (auto item = first; item != items.end(); ++item) {
+    if (region.Touches(item->box)) Draw(*item, target);
+  }
+  pixman_image_unref(target);
+}
+
+}  // namespace
+
+void Compose(const std::vector<DrawnItem>& items, Bitmap& screen, std::vector<PixelBox>& changed,
+             Crew& crew) {
+  PixelBox whole{0, 0, screen.Width(), screen.Height()};
+  std::vector<pixman_box32_t> boxes;
+  for (const PixelBox& box : changed) {
+    PixelBox cut = box.Cut(whole);
+    if (!cut.IsEmpty()) boxes.push_back({cut.left, cut.top, cut.right, cut.bottom});
+  }
+  changed = Region(boxes).Parts();
+  int area = AreaOf(changed);
+  // Drawing all is faster than cutting everything to so many pieces.
+  if (area > whole.Width() * whole.Height() / 2) changed = {whole};
+  if (changed.empty()) return;
+
+  boxes.clear();
+  for (const PixelBox& part : changed) {
+    boxes.push_back({part.left, part.top, part.right, part.bottom});
+  }
+  Region region(boxes);
+  int bands = std::min(area / kBand, 8);
+  if (bands < kFewestBands) return DrawRegion(items, screen, region);
+  PixelBox all = region.Extents();
+  int height = std::max(1, (all.Height() + bands - 1) / bands);
+  for (int top = all.top; top < all.bottom; top += height) {
+    crew.Run([&, top] {
+      Region band({all.left, top, all.right, std::min(top + height, all.bottom)});
+      band.Cut(region);
+      DrawRegion(items, screen, band);
+    });
+  }
+  crew.Finish();
+}
+
+}  // namespace engine
