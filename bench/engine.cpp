@@ -2,17 +2,25 @@
 
 #include <benchmark/benchmark.h>
 #include <malloc.h>
+#include <unistd.h>
 
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
 #include <string>
 #include <vector>
 
+#include "engine/files.h"
 #include "engine/image.h"
+#include "engine/kept_drawings.h"
 #include "engine/label.h"
 #include "engine/layout.h"
 #include "engine/layout_groups.h"
 #include "engine/picture.h"
 #include "engine/renderer.h"
+#include "engine/resources.h"
 #include "engine/template.h"
+#include "engine/theme.h"
 #include "engine/tween.h"
 #include "engine/world.h"
 
@@ -35,7 +43,7 @@ struct FullScreen {
 
   explicit FullScreen(bool moving) {
     const char* sprites[] = {"Sprites/ui/star", "Sprites/ui/trophy", "Sprites/currency/coin",
-                             "Sprites/currency/gem", "Sprites/board/pawn_red"};
+                             "Sprites/currency/gem", "Sprites/table/pawn_red_happy"};
     for (int i = 0; i < kPictures; ++i) {
       Object& picture = world.AddRoot("picture");
       picture.SetSize({64, 64});
@@ -122,6 +130,99 @@ void StillFrame(benchmark::State& state) {
   }
 }
 BENCHMARK(StillFrame)->Unit(benchmark::kMicrosecond);
+
+// A phone's screen as full as the lobby: a hall, 70 different drawings and 50 texts.
+constexpr Vec2 kPhone{1080, 2400};
+
+std::vector<std::string> Drawings() {
+  std::vector<std::string> drawings;
+  for (const char* folder : {"ui", "chests", "currency", "avatars"}) {
+    for (const auto& entry :
+         std::filesystem::directory_iterator(engine::resources::Folder() + "sprites/" + folder)) {
+      if (entry.path().extension() != ".svg") continue;
+      drawings.push_back(engine::files::Read(entry.path()).value());
+    }
+  }
+  std::ranges::sort(drawings);
+  drawings.resize(70);
+  return drawings;
+}
+
+engine::Image& AddPicture(engine::World& world, Vec2 size, engine::Sprite sprite) {
+  Object& object = world.AddRoot("picture");
+  object.SetSize(size);
+  auto& image = object.Add<engine::Image>();
+  image.SetSprite(std::move(sprite));
+  return image;
+}
+
+void FillPhone(engine::World& world, const std::vector<std::string>& drawings) {
+  auto hall = engine::resources::Read("Sprites/brand/hall").value();
+  AddPicture(world, world.ScreenUnits(), engine::DecodeSprite(hall)).SetCover(true);
+  int index = 0;
+  for (const std::string& drawing : drawings) {
+    // Every tenth is one of the large tiles.
+    Vec2 size = Vec2{1, 1} * (index % 10 == 0 ? 380.f : 90.f);
+    auto& image = AddPicture(world, size, engine::DecodeSprite(drawing));
+    image.Owner().SetPosition({float(index % 7) * 110 - 330, float(index / 7) * 160 - 720});
+    ++index;
+  }
+  for (int i = 0; i < 50; ++i) {
+    Object& object = world.AddRoot("text");
+    object.SetSize({150, 30});
+    object.SetPosition({float(i % 5) * 150 - 300, float(i / 5) * 160 - 780});
+    auto& label = object.Add<engine::Label>();
+    label.SetStyle(engine::theme::Text("caption"));
+    label.SetText("Player " + std::to_string(i));
+  }
+}
+
+// The first frame of such a screen, with its drawings on disk as after the first start.
+void FirstFrame(benchmark::State& state) {
+  auto folder = std::filesystem::temp_directory_path() / ("drawings-" + std::to_string(getpid()));
+  engine::kept_drawings::Open(folder);
+  std::vector<std::string> drawings = Drawings();
+  engine::Renderer renderer;
+  auto draw = [&] {
+    engine::World world({.screen = kPhone});
+    FillPhone(world, drawings);
+    auto start = std::chrono::steady_clock::now();
+    renderer.Draw(world);
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  };
+  draw();
+  engine::kept_drawings::Finish();
+  for (auto _ : state) state.SetIterationTime(draw());
+  engine::kept_drawings::Open("");
+  std::filesystem::remove_all(folder);
+}
+BENCHMARK(FirstFrame)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+// Four seats over it, each with a turning die, a shrinking ring and a pawn that hops.
+void FourSeats(benchmark::State& state) {
+  engine::World world({.screen = kPhone});
+  engine::Renderer renderer;
+  FillPhone(world, Drawings());
+  for (Vec2 seat : {Vec2{-280, 500}, Vec2{280, 500}, Vec2{-280, -500}, Vec2{280, -500}}) {
+    auto add = [&](const char* sprite, float size) -> engine::Image& {
+      auto& image = AddPicture(world, {size, size}, engine::FindSprite(sprite));
+      image.Owner().SetPosition(seat);
+      return image;
+    };
+    auto& ring = add("Sprites/ui/star", 128);
+    ring.SetFill(engine::Image::Fill::kRadial);
+    engine::FillTo(ring, 0, 10).SetLoops(-1);
+    auto& die = add("Sprites/ui/dice", 96);
+    engine::RotateTo(die.Owner(), 360, 0.5f, true).SetLoops(-1);
+    auto& pawn = add("Sprites/table/pawn_red_happy", 70);
+    engine::MoveTo(pawn.Owner(), seat + Vec2{120, 40}, 0.3f).SetLoops(-1, engine::Loop::kYoyo);
+  }
+  for (auto _ : state) {
+    world.Frame(1.0f / 60);
+    renderer.Draw(world);
+  }
+}
+BENCHMARK(FourSeats)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // 200 objects: 40 rows with a picture, two texts and a button.
 engine::Template ListTemplate() {
