@@ -128,6 +128,7 @@ size_t NumberAt(std::string_view bytes, size_t at, int length) {
 // A PNG is a chain of chunks.
 Vec2 SizeOfPng(std::string_view bytes) {
   constexpr size_t kAround = 12;  // length, kind and check sum
+  if (bytes.size() < 24 || bytes.substr(12, 4) != "IHDR") return {};
   for (size_t at = 8; at + kAround <= bytes.size();) {
     if (bytes.substr(at + 4, 4) == "IEND") {
       return {float(NumberAt(bytes, 16, 4)), float(NumberAt(bytes, 20, 4))};
