@@ -54,6 +54,11 @@ bool Room::IsDeserted() const {
          std::ranges::none_of(seats_, [](const auto& seat) { return seat && seat->guest; });
 }
 
+bool Room::IsAnybodyHere() const {
+  return std::ranges::any_of(
+      seats_, [](const auto& seat) { return seat && seat->guest && seat->guest->IsHere(); });
+}
+
 bool Room::IsTeamReady() const {
   return state_ == GameState::Matching && game_.gameMode == GameMode::Teamup && Seated() == 2 &&
          GuestAt(0) && GuestAt(2);
@@ -126,6 +131,7 @@ void Room::Welcome(Guest& guest) {
     ack.lbEventPlayDur = ack.lbEventMaxDur = guest.player.EventSecondsLeft();
   }
   guest.SendFirst("RJA", ack);
+  Wait();
 }
 
 void Room::Restore(Guest& guest) {
@@ -164,6 +170,7 @@ void Room::Restore(Guest& guest) {
 
 void Room::Return(Guest& guest) {
   if (state_ == GameState::Active) play_->SetAutomatic(guest.seat, false);
+  if (state_ == GameState::Matching) Wait();
   Restore(guest);
 }
 
@@ -223,20 +230,25 @@ void Room::Arrived(int seat) {
       other->guest->Send("PA", Describe(seat, *other->guest));
     }
   }
-  if (FreeSeat() != -1) return FillSoon();
-  timers_.After(game_.gameMode == GameMode::Private ? kPrivateStart : kMatched, [this] {
-    if (state_ == GameState::Matching && FreeSeat() == -1) Begin();
-  });
+  Wait();
 }
 
-// Private tables wait for the people who have their code.
-void Room::FillSoon() {
-  if (game_.gameMode == GameMode::Private) return;
+// For more players, then for the start. Private tables wait for the people who have their code, and
+// no table goes on while nobody is here.
+void Room::Wait() {
+  bool isPrivate = game_.gameMode == GameMode::Private;
+  bool isFull = FreeSeat() == -1;
   bool isAlone = game_.gameMode == GameMode::Teamup && Seated() == 1;
   bool hasBots = std::ranges::any_of(seats_, [](const auto& seat) { return seat && !seat->guest; });
-  float pause = isAlone ? kPartnerBot : hasBots ? Chance().Float(0.5f, 1.5f) : kFirstBot;
-  timers_.After(pause, [this, arrivals = ++arrivals_] {
-    if (arrivals == arrivals_ && HasSpace() && !IsDeserted()) Fill();
+  if (isPrivate && !isFull) return;
+  double pause = isPrivate ? kPrivateStart
+                 : isFull  ? kMatched
+                 : isAlone ? kPartnerBot
+                 : hasBots ? Chance().Float(0.5f, 1.5f)
+                           : kFirstBot;
+  timers_.After(pause, [this, isFull, arrivals = ++arrivals_] {
+    if (arrivals != arrivals_ || state_ != GameState::Matching || !IsAnybodyHere()) return;
+    isFull ? Begin() : Fill();
   });
 }
 
@@ -263,7 +275,7 @@ void Room::Free(int seat) {
   Tell("QGA", wire::GameQuit{.index = seat});
   seats_[seat]->guest->room = nullptr;
   seats_[seat].reset();
-  FillSoon();
+  Wait();
 }
 
 bool Room::Start(int) {

@@ -53,6 +53,8 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   bool HasSpace() const { return state_ == wire::GameState::Matching && FreeSeat() != -1; }
   // Nobody is left for whom it has to go on.
   bool IsDeserted() const;
+  // Whether one of those who sit there is connected.
+  bool IsAnybodyHere() const;
   // A team is complete and has no opponents yet.
   bool IsTeamReady() const;
 
@@ -109,7 +111,7 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   wire::PlayerInfo Describe(int seat, const Guest& viewer) const;
   int UndoCost(const Seat& seat) const;
 
-  void FillSoon();
+  void Wait();
   void Fill();
   void Arrived(int seat);
   void Free(int seat);

@@ -161,7 +161,7 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
 std::shared_ptr<Room> Tables::Find(const rules::GameConfiguration& game) {
   if (!HasCode(game.gameMode)) {
     for (const auto& [id, room] : rooms_) {
-      if (room->HasSpace() && !room->IsDeserted() && IsSameKind(room->Kind(), game)) return room;
+      if (room->HasSpace() && room->IsAnybodyHere() && IsSameKind(room->Kind(), game)) return room;
     }
   }
   rules::GameConfiguration named = game;
@@ -180,7 +180,7 @@ std::string Tables::NewId() const {
 
 void Tables::JoinTournament(Guest& guest, int cost) {
   auto open = std::ranges::find_if(tournaments_, [&](const auto& tournament) {
-    return tournament->Cost() == cost && tournament->HasSpace() && !tournament->IsDeserted();
+    return tournament->Cost() == cost && tournament->HasSpace() && tournament->IsAnybodyHere();
   });
   if (open != tournaments_.end()) return (*open)->Join(guest);
   tournaments_.push_back(std::make_shared<Tournament>(server_, clock_, cost, NewId()));
@@ -190,7 +190,8 @@ void Tables::JoinTournament(Guest& guest, int cost) {
 std::shared_ptr<Room> Tables::FindOpponents(const Room& team) const {
   if (!team.IsTeamReady()) return nullptr;
   for (const auto& [id, room] : rooms_) {
-    if (room.get() != &team && room->IsTeamReady() && IsSameKind(room->Kind(), team.Kind()))
+    if (room.get() != &team && room->IsTeamReady() && room->IsAnybodyHere() &&
+        IsSameKind(room->Kind(), team.Kind()))
       return room;
   }
   return nullptr;

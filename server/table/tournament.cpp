@@ -78,6 +78,12 @@ bool Tournament::IsDeserted() const {
                               [](const auto& entrant) { return entrant && entrant->guest; });
 }
 
+bool Tournament::IsAnybodyHere() const {
+  return std::ranges::any_of(entrants_, [](const auto& entrant) {
+    return entrant && entrant->guest && entrant->guest->IsHere();
+  });
+}
+
 // Finalists have a second place, which follows from their first room.
 wire::PlayerInfo Tournament::Describe(const Entrant& entrant, const Guest& viewer) const {
   wire::PlayerInfo info = entrant.player;
@@ -128,7 +134,10 @@ void Tournament::Join(Guest& guest) {
   Add(std::move(entrant));
 }
 
-void Tournament::Welcome(Guest& guest) { guest.SendFirst("RJA", JoinAck(guest)); }
+void Tournament::Welcome(Guest& guest) {
+  guest.SendFirst("RJA", JoinAck(guest));
+  Wait();
+}
 
 void Tournament::Add(Entrant entrant) {
   int place = FreePlace();
@@ -143,16 +152,16 @@ void Tournament::Add(Entrant entrant) {
       other->guest->Send("PA", Describe(*entrants_[place], *other->guest));
     }
   }
-  FillSoon();
+  Wait();
 }
 
-void Tournament::FillSoon() {
+void Tournament::Wait() {
   bool isFull = FreePlace() == -1;
   bool hasBots = std::ranges::any_of(
       entrants_, [](const auto& entrant) { return entrant && !entrant->guest; });
   double pause = isFull ? kQualifierStart : hasBots ? Chance().Float(0.3f, 1) : kFirstBot;
   timers_.After(pause, [this, arrivals = ++arrivals_] {
-    if (arrivals != arrivals_ || IsDeserted()) return;
+    if (arrivals != arrivals_ || !IsAnybodyHere()) return;
     if (FreePlace() == -1) return BeginQualifiers();
     wire::PlayerStat bot = MakeBot();
     Add({.player = SeatOf(bot), .stat = bot});
@@ -167,7 +176,7 @@ bool Tournament::Cancel(int entrant, const wire::GameCancel&) {
   Guest& guest = *entrants_[entrant]->guest;
   entrants_[entrant].reset();
   guest.tournament = nullptr;
-  FillSoon();
+  Wait();
   return true;
 }
 
@@ -343,6 +352,7 @@ void Tournament::Complete(wire::RoomCheckAck& ack, const Guest& guest) const {
 
 void Tournament::Return(Guest& guest) {
   if (guest.room) return guest.room->Return(guest);
+  if (state_ == TournamentState::Matching) Wait();
   if (guest.watched) guest.watched->StopWatching(guest, state_);
   const wire::UserPayload& user = guest.player.user;
   wire::RoomCheckAck ack{

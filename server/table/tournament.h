@@ -22,6 +22,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   wire::TournamentState State() const { return state_; }
   bool HasSpace() const;
   bool IsDeserted() const;
+  bool IsAnybodyHere() const;
 
   void Join(Guest& guest);
   // Tells a guest who joined once more what they were told.
@@ -57,7 +58,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   wire::List<wire::Box<wire::PlayerInfo>> DescribeAll(const Guest& viewer) const;
   wire::RoomJoinAck JoinAck(const Guest& guest) const;
   void Add(Entrant entrant);
-  void FillSoon();
+  void Wait();
   std::shared_ptr<Room> MakeRoom(int index, wire::GameMode mode);
   void BeginQualifiers();
   void DecideSoon();

@@ -268,6 +268,29 @@ TEST_F(Tables, StakesComeBackWithTheNextServer) {
   }
 }
 
+// Nobody pays for a game that begins without them.
+TEST_F(Tables, WaitForThoseWhoComeBack) {
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
+  for (double awayAt : {1.0, 4.0}) {
+    TableClient& client = NewClient();
+    client.Join(wanted);
+    clock_.Pass(awayAt);
+    client.Disconnect();
+    clock_.Pass(100);
+    EXPECT_EQ(client.Account().coins, 100'000);
+    TableClient& other = NewClient();
+    other.Join(wanted);
+    clock_.Pass(1);
+    EXPECT_EQ(other.gameData->GetPlayers().size(), 1u) << "not with somebody who is away";
+    other.Quit();
+    client.Return();
+    clock_.Pass(10);
+    EXPECT_EQ(client.gameState, GameState::Active);
+    client.Quit();
+    clock_.Pass(1);
+  }
+}
+
 // The server plays for somebody who does nothing, until they want their seat back.
 TEST_F(Tables, SeatsArePlayedForTheIdle) {
   TableClient& idle = NewClient();
