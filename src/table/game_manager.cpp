@@ -123,7 +123,7 @@ void GameManager::Enqueue(const wire::RoomCheckAck& answer) {
 }
 
 void GameManager::LoadOfflineGame() {
-  if (!parts_->offline.Load()) return;
+  if (!parts_->offline.Load()) return Forget();
   LoadGameScene();
   RememberGame();
   showMatching = false;

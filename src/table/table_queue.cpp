@@ -38,16 +38,17 @@ void Queued(GameManager& games, std::string_view data) {
       [&games, payload = std::move(payload)]() mutable { Handle(games, payload); });
 }
 
+// Both are asked for again soon when they can't be read.
 void OnRoomJoinAck(GameManager& games, std::string_view data) {
+  wire::RoomJoinAck answer;
+  if (!Read(data, answer)) return;
   games.gameState = GameState::Matching;
-  Queued<wire::RoomJoinAck, [](GameManager& games, const wire::RoomJoinAck& answer) {
-    games.RoomJoinAck(answer);
-  }>(games, data);
+  games.With().queue.Add([&games, answer] { games.RoomJoinAck(answer); });
 }
 
 void OnRoomCheckAck(GameManager& games, std::string_view data) {
   wire::RoomCheckAck answer;
-  if (!Read(data, answer)) return;  // asked again soon
+  if (!Read(data, answer)) return;
   games.gameState = answer.errorCode != 0 ? answer.gameState : GameState::Matching;
   games.With().queue.Clear();
   games.Enqueue(answer);

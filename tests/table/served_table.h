@@ -69,7 +69,8 @@ class ServedTable : public LoggedIn {
   server::Player* account = nullptr;
   GameManager& games = *GameManager::Instance();
   TestBoard board{games};
-  std::function<void(std::string&)> onReceived;  // may change a message, or empty it
+  // May change what arrives, or how often: one message becomes these.
+  std::function<std::vector<std::string>(const std::string&)> spoil;
 
  private:
   struct Line : server::Session {
@@ -93,12 +94,15 @@ class ServedTable : public LoggedIn {
     });
   }
   void ToClient(std::string json) {
-    clock.After(kDelay, [this, json = std::move(json), connection = connection_]() mutable {
+    clock.After(kDelay, [this, json = std::move(json), connection = connection_] {
       if (connection != connection_) return;
-      if (onReceived) onReceived(json);
-      wire::YRMessage head;
-      if (wire::FromJson(json, head) && head.RouterHeader == "ga") Network::Data(head, json);
+      for (const std::string& text : spoil ? spoil(json) : std::vector{json}) Deliver(text);
     });
+  }
+
+  static void Deliver(const std::string& json) {
+    wire::YRMessage head;
+    if (wire::FromJson(json, head) && head.RouterHeader == "ga") Network::Data(head, json);
   }
 
   Line line_;

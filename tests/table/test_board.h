@@ -4,6 +4,7 @@
 #include <random>
 #include <vector>
 
+#include "rules/game_ai.h"
 #include "table/table.h"
 
 namespace game {

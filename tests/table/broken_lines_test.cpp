@@ -1,0 +1,186 @@
+// Games with a connection that breaks, with messages that arrive spoilt, and with an application
+// that is killed. Another player at the table shows how the game stands.
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "tests/table/served_table.h"
+
+namespace game {
+namespace {
+
+using rules::GameMode;
+using rules::GameState;
+using rules::GameType;
+using rules::RoomType;
+
+struct Kind {
+  GameType type;
+  RoomType room;
+};
+constexpr Kind kKinds[] = {{GameType::Ludo, RoomType::Quick},
+                           {GameType::Ludo, RoomType::Master},
+                           {GameType::Vesko, RoomType::Classic},
+                           {GameType::SnakeAndLadder, RoomType::Classic}};
+
+using Tokens = std::map<int, std::vector<int>>;
+Tokens TokensOf(const rules::GameData& data) {
+  Tokens tokens;
+  for (const auto& player : data.GetPlayers()) {
+    for (const auto& token : player->tokenData) {
+      if (token) tokens[player->index].push_back(token->position);
+    }
+  }
+  return tokens;
+}
+
+// SEEDS=500 build/table_test --gtest_filter='BrokenLines.*' looks for rare faults.
+int Seeds() {
+  const char* wanted = std::getenv("SEEDS");
+  return wanted ? std::atoi(wanted) : 5;
+}
+
+class BrokenLines : public ServedTable {
+ protected:
+  int Chance(int among) { return static_cast<int>(random_() % static_cast<uint32_t>(among)); }
+
+  void Sit(Kind kind, uint32_t seed) {
+    random_.seed(seed);
+    server::Chance().Seed(seed);
+    game.world.random.Seed(seed);
+    board.undoEvery = seed % 2 == 0 ? 5 : 0;
+    Join({.gameMode = GameMode::OneVsOne,
+          .gameType = kind.type,
+          .roomType = kind.room,
+          .roomCost = 500});
+    Pass(0.2f);
+    witness.reset();
+    witness = std::make_unique<tests::TableClient>(server, clock, "witness", seed);
+    witness->Join({.roomCost = 500,
+                   .gameMode = GameMode::OneVsOne,
+                   .gameType = kind.type,
+                   .roomType = kind.room});
+    ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
+    ASSERT_EQ(witness->gameData->GetPlayers().size(), 2u);
+  }
+  // Whatever happened on the way, in the end both know the same.
+  void ExpectSameEnd() {
+    ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Over && witness->result; }, 7200))
+        << "it stands still in state " << int(games.gameState) << ", seat "
+        << (games.gameData ? games.gameData->activeIndex : -1);
+    EXPECT_EQ(TokensOf(*games.gameData), TokensOf(*witness->gameData));
+    EXPECT_EQ(Me().gold, account->user.coins);
+    games.MoveToLobby();
+    Pass(0.2f);
+  }
+  // Plays each kind of game with some seeds. `disturb` runs every tenth of a second.
+  template <class Disturb>
+  void Play(Disturb disturb) {
+    for (const Kind& kind : kKinds) {
+      for (int seed = 1; seed <= Seeds(); ++seed) {
+        SCOPED_TRACE(testing::Message() << "game " << int(kind.type) << ", room " << int(kind.room)
+                                        << ", seed " << seed);
+        ASSERT_NO_FATAL_FAILURE(Sit(kind, static_cast<uint32_t>(seed)));
+        Wait([&] {
+          disturb();
+          return games.gameState == GameState::Over || witness->result;
+        });
+        if (std::exchange(missedEnd, false)) continue;
+        // Nothing follows the last message that could tell of its loss, but a new connection.
+        spoil = nullptr;
+        Cut();
+        Connect();
+        ASSERT_NO_FATAL_FAILURE(ExpectSameEnd());
+      }
+    }
+  }
+
+  std::unique_ptr<tests::TableClient> witness;
+  bool missedEnd = false;
+
+ private:
+  std::mt19937 random_;
+};
+
+TEST_F(BrokenLines, GamesSurviveCuts) {
+  double back = 0;
+  Play([&] {
+    if (!IsConnected()) {
+      if (clock.Now() >= back) Connect();
+    } else if (Chance(400) == 0) {
+      Cut();
+      back = clock.Now() + Chance(80) * 0.25;  // at times longer than a turn
+    }
+  });
+}
+
+// A wrong number in the payload. Nobody could tell a wrong balance.
+std::string WithOtherNumber(std::string json, size_t from) {
+  size_t digit = json.find_first_of("0123456789", from);
+  if (json.find("\"CO\"") == json.npos && digit < json.find("\"RH\""))
+    json[digit] = json[digit] == '9' ? '0' : '9';
+  return json;
+}
+
+// Late, doubled, lost, cut short, or with a wrong number in them.
+TEST_F(BrokenLines, GamesSurviveSpoiltMessages) {
+  std::string late;
+  Play([&] {
+    if (spoil) return;
+    spoil = [&](const std::string& json) -> std::vector<std::string> {
+      if (!late.empty()) return {json, std::exchange(late, "")};
+      if (Chance(30) != 0) return {json};
+      switch (Chance(5)) {
+        case 0:
+          return {json, json};
+        case 1:
+          return {};
+        case 2:
+          late = json;
+          return {};
+        case 3:
+          return {json.substr(0, json.size() / 2)};
+        default:
+          return {WithOtherNumber(json, static_cast<size_t>(Chance(60)))};
+      }
+    };
+  });
+}
+
+// The lobby's road back into a running game, after the application was killed.
+TEST_F(BrokenLines, GamesSurviveARestart) {
+  Play([&] {
+    if (games.gameState != GameState::Active || Chance(1500) != 0) return;
+    Cut();
+    std::string room = YRPlayerPrefs::GetString(Prefs::RoomId);
+    ASSERT_NE(room, "");
+    games.Reload();
+    Pass(static_cast<float>(Chance(20)));
+    Connect();
+    struct Lobby : Target {
+      std::optional<wire::RoomCheckAck> answer;
+      void OnAnswer(const wire::RoomCheckAck& told) { answer = told; }
+    } lobby;
+    Network::RoomCheckAckHandler.Set(&lobby, &Lobby::OnAnswer);
+    Network::Send("ga", "RC", wire::RoomCheck{.roomId = room});
+    ASSERT_TRUE(Wait([&] { return lobby.answer.has_value(); }, 5));
+    Network::RoomCheckAckHandler.Clear();
+    ASSERT_EQ(lobby.answer->errorCode, 0);
+    missedEnd = lobby.answer->gameState == GameState::Over;
+    if (missedEnd) return;  // the lobby has nothing to go back to
+    rules::GameConfiguration configuration;
+    configuration.gameMode = lobby.answer->gameMode;
+    configuration.gameType = lobby.answer->gameType;
+    configuration.roomType = lobby.answer->roomType;
+    configuration.roomCost = lobby.answer->roomCost;
+    configuration.isRemoteGame = true;
+    games.Reconnect(configuration, false, lobby.answer->gameState);
+    games.Enqueue(*lobby.answer);
+    PutBoard();
+  });
+}
+
+}  // namespace
+}  // namespace game
