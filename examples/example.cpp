@@ -40,7 +40,7 @@ game::UserData& SetStage(engine::World& world) {
   auto user = std::make_unique<game::UserData>();
   user->id = "1002417";
   user->name = "Nour";
-  user->avatarId = "3";
+  user->avatarId = "avatar_3";
   user->countryCode = "AE";
   user->gameCode = "NOUR27";
   user->gold = 48'250;

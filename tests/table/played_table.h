@@ -38,9 +38,8 @@ class PlayedTable : public game::Table {
     join.roomType = gameConfiguration->roomType;
     join.teamUp = gameConfiguration->teamup;
     int players = gameConfiguration->PlayerCount();
-    bool neighbours = join.gameType == rules::GameType::SnakeAndLadder;
     for (int i = 0; i < players; ++i) {
-      int seat = neighbours ? i : kSeats[i];
+      int seat = kSeats[i];
       rules::PlayerInfo player;
       player.index = seat;
       player.id = std::to_string(seat);

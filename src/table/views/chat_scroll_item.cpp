@@ -33,11 +33,10 @@ void ChatScrollItem::SetInfo(const rules::ChatRow& row) {
   yrNode->SetActive(row.index == kNotice);
   if (row.index == kNotice) return;
 
-  auto* locale = LocaleManager::Instance();
-  bool phrase = locale && YrLangHelper::IsFastChat(row.message);
+  bool phrase = YrLangHelper::IsFastChat(row.message);
   Label& text = row.leftAlign ? *leftMessage : *rightMessage;
   (row.leftAlign ? leftName : rightName)->SetText(row.name);
-  text.SetText(phrase ? locale->GetLocaleString(row.message) : row.message);
+  text.SetText(phrase ? The<LocaleManager>().GetLocaleString(row.message) : row.message);
   (row.leftAlign ? leftColor : rightColor)->SetSprite(SeatSprite("mark", row.index));
 
   Object& bubble = (row.leftAlign ? leftBubble : rightBubble)->Owner();
@@ -55,9 +54,7 @@ void ChatScrollItem::SetInfo(const rules::ChatRow& row) {
 }
 
 void ChatScrollItem::OpenReportModal() {
-  if (auto* modals = ModalManager::Instance()) {
-    modals->OpenChatReportConfirmModal(gameCode_, message_);
-  }
+  The<ModalManager>().OpenChatReportConfirmModal(gameCode_, message_);
 }
 
 }  // namespace game

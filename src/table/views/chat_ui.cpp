@@ -24,16 +24,14 @@ constexpr size_t kRows = 60;
 
 bool IsChatOn() { return YRPlayerPrefs::GetBool(Prefs::ChatOption, true); }
 
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->GetUser() : nullptr;
-}
-
 }  // namespace
 
 Table& ChatUI::GetTable() const { return TableOf(*this); }
 
 void ChatUI::OnCreated() {
+  ListenWhileShown("gamechat-toggle", this, &ChatUI::OnChatToggled);
+  ListenWhileShown("close-chat-modal", this, &ChatUI::CloseChat);
+  ListenWhileShown("send-update-notif-opp", this, &ChatUI::OnUpdateNotice);
   chatWrapper->SetActive(false);
   CloseEmojiMenu();
   OnChatToggled();
@@ -42,28 +40,18 @@ void ChatUI::OnCreated() {
 void ChatUI::OnEnabled() {
   const auto& game = GetTable().gameConfiguration;
   if (!game || !game->isRemoteGame || game->isSpectator) return Owner().SetActive(false);
-  Listen("gamechat-toggle", this, &ChatUI::OnChatToggled);
-  Listen("close-chat-modal", this, &ChatUI::OnCloseChat);
-  Listen("send-update-notif-opp", this, &ChatUI::OnUpdateNotice);
 }
 
-void ChatUI::OnDisabled() {
-  StopListening("gamechat-toggle", this, &ChatUI::OnChatToggled);
-  StopListening("close-chat-modal", this, &ChatUI::OnCloseChat);
-  StopListening("send-update-notif-opp", this, &ChatUI::OnUpdateNotice);
-  if (auto* ads = AdsManager::Instance()) ads->ShowBanner();
-}
+void ChatUI::OnDisabled() { The<AdsManager>().ShowBanner(); }
 
-void ChatUI::OnChatToggled(const EventData*) { chatBtnImage->SetAlpha(IsChatOn() ? 1 : 0.35f); }
+void ChatUI::OnChatToggled() { chatBtnImage->SetAlpha(IsChatOn() ? 1 : 0.35f); }
 
 // --- The panel ---
 
 bool ChatUI::ShowBan() {
-  const UserData* player = Player();
-  auto* modals = ModalManager::Instance();
-  if (!player || !player->banLevel || !modals) return false;
-  modals->ShowChatBan(player->banLevel, player->banTimeLeft);
-  return true;
+  const UserData& player = CurrentUser();
+  if (player.banLevel) The<ModalManager>().ShowChatBan(player.banLevel, player.banTimeLeft);
+  return player.banLevel;
 }
 
 void ChatUI::ChatOpen() {
@@ -72,34 +60,33 @@ void ChatUI::ChatOpen() {
 }
 
 void ChatUI::AskForChat() {
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
-  auto yes = [self = Ref<ChatUI>(this), modals](Button*) {
-    modals->CloseCommonModal();
+  auto close = [](Button*) { The<ModalManager>().CloseCommonModal(); };
+  auto yes = [self = Ref<ChatUI>(this)](Button*) {
+    The<ModalManager>().CloseCommonModal();
     YRPlayerPrefs::SetBool(Prefs::ChatOption, true);
     YRPlayerPrefs::Flush();
     if (!self) return;
     self->OnChatToggled();
     self->ChatOpen();
   };
-  modals->OpenCommonModal({.greenBtnAction = yes,
-                           .redBtnAction = [modals](Button*) { modals->CloseCommonModal(); },
-                           .redBtnName = "NO",
-                           .greenBtnName = "YES",
-                           .heading = "WANT_GAME_CHAT",
-                           .message = "REALLY_WANT_GAME_CHAT"});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = yes,
+                                       .redBtnAction = close,
+                                       .redBtnName = "NO",
+                                       .greenBtnName = "YES",
+                                       .heading = "WANT_GAME_CHAT",
+                                       .message = "REALLY_WANT_GAME_CHAT"});
 }
 
 void ChatUI::ShowChat() {
   CloseEmojiMenu();
   chatWrapper->SetActive(true);
-  if (auto* ads = AdsManager::Instance()) ads->HideBanner();
+  The<AdsManager>().HideBanner();
   FillRows();
 }
 
 void ChatUI::CloseChat() {
   chatWrapper->SetActive(false);
-  if (auto* ads = AdsManager::Instance()) ads->ShowBanner();
+  The<AdsManager>().ShowBanner();
 }
 
 void ChatUI::FillRows() {
@@ -154,18 +141,16 @@ void ChatUI::EditDone(const std::string& text) {
 void ChatUI::Say(const std::string& message) {
   const rules::GameData& data = *GetTable().gameData;
   if (data.channelCode.empty()) return SendMessageToRouter(message, -1);
-  const UserData* player = Player();
-  auto* chats = ChatManager::Instance();
-  if (!player || !chats) return;
+  const UserData& player = CurrentUser();
   wire::ClubChatMessage line;
   line.type = wire::ChatMessageType::Text;
   line.chatType = wire::ChatType::GAME;
-  line.name = player->name;
-  line.gameCode = player->gameCode;
+  line.name = player.name;
+  line.gameCode = player.gameCode;
   line.Text = message;
   line.expiry = "";
   line.gameType = GetTable().gameConfiguration->gameType;
-  chats->PostChatMessage(line, wire::ChatType::GAME, data.channelCode);
+  The<ChatManager>().PostChatMessage(line, wire::ChatType::GAME, data.channelCode);
 }
 
 void ChatUI::SendMessageToRouter(const std::string& message, int targetIndex) {
@@ -188,16 +173,12 @@ void ChatUI::SendEmoji(int id) {
   table.Send("EM", wire::Emoji{.activeIndex = self, .emoji = id});
 }
 
-void ChatUI::OnUpdateNotice(const EventData* data) {
-  const auto* seat = PayloadOf<EventDataInt>(data);
-  if (!seat) return;
+void ChatUI::OnUpdateNotice(int seat) {
   Table& table = GetTable();
-  if (auto* modals = ModalManager::Instance()) {
-    modals->OpenFloatMessage("OPP_NOTIFIED_FOR_APP_UPDATE");
-  }
+  The<ModalManager>().OpenFloatMessage("OPP_NOTIFIED_FOR_APP_UPDATE");
   table.Send("CM", wire::Chat{.activeIndex = table.gameData->GetSelfIndex(),
                               .message = "Update your app to use voice chat",
-                              .targetIndex = seat->value});
+                              .targetIndex = seat});
 }
 
 }  // namespace game

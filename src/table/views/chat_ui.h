@@ -5,7 +5,6 @@
 #include "engine/image.h"
 #include "engine/input_field.h"
 #include "engine/scroll_view.h"
-#include "foundation/event_data.h"
 
 namespace game {
 
@@ -46,9 +45,9 @@ class ChatUI : public Component {
   void FillRows();
   // On the table's channel, or to its server where it has none.
   void Say(const std::string& message);
-  void OnChatToggled(const EventData* = nullptr);
-  void OnCloseChat(const EventData*) { CloseChat(); }
-  void OnUpdateNotice(const EventData* data);
+  void OnChatToggled();
+  // To the player on that seat, who can't talk yet.
+  void OnUpdateNotice(int seat);
 
   Ref<Object> chatWrapper, emojiContainer, eater;
   Ref<ScrollView> chatScrollView;

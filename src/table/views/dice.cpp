@@ -113,10 +113,9 @@ void Dice::LoadDice(const std::string& diceId) {
   faces_.clear();
   rollFrames_.clear();
   SetBlankDice();
-  auto* assets = AssetManager::Instance();
   // The id came from another player.
-  if (!assets || diceId.empty() || diceId == "0" || !resources::IsSafeName(diceId)) return;
-  assets->GetDice(
+  if (diceId.empty() || diceId == "0" || !resources::IsSafeName(diceId)) return;
+  The<AssetManager>().GetDice(
       diceId, {*this, [this, diceId](const AssetManager::BundlePointer& bundle) {
                  if (!bundle || diceId != diceId_) return;
                  std::string prefix = "dice" + diceId + "_";

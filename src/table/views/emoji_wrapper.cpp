@@ -26,14 +26,7 @@ bool MayRecord() {
   return World::Current()->phone->permissions->IsGranted(Permission::kMicrophone);
 }
 
-bool IsLoggedIn() {
-  auto* voice = VoiceChatManager::Instance();
-  return voice && voice->IsLoggedIn();
-}
-
-void LogEvent(const char* name) {
-  if (auto* services = MobileServicesManager::Instance()) services->LogEvent(name);
-}
+void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
 }  // namespace
 
@@ -45,10 +38,15 @@ bool EmojiWrapper::IsVoiceGame() const {
          (game->gameMode == wire::GameMode::Private || game->gameMode == wire::GameMode::Teamup);
 }
 
+void EmojiWrapper::OnCreated() {
+  ListenWhileShown("voice-chat-self-signal", this, &EmojiWrapper::OnSelfSignal);
+  ListenWhileShown("voice-chat-spinner", this, &EmojiWrapper::OnSpinner);
+  ListenWhileShown("login-attempt", this, &EmojiWrapper::WatchLogin);
+}
+
 void EmojiWrapper::OnEnabled() {
-  auto* users = UserManager::Instance();
   bool voice = IsVoiceGame();
-  voiceButton->SetActive(users && users->GetUser() && users->GetUser()->isVoiceChatOn);
+  voiceButton->SetActive(CurrentUser().isVoiceChatOn);
   voiceBar->SetActive(voice);
   voiceFastChats->SetActive(voice);
   muted->SetActive(false);
@@ -62,15 +60,6 @@ void EmojiWrapper::OnEnabled() {
     YRPlayerPrefs::SetInt(kWiggles, wiggles + 1);
     YRPlayerPrefs::Flush();
   }
-  Listen("voice-chat-self-signal", this, &EmojiWrapper::OnSelfSignal);
-  Listen("voice-chat-spinner", this, &EmojiWrapper::OnSpinner);
-  Listen("login-attempt", this, &EmojiWrapper::OnLoginAttempt);
-}
-
-void EmojiWrapper::OnDisabled() {
-  StopListening("voice-chat-self-signal", this, &EmojiWrapper::OnSelfSignal);
-  StopListening("voice-chat-spinner", this, &EmojiWrapper::OnSpinner);
-  StopListening("login-attempt", this, &EmojiWrapper::OnLoginAttempt);
 }
 
 void EmojiWrapper::Wiggle() {
@@ -106,43 +95,36 @@ void EmojiWrapper::ShowConnection(bool connecting, bool lost) {
 
 void EmojiWrapper::WatchLogin() {
   constexpr float kPatience = 30;
-  if (IsLoggedIn()) return ShowConnection(false, false);
+  if (The<VoiceChatManager>().IsLoggedIn()) return ShowConnection(false, false);
   ShowConnection(true, false);
   CancelAfter(watchdog_);
   watchdog_ = After(kPatience, [this] {
-    if (IsLoggedIn()) return;
+    if (The<VoiceChatManager>().IsLoggedIn()) return;
     ShowConnection(false, true);
     LogEvent("voice_chat_login_timeout");
   });
 }
 
 void EmojiWrapper::OnClickMute() {
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
-  if (!IsVoiceGame()) return modals->OpenFloatMessage("VOICE_CHAT_INFO_6");
+  if (!IsVoiceGame()) return The<ModalManager>().OpenFloatMessage("VOICE_CHAT_INFO_6");
   if (!disconnected->IsActiveSelf()) return Raise("toggle-self-mute");
   ShowConnection(true, false);
-  auto* users = UserManager::Instance();
-  auto* voice = VoiceChatManager::Instance();
-  if (voice && users && users->GetUser()) voice->Login(users->GetUser()->gameCode);
-  modals->OpenFloatMessage("RECONNECTING_VOICE");
+  The<VoiceChatManager>().Login(CurrentUser().gameCode);
+  The<ModalManager>().OpenFloatMessage("RECONNECTING_VOICE");
   LogEvent("voice_chat_login_attempt");
 }
 
-void EmojiWrapper::OnSelfSignal(const EventData* data) {
-  const auto* level = PayloadOf<EventDataInt>(data);
-  if (!level) return;
-  muted->SetActive(level->value < 0);
-  speaking->SetActive(level->value >= 0);
+void EmojiWrapper::OnSelfSignal(int level) {
+  muted->SetActive(level < 0);
+  speaking->SetActive(level >= 0);
   constexpr float kLoudest = 80;
-  if (level->value >= 0) {
-    FillTo(*audioVolumeBar, std::min(float(level->value) / kLoudest, 1.f), 0.2f);
+  if (level >= 0) {
+    FillTo(*audioVolumeBar, std::min(float(level) / kLoudest, 1.f), 0.2f);
   }
 }
 
-void EmojiWrapper::OnSpinner(const EventData* data) {
-  const auto* state = PayloadOf<EventDataStr>(data);
-  if (state) ShowConnection(state->value == "1", state->value == "2");
+void EmojiWrapper::OnSpinner(const std::string& state) {
+  ShowConnection(state == "1", state == "2");
 }
 
 }  // namespace game

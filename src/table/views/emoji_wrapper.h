@@ -3,7 +3,6 @@
 #include "engine/binding.h"
 #include "engine/image.h"
 #include "engine/label.h"
-#include "foundation/event_data.h"
 
 namespace game {
 
@@ -19,8 +18,8 @@ class EmojiWrapper : public Component {
   void FastChatSelected(std::string tag);
   void OnClickMute();
 
+  void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   ChatUI& Chat() const;
@@ -29,9 +28,10 @@ class EmojiWrapper : public Component {
   void WatchLogin();
   // Shows one of the states of the connection, or none.
   void ShowConnection(bool connecting, bool lost);
-  void OnSelfSignal(const EventData* data);
-  void OnSpinner(const EventData* data);
-  void OnLoginAttempt(const EventData*) { WatchLogin(); }
+  // How loud the player is, or -1 for a muted microphone.
+  void OnSelfSignal(int level);
+  // "1" connecting, "2" disconnected.
+  void OnSpinner(const std::string& state);
 
   Ref<Object> voiceBar, voiceButton, muted, speaking, voiceFastChats, spinner, disconnected;
   Ref<Image> audioVolumeBar;

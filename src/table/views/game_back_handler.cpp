@@ -17,8 +17,7 @@ const Components<GameBackHandler> components;
 void GameBackHandler::OnUpdate() {
   if (!World::Current()->input->BackPressed()) return;
   Table& table = TableOf(*this);
-  auto* modals = ModalManager::Instance();
-  if (modals && modals->IsModalOpen()) {
+  if (The<ModalManager>().IsModalOpen()) {
     Raise("back-btn-pressed");
   } else {
     Object& scene = Owner().GetInParents<TableScene>()->Owner();

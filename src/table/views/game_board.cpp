@@ -21,9 +21,7 @@ const Components<GameBoard> components;
 
 constexpr int kTokens = 4;
 
-void PlaySound(std::string_view name) {
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect(name);
-}
+void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
 
 }  // namespace
 
@@ -37,16 +35,23 @@ void GameBoard::OnStart() {
   goalParticle->Owner().SetActive(false);
   tokenKill->SetActive(false);
   for (auto& mark : noEntries) mark->SetActive(false);
+  for (auto& count : goalRecord) count->Owner().SetActive(false);
   TableOf(*this).tooltip = tooltip;
+  if (TableOf(*this).gameConfiguration) Turn(0);
   SeatedBoard::OnStart();
 }
 
 // --- The table as the model has it ---
 
-void GameBoard::Initialize() {
-  const rules::GameConfiguration& game = *GetTable().gameConfiguration;
-  geometry_ = BoardGeometry(game.gameType, game.roomType, ViewingSeat());
+void GameBoard::Turn(int viewingSeat) {
+  const rules::GameConfiguration& game = *TableOf(*this).gameConfiguration;
+  geometry_ = BoardGeometry(game.gameType, game.roomType, viewingSeat);
   cells->Show(geometry_);
+  ShowMiddle();
+}
+
+void GameBoard::Initialize() {
+  Turn(ViewingSeat());
   goalParticle->Owner().SetActive(false);
   tooltip->HideTooltip();
   for (int corner = 0; corner < BoardGeometry::Corners; ++corner) {
@@ -56,7 +61,6 @@ void GameBoard::Initialize() {
       Token(seat, token).Initialize(seat, token, {trackToken, homeToken, readyToken});
     }
   }
-  ShowMiddle();
   ShowArrows();
   ShowSeats();
 }
@@ -234,17 +238,16 @@ void GameBoard::EndTurn(int index) {
 void GameBoard::OnTouchEater() { tooltip->HideTooltip(); }
 
 void GameBoard::ClickWhatIsNoEntry() {
-  if (auto* modals = ModalManager::Instance()) {
-    modals->OpenCommonModal({.greenBtnAction = [modals](Button*) { modals->CloseCommonModal(); },
-                             .greenBtnName = "OKAY",
-                             .heading = "KILL_TO_ENTER",
-                             .message = "SYMBOL_NOENTRY"});
-  }
+  The<ModalManager>().OpenCommonModal(
+      {.greenBtnAction = [](Button*) { The<ModalManager>().CloseCommonModal(); },
+       .greenBtnName = "OKAY",
+       .heading = "KILL_TO_ENTER",
+       .message = "SYMBOL_NOENTRY"});
 }
 
 // --- Moving ---
 
-void GameBoard::MoveToken(int index, rules::TokenData& token, rules::TokenData* partner,
+void GameBoard::MoveToken(int index, rules::TokenData& token, rules::TokenData*,
                           std::span<rules::TokenData* const> killed, int num, int start,
                           std::span<const int> path, int arrowEnd) {
   Move move{.index = index,
@@ -253,7 +256,6 @@ void GameBoard::MoveToken(int index, rules::TokenData& token, rules::TokenData* 
             .start = start,
             .end = path.empty() ? start : path.back(),
             .arrowEnd = arrowEnd};
-  (void)partner;
   for (const rules::TokenData* victim : killed) {
     move.killed.push_back(victim->playerIndex * kTokens + victim->index);
   }

@@ -36,6 +36,7 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   };
 
   void ShowTokens(int seat, bool show) override;
+  void Turn(int viewingSeat);
   void ShowMiddle();
   void ShowArrows();
   void AddArrow(int from, int to, const Sprite& sprite);

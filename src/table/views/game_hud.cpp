@@ -20,15 +20,9 @@ const Components<GameHud> components;
 
 constexpr float kLastMinute = 60;
 
-std::string Text(std::string_view tag) {
-  auto* locale = LocaleManager::Instance();
-  return locale ? locale->GetLocaleString(tag) : std::string(tag);
-}
+std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
 
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->GetUser() : nullptr;
-}
+const UserData* Player() { return The<UserManager>().GetUser(); }
 
 // Of the running leaderboard event; none without one.
 const wire::LbTime* EventTime() {
@@ -40,6 +34,9 @@ const wire::LbTime* EventTime() {
 }  // namespace
 
 void GameHud::OnCreated() {
+  ListenWhileShown("gems-update", this, &GameHud::ShowGems);
+  ListenWhileShown("locale-change", this, &GameHud::LocChange);
+  ListenWhileShown("exit-enable", this, &GameHud::ExitEnable);
   spectatorHud->Owner().SetActive(false);
   if (Table& table = TableOf(*this); table.gameConfiguration) UpdateInfo(*table.gameConfiguration);
 }
@@ -48,26 +45,16 @@ void GameHud::OnEnabled() {
   const auto& game = TableOf(*this).gameConfiguration;
   bool remote = game && game->isRemoteGame;
   for (auto& object : {gemContainer, settingsBtn, infoBtn}) object->SetActive(remote);
-  if (remote) Listen("gems-update", this, &GameHud::ShowGems);
-  Listen("locale-change", this, &GameHud::LocChange);
-  Listen("exit-enable", this, &GameHud::ExitEnable);
 }
 
-void GameHud::OnDisabled() {
-  StopListening("gems-update", this, &GameHud::ShowGems);
-  StopListening("locale-change", this, &GameHud::LocChange);
-  StopListening("exit-enable", this, &GameHud::ExitEnable);
-}
-
-void GameHud::LocChange(const EventData*) {
+void GameHud::LocChange() {
   if (const auto& game = TableOf(*this).gameConfiguration) UpdateInfo(*game);
 }
 
 // --- What is played for ---
 
 void GameHud::UpdateInfo(const rules::GameConfiguration& game) {
-  auto* locale = LocaleManager::Instance();
-  std::string room = locale ? locale->GetLocaleRoomType(game.roomType) : "";
+  std::string room = The<LocaleManager>().GetLocaleRoomType(game.roomType);
   std::string bet = NumberFormatter::ToSimpleK(game.roomCost);
   bool free = game.roomCost == 0;
   SetWinAmount(1, game.WinAmount(1));
@@ -113,7 +100,7 @@ void GameHud::ShowRound(std::string_view label, std::string_view value) {
   round->SetTag(value);
 }
 
-void GameHud::ShowGems(const EventData*) {
+void GameHud::ShowGems() {
   if (const UserData* player = Player()) {
     gemCount->SetText(NumberFormatter::ToSimpleK(double(player->gems)));
   }
@@ -140,7 +127,7 @@ void GameHud::OnUpdate() {
 
 void GameHud::OnExitGame() {
   if (!exitDisabled_) return TableOf(*this).GameQuit();
-  if (auto* modals = ModalManager::Instance()) modals->OpenFloatMessage("NO_QUIT");
+  The<ModalManager>().OpenFloatMessage("NO_QUIT");
 }
 
 void GameHud::SetExitDisabled(bool disabled) {
@@ -148,24 +135,15 @@ void GameHud::SetExitDisabled(bool disabled) {
   back->SetGrey(disabled);
 }
 
-void GameHud::ExitEnable(const EventData* data) {
-  const auto* enable = PayloadOf<EventDataBool>(data);
-  if (enable) SetExitDisabled(!enable->value);
-}
+void GameHud::OnOpenProfileSettings() { The<ModalManager>().OpenProfileSettingsModal(); }
 
-void GameHud::OnOpenProfileSettings() {
-  if (auto* modals = ModalManager::Instance()) modals->OpenProfileSettingsModal();
-}
-
-void GameHud::OpenGemStore() {
-  if (auto* modals = ModalManager::Instance()) modals->OpenStoreModal(StoreType::Gem, -1, false);
-}
+void GameHud::OpenGemStore() { The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false); }
 
 void GameHud::OpenInfoTooltip() {
   if (TableOf(*this).gameConfiguration->gameType != wire::GameType::SnakeAndLadder) {
     return Hint(*tooltip, 4);
   }
-  if (auto* modals = ModalManager::Instance()) modals->OpenSnakeLadderRulesModal();
+  The<ModalManager>().OpenSnakeLadderRulesModal();
 }
 
 void GameHud::OnClickLiveBtn() {

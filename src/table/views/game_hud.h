@@ -3,7 +3,6 @@
 #include "engine/binding.h"
 #include "engine/image.h"
 #include "engine/label.h"
-#include "foundation/event_data.h"
 #include "table/screens.h"
 #include "table/views/spectator_hud.h"
 
@@ -29,15 +28,14 @@ class GameHud : public HudScreen {
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnUpdate() override;
 
  private:
   void SetWinAmount(int rank, int64_t amount);
   void ShowRound(std::string_view label, std::string_view round);
-  void ShowGems(const EventData* = nullptr);
-  void LocChange(const EventData*);
-  void ExitEnable(const EventData* data);
+  void ShowGems();
+  void LocChange();
+  void ExitEnable(bool enable) { SetExitDisabled(!enable); }
   void SetExitDisabled(bool disabled);
   // Shows a hint for a while.
   void Hint(Object& tooltip, float seconds);

@@ -26,30 +26,27 @@ bool IsInExperiment(const UserData& user) {
 
 }  // namespace
 
+void GameUndoAdHandler::OnCreated() {
+  ListenWhileShown("undo-ad-watched-acked", this, &GameUndoAdHandler::OnAcked);
+  ListenWhileShown("undo-ad-watch-update", this, &GameUndoAdHandler::UpdateUndoAdBtn);
+}
+
 void GameUndoAdHandler::OnEnabled() {
-  Listen("undo-ad-watched-acked", this, &GameUndoAdHandler::OnAcked);
-  Listen("undo-ad-watch-update", this, &GameUndoAdHandler::UpdateUndoAdBtn);
   StartInterstitialAdListener();
   UpdateUndoAdBtn();
 }
 
-void GameUndoAdHandler::OnDisabled() {
-  StopInterstitialAdListener();
-  StopListening("undo-ad-watched-acked", this, &GameUndoAdHandler::OnAcked);
-  StopListening("undo-ad-watch-update", this, &GameUndoAdHandler::UpdateUndoAdBtn);
-}
+void GameUndoAdHandler::OnDisabled() { StopInterstitialAdListener(); }
 
 bool GameUndoAdHandler::IsOffered() const {
   const Table& table = TableOf(*this);
-  auto* users = UserManager::Instance();
-  auto* configs = ConfigManager::Instance();
-  const UserData* user = users ? users->GetUser() : nullptr;
-  if (!user || !configs || !table.gameConfiguration || !table.gameData) return false;
+  const UserData* user = The<UserManager>().GetUser();
+  if (!user || !table.gameConfiguration || !table.gameData) return false;
 
   const rules::GameConfiguration& game = *table.gameConfiguration;
   const rules::GameData& data = *table.gameData;
   const rules::PlayerData* self = data.GetPlayer(data.selfIndex);
-  const auto& rules = configs->GetMultipleAdsRewardConfig().freeUndoAds;
+  const auto& rules = The<ConfigManager>().GetMultipleAdsRewardConfig().freeUndoAds;
   bool plainTable =
       game.isRemoteGame && !data.isTournament && game.lbEventId.empty() && game.bigBetId.empty();
   if (!self || !rules || !plainTable || !IsInExperiment(*user)) return false;
@@ -63,7 +60,7 @@ bool GameUndoAdHandler::IsOffered() const {
          !game.freeUndoAdWatched && !data.freeUndoAvailable;
 }
 
-void GameUndoAdHandler::UpdateUndoAdBtn(const EventData*) {
+void GameUndoAdHandler::UpdateUndoAdBtn() {
   bool offered = IsOffered();
   adBtn->Owner().SetActive(offered);
   if (offered) ToggleAdBtn(!asked_ && !freeUndoRequested_);
@@ -76,7 +73,7 @@ void GameUndoAdHandler::ToggleAdBtn(bool enabled) {
 
 void GameUndoAdHandler::OnClickAdBtn() {
   if (freeUndoRequested_ || asked_) return;
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
+  The<AudioManager>().PlayEffect("click");
   asked_ = true;
   ToggleAdBtn(false);
   ShowInterstitialAd();
@@ -85,7 +82,7 @@ void GameUndoAdHandler::OnClickAdBtn() {
 void GameUndoAdHandler::OnInterstitialAdLoadFailed(const EventData*) {
   if (!asked_) return;
   asked_ = false;
-  if (auto* modals = ModalManager::Instance()) modals->OpenFloatMessage("NO_ADS");
+  The<ModalManager>().OpenFloatMessage("NO_ADS");
   ToggleAdBtn(true);
 }
 
@@ -102,7 +99,7 @@ void GameUndoAdHandler::OnInterstitialAdClosed(const EventData*) {
   });
 }
 
-void GameUndoAdHandler::OnAcked(const EventData*) {
+void GameUndoAdHandler::OnAcked() {
   freeUndoRequested_ = false;
   ToggleAdBtn(true);
   adBtn->Owner().SetActive(false);

@@ -16,14 +16,15 @@ class GameUndoAdHandler : public InterstitialAdsListener {
   void OnInterstitialAdLoadFailed(const EventData* data) override;
   void OnInterstitialAdClosed(const EventData* data) override;
 
+  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
  private:
   // Whether the player and the table are among those who get the offer.
   bool IsOffered() const;
-  void UpdateUndoAdBtn(const EventData* = nullptr);
-  void OnAcked(const EventData* data);
+  void UpdateUndoAdBtn();
+  void OnAcked();
   void ToggleAdBtn(bool enabled);
 
   Ref<Button> adBtn;

@@ -30,8 +30,7 @@ void Place(Object& object, const Rect& area) {
 
 // The player has sent a gift before, so the own seat offers it too.
 bool KnowsGifts() {
-  auto* users = UserManager::Instance();
-  const UserData* user = users ? users->GetUser() : nullptr;
+  const UserData* user = The<UserManager>().GetUser();
   return user && user->gameStat.gamesPlayed > 0 && YRPlayerPrefs::GetBool(Prefs::SentFirstGift);
 }
 
@@ -157,6 +156,12 @@ void PlayerHandler::ToggleDiceButton(bool enabled) {
   diceButton->SetEnabled(enabled);
   pointer->SetActive(enabled);
   glow->Owner().SetActive(enabled);
+  nod_.Kill();
+  Object& arrow = pointer->Child(0);
+  arrow.SetLocalPosition({});
+  if (!enabled) return;
+  nod_ = MoveLocalX(arrow, form_.mirrored ? -9 : 9, 0.35f);
+  nod_.SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kYoyo);
 }
 
 void PlayerHandler::ShowNameOrAuto() {
@@ -195,7 +200,7 @@ void PlayerHandler::DiceClicked() {
   if (table.gameState == rules::GameState::InActive || !diceButton->IsEnabled()) return;
   ToggleDiceButton(false);
   RollDice(table.gameEngine->DiceClicked(index_, form_.numDices), form_.numDices);
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("dice_roll");
+  The<AudioManager>().PlayEffect("dice_roll");
 }
 
 void PlayerHandler::RollDice(std::span<const int> diceResult, int numDices) {
@@ -231,7 +236,7 @@ void PlayerHandler::UndoRoll(int numDices) {
   if (numDices > 1) UndoDie(*dice2, {});
   UndoDie(*dice1, [this, numDices] {
     RollDice({}, numDices);
-    if (auto* audio = AudioManager::Instance()) audio->PlayEffect("dice_roll");
+    The<AudioManager>().PlayEffect("dice_roll");
   });
 }
 
@@ -313,38 +318,35 @@ void PlayerHandler::ShowGift(const Sprite& gift) {
 void PlayerHandler::OpenProfile() {
   Table& table = GetTable();
   const rules::PlayerData* player = Player();
-  auto* modals = ModalManager::Instance();
-  if (!player || !modals) return;
+  if (!player) return;
   if (!table.gameConfiguration->isRemoteGame) {
     if (!player->IsGameOver()) AskToRemove();
     return;
   }
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
+  The<AudioManager>().PlayEffect("click");
   // The open card fills itself when the statistics arrive.
   if (!table.gameData->GetPlayerStat(index_)) {
     table.Send("PS", wire::GetPlayerStat{.index = index_});
   }
-  modals->OpenProfileModal(nullptr);
+  The<ModalManager>().OpenProfileModal(nullptr);
 }
 
 void PlayerHandler::AskToRemove() {
-  auto* modals = ModalManager::Instance();
-  auto remove = [modals, table = &GetTable(), index = index_](Button*) {
+  auto close = [](Button*) { The<ModalManager>().CloseCommonModal(); };
+  auto remove = [close, table = &GetTable(), index = index_](Button* button) {
     table->RemoveOfflinePlayer(index);
-    modals->CloseCommonModal();
+    close(button);
   };
-  modals->OpenCommonModal({.greenBtnAction = [modals](Button*) { modals->CloseCommonModal(); },
-                           .redBtnAction = remove,
-                           .redBtnName = "YES",
-                           .greenBtnName = "NO",
-                           .stubborn = true,
-                           .heading = "REMOVE_PLAYER",
-                           .message = "REMOVE_PLAYER_QUES"});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = close,
+                                       .redBtnAction = remove,
+                                       .redBtnName = "YES",
+                                       .greenBtnName = "NO",
+                                       .stubborn = true,
+                                       .heading = "REMOVE_PLAYER",
+                                       .message = "REMOVE_PLAYER_QUES"});
 }
 
-void PlayerHandler::OpenGiftsModal() {
-  if (auto* modals = ModalManager::Instance()) modals->OpenGiftModal(index_);
-}
+void PlayerHandler::OpenGiftsModal() { The<ModalManager>().OpenGiftModal(index_); }
 
 // --- Place ---
 
@@ -389,6 +391,8 @@ void PlayerHandler::Arrange() {
   Place(*spinner, {places.dice[0].Centre() - Vec2{27, 27}, {54, 54}});
   Place(*diceHolder, places.holder);
   Place(*pointer, places.pointer);
+  // It points at the dice.
+  pointer->Child(0).SetScale({form_.mirrored ? -1.f : 1.f, 1});
   for (size_t i = 0; i < shown.size(); ++i) {
     if (!form_.lit) Place(*shown[i], places.buttons[i]);
   }

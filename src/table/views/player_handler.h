@@ -102,6 +102,7 @@ class PlayerHandler : public Component {
   std::array<Ref<Dice>, 2> dices_;
   bool limitExceeded_ = false;  // the held dice are counted by value until the turn ends
   Sequence rollAnimation_;
+  Tween nod_;  // of the arrow that shows the dice
 
  public:
   static constexpr auto scene = Scene(

@@ -25,36 +25,28 @@ constexpr float kBesideVoices = 0.2f;  // volume of the game while people talk
 
 std::string MuteKey(int seat) { return "mute_" + std::to_string(seat); }
 
-void Float(const char* tag) {
-  if (auto* modals = ModalManager::Instance()) modals->OpenFloatMessage(tag);
-}
+void Float(const char* tag) { The<ModalManager>().OpenFloatMessage(tag); }
 
-void LogEvent(const char* name) {
-  if (auto* services = MobileServicesManager::Instance()) services->LogEvent(name);
-}
+void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
 Preferences& Blocks() { return *World::Current()->phone->preferences; }
 
 }  // namespace
 
-void SeatTalk::OnEnabled() {
-  Listen("toggle-self-mute", this, &SeatTalk::ToggleMuteSelf);
-  Listen("init-voice-chat", this, &SeatTalk::InitVoiceChat);
-  Listen("mute-chat", this, &SeatTalk::MuteTextChat);
-  if (auto* voice = VoiceChatManager::Instance()) {
-    voice->OnSpeechDetectedEvent.Listen(
-        *this, [this](const std::string& username, const VoiceChannelId&, bool detected) {
-          OnSpeech(username, detected);
-        });
-  }
+void SeatTalk::OnCreated() {
+  ListenWhileShown("toggle-self-mute", this, &SeatTalk::ToggleMuteSelf);
+  ListenWhileShown("init-voice-chat", this, &SeatTalk::InitVoiceChat);
+  ListenWhileShown("mute-chat", this, &SeatTalk::ShowChat);
 }
 
-void SeatTalk::OnDisabled() {
-  StopListening("toggle-self-mute", this, &SeatTalk::ToggleMuteSelf);
-  StopListening("init-voice-chat", this, &SeatTalk::InitVoiceChat);
-  StopListening("mute-chat", this, &SeatTalk::MuteTextChat);
-  if (auto* voice = VoiceChatManager::Instance()) voice->OnSpeechDetectedEvent.Ignore(*this);
+void SeatTalk::OnEnabled() {
+  The<VoiceChatManager>().OnSpeechDetectedEvent.Listen(
+      *this, [this](const std::string& username, const VoiceChannelId&, bool detected) {
+        OnSpeech(username, detected);
+      });
 }
+
+void SeatTalk::OnDisabled() { The<VoiceChatManager>().OnSpeechDetectedEvent.Ignore(*this); }
 
 void SeatTalk::SetSeat(int index, bool shown) {
   index_ = index;
@@ -66,8 +58,8 @@ void SeatTalk::SetSeat(int index, bool shown) {
   chatContainer->SetActive(shown);
   ShowChat();
 
-  auto* users = UserManager::Instance();
-  bool wanted = users && users->GetUser() && users->GetUser()->isVoiceChatOn;
+  const UserData* user = The<UserManager>().GetUser();
+  bool wanted = user && user->isVoiceChatOn;
   // In teams only partners hear each other.
   bool hears =
       game.gameMode == wire::GameMode::Private ||
@@ -115,19 +107,17 @@ void SeatTalk::ToggleMuteTextChat() {
 // --- Voice ---
 
 VoiceParticipant* SeatTalk::Participant() const {
-  auto* voice = VoiceChatManager::Instance();
-  return voice ? voice->GetParticipant(index_) : nullptr;
+  return The<VoiceChatManager>().GetParticipant(index_);
 }
 
 bool SeatTalk::MayTalk() const {
   if (World::Current()->phone->permissions->IsGranted(Permission::kMicrophone)) return true;
-  if (auto* modals = ModalManager::Instance()) modals->OpenVoiceChatModal();
+  The<ModalManager>().OpenVoiceChatModal();
   return false;
 }
 
-void SeatTalk::InitVoiceChat(const EventData* data) {
-  const auto* seat = PayloadOf<EventDataInt>(data);
-  if (!seat || seat->value != index_) return;
+void SeatTalk::InitVoiceChat(int seat) {
+  if (seat != index_) return;
   SetMute(YRPlayerPrefs::GetBool(MuteKey(index_)));
   if (!IsOwnSeat()) return voiceContainer->SetActive(true);
   LogEvent("voice_chat_user_join_channel");
@@ -136,11 +126,11 @@ void SeatTalk::InitVoiceChat(const EventData* data) {
 void SeatTalk::SetMute(bool mute) {
   VoiceParticipant* participant = Participant();
   if (!participant) return;
-  auto* voice = VoiceChatManager::Instance();
+  VoiceChatManager& voice = The<VoiceChatManager>();
   participant->SetMutedHere(mute);
   if (participant->IsSelf()) {
-    if (VoiceDevices* microphone = voice->AudioInputDevices()) microphone->SetMuted(mute);
-    voice->isOnMute = mute;
+    if (VoiceDevices* microphone = voice.AudioInputDevices()) microphone->SetMuted(mute);
+    voice.isOnMute = mute;
   }
   isMuted_ = mute;
   World::Current()->phone->audio->SetMasterVolume(IsOwnSeat() && mute ? 1 : kBesideVoices);
@@ -166,13 +156,13 @@ void SeatTalk::OnSpeech(const std::string& username, bool detected) {
   if (!logged_) {
     logged_ = true;
     LogEvent("voice_chat_user_speech_detected");
-    LogEvent(VoiceChatManager::Instance()->IsHeadSetOn() ? "voice_chat_user_headset_on"
-                                                         : "voice_chat_user_headset_off");
+    LogEvent(The<VoiceChatManager>().IsHeadSetOn() ? "voice_chat_user_headset_on"
+                                                   : "voice_chat_user_headset_off");
   }
   ShowVoice();
 }
 
-void SeatTalk::ToggleMuteSelf(const EventData*) {
+void SeatTalk::ToggleMuteSelf() {
   if (!IsOwnSeat() || !MayTalk() || !Participant()) return;
   SetMute(!isMuted_);
   Float(isMuted_ ? "MIC_OFF" : "MIC_ON");

@@ -5,7 +5,6 @@
 #include "engine/binding.h"
 #include "engine/image.h"
 #include "engine/phone/voice.h"
-#include "foundation/event_data.h"
 
 namespace game {
 
@@ -28,6 +27,7 @@ class SeatTalk : public Component {
   void ToggleMuteOther();
   void ToggleMuteTextChat();
 
+  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
@@ -41,9 +41,9 @@ class SeatTalk : public Component {
   void SetMute(bool mute);
   void ShowVoice();
   void ShowChat();
-  void ToggleMuteSelf(const EventData*);
-  void InitVoiceChat(const EventData* data);
-  void MuteTextChat(const EventData*) { ShowChat(); }
+  void ToggleMuteSelf();
+  // Somebody on that seat has joined the talk.
+  void InitVoiceChat(int seat);
   void OnSpeech(const std::string& username, bool detected);
 
   Ref<Object> chatContainer, voiceContainer;

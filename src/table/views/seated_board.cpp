@@ -28,14 +28,9 @@ namespace {
 constexpr float kWidth = 776;  // of a row of seats
 constexpr float kGap = 10;
 
-void PlaySound(std::string_view name) {
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect(name);
-}
+void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
 
-std::string GetText(std::string_view tag) {
-  auto* locale = LocaleManager::Instance();
-  return locale ? locale->GetLocaleString(tag) : std::string(tag);
-}
+std::string GetText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
 
 }  // namespace
 
@@ -45,6 +40,7 @@ void SeatedBoard<View>::OnStart() {
   Object& scene = this->Owner().template GetInParents<TableScene>()->Owner();
   undo_ = scene.GetInChildren<UndoHandler>(true);
   for (auto& seat : seats) seat->Owner().SetActive(false);
+  for (auto& bubble : bubbles) bubble->Hide();
   banner->Owner().SetActive(false);
   table_->BoardLoaded(*this);
 }
@@ -70,7 +66,7 @@ template <class View>
 void SeatedBoard<View>::ShowSeats() {
   constexpr int kFramesPerSecond = 30;
   World::Current()->SetTargetFps(kFramesPerSecond);
-  if (auto* device = DeviceManager::Instance()) device->SetTargetFPS(kFramesPerSecond);
+  The<DeviceManager>().SetTargetFPS(kFramesPerSecond);
   const rules::GameConfiguration& game = *table_->gameConfiguration;
   bool invites =
       table_->gameState == rules::GameState::Matching && game.gameMode == rules::GameMode::Private;
@@ -87,11 +83,9 @@ void SeatedBoard<View>::ShowSeats() {
   }
   ShowUndo();
   ArrangeSeats();
-  auto* users = UserManager::Instance();
-  const UserData* user = users ? users->GetUser() : nullptr;
-  auto* ads = AdsManager::Instance();
-  if (user && ads && game.isRemoteGame && user->CanSeeBannerAds(game.gameMode, game.isSpectator)) {
-    ads->RequestBanner();
+  const UserData* user = The<UserManager>().GetUser();
+  if (user && game.isRemoteGame && user->CanSeeBannerAds(game.gameMode, game.isSpectator)) {
+    The<AdsManager>().RequestBanner();
   }
 }
 
@@ -261,22 +255,20 @@ void SeatedBoard<View>::NewMessage(std::string_view message, int index) {
 
 template <class View>
 void SeatedBoard<View>::NewGift(std::string_view giftId, int index, int targetIndex) {
-  auto* configs = ConfigManager::Instance();
-  if (!configs || !Seat(index) || !Seat(targetIndex)) return;
+  if (!Seat(index) || !Seat(targetIndex)) return;
   // The gift is somebody else's word; only those of the shop exist.
-  const wire::Gift& gift = configs->GetGiftById(giftId);
+  const wire::Gift& gift = The<ConfigManager>().GetGiftById(giftId);
   std::string file = gift.file, name = gift.name;
   if (!resources::IsSafeName(file) || !resources::IsSafeName(name)) return;
   if (Sprite picture = FindSprite("Sprites/Gifts/" + file + "/" + name)) {
     return ThrowGift(picture, index, targetIndex);
   }
-  auto* assets = AssetManager::Instance();
-  if (!assets) return;
-  assets->GetGift(file, {*this, [this, name, index, targetIndex](const auto& bundle) {
-                           if (Sprite picture = bundle ? bundle->FindSprite(name) : Sprite()) {
-                             ThrowGift(picture, index, targetIndex);
-                           }
-                         }});
+  The<AssetManager>().GetGift(
+      file, {*this, [this, name, index, targetIndex](const auto& bundle) {
+               if (Sprite picture = bundle ? bundle->FindSprite(name) : Sprite()) {
+                 ThrowGift(picture, index, targetIndex);
+               }
+             }});
 }
 
 template <class View>

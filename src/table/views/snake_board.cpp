@@ -40,7 +40,8 @@ void SnakeBoard::Initialize() {
   for (int seat = 0; seat < int(tokens_.size()); ++seat) {
     tokens_[size_t(seat)]->StopAllMovement();
     tokens_[size_t(seat)]->Initialize(seat, 0, kWidths);
-    homeSpots[size_t(seat)]->SetSprite(SeatSprite("start", seat));
+    size_t corner = size_t(CornerOf(seat));
+    if (corner < homeSpots.size()) homeSpots[corner]->SetSprite(SeatSprite("start", seat));
   }
   ShowSeats();
 }
@@ -55,7 +56,6 @@ Vec2 SnakeBoard::PlaceOf(int square) const {
 }
 
 void SnakeBoard::ShowTokens(int seat, bool show) {
-  if (size_t(seat) >= tokens_.size()) return;
   tokens_[size_t(seat)]->Owner().SetActive(show && Data(seat));
   if (show && Data(seat)) PlaceToken(seat);
 }
@@ -65,7 +65,8 @@ void SnakeBoard::PlaceToken(int seat) {
   TokenHandler& view = *tokens_[size_t(seat)];
   view.Owner().SetActive(token.state != rules::TokenState::Goal);
   if (token.state == rules::TokenState::Home) {
-    view.SetPosition(tokens->ToLocal(homeSpots[size_t(seat)]->Owner().Position()), true);
+    const Object& spot = homeSpots[size_t(CornerOf(seat)) % homeSpots.size()]->Owner();
+    view.SetPosition(tokens->ToLocal(spot.Position()), true);
   } else {
     view.SetPosition(PlaceOf(token.position));
     AdjustTokenOverlap();
@@ -73,14 +74,17 @@ void SnakeBoard::PlaceToken(int seat) {
 }
 
 void SnakeBoard::AdjustTokenOverlap() {
-  constexpr float kAside = 18;
-  const rules::TokenData *first = Data(0), *second = Data(1);
-  if (!first || !second) return;
-  bool together = first->state == rules::TokenState::Out && first->position == second->position;
-  for (const rules::TokenData* token : {first, second}) {
-    if (token->state != rules::TokenState::Out) continue;
-    float aside = !together ? 0 : token == first ? -kAside : kAside;
+  constexpr float kApart = 36;
+  std::vector<const rules::TokenData*> out;
+  for (int seat = 0; seat < int(tokens_.size()); ++seat) {
+    const rules::TokenData* token = Data(seat);
+    if (token && token->state == rules::TokenState::Out) out.push_back(token);
+  }
+  bool together = out.size() == 2 && out[0]->position == out[1]->position;
+  float aside = together ? -kApart / 2 : 0;
+  for (const rules::TokenData* token : out) {
     tokens_[size_t(token->playerIndex)]->SetPosition(PlaceOf(token->position) + Vec2{aside, 0});
+    aside = -aside;
   }
 }
 
@@ -106,7 +110,7 @@ void SnakeBoard::ShowRide(const TokenStep& ride) {
   rideEmoji->SetSprite(snake ? "Sprites/Emoji/e_8" : "Sprites/Emoji/e_11");
   rideEmoji->SetAlpha(1);
   emoji.SetActive(true);
-  emoji.SetLocalPosition(ride.place + Vec2{0, 70});
+  emoji.SetLocalPosition(ride.place + Vec2{0, 118});
   emoji.SetScale(0.2f);
   Sequence show;
   show.SetOwner(*rideEmoji);
@@ -123,7 +127,7 @@ void SnakeBoard::OnArrival(int index, int tokenIndex, bool atGoal) {
   if (atGoal) {
     effect->Owner().SetActive(true);
     effect->Play();
-    if (auto* audio = AudioManager::Instance()) audio->PlayEffect("token_home");
+    The<AudioManager>().PlayEffect("token_home");
     After(kCelebration, [&table] { table.readQueue = true; });
   } else {
     table.readQueue = true;

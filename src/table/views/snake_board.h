@@ -18,7 +18,7 @@ class SnakeBoard : public SeatedBoard<rules::SnakeBoardView> {
   void OnLayout() override;
 
  private:
-  // The other player sits across the board.
+  // The other player sits across the board, whatever the number of the seat.
   int CornerOf(int seat) const override;
   void ShowTokens(int seat, bool show) override;
   const rules::TokenData* Data(int seat) const;
@@ -35,7 +35,7 @@ class SnakeBoard : public SeatedBoard<rules::SnakeBoardView> {
   std::vector<Ref<Image>> homeSpots;  // by seat
   Ref<Particles> effect;
   Ref<Image> rideEmoji;
-  std::array<Ref<TokenHandler>, 2> tokens_;
+  std::array<Ref<TokenHandler>, 4> tokens_;  // by seat
   BoardGeometry geometry_;
 
  public:

@@ -14,17 +14,17 @@ const Components<SpectatorScreen> components;
 
 }  // namespace
 
+void SpectatorScreen::OnCreated() {
+  ListenWhileShown("remove-spec-ack", this, &SpectatorScreen::OnRemoveSpecAck);
+}
+
 void SpectatorScreen::OnEnabled() {
   ToggleCloseBtn(true);
   ToggleAllEmojiBtn(true);
   ShrinkBoard(ScaleAdjuster::IsTablet() ? 0.7f : 0.9f);
-  Listen("remove-spec-ack", this, &SpectatorScreen::OnRemoveSpecAck);
 }
 
-void SpectatorScreen::OnDisabled() {
-  ShrinkBoard(1);
-  StopListening("remove-spec-ack", this, &SpectatorScreen::OnRemoveSpecAck);
-}
+void SpectatorScreen::OnDisabled() { ShrinkBoard(1); }
 
 void SpectatorScreen::ShrinkBoard(float scale) {
   auto* scene = Owner().GetInParents<GameScene>();
@@ -45,14 +45,11 @@ void SpectatorScreen::RemoveSpectator(const wire::Spectator& spectator) {
 
 void SpectatorScreen::OnClickEmoji(int emojiNumber) {
   constexpr float kPause = 5;
-  auto* users = UserManager::Instance();
   wire::EmojiMessage message;
   message.RouterHeader = "ga";
   message.PayloadURI = "EM";
   message.Payload =
-      wire::Emoji{.activeIndex = -1,
-                  .emoji = emojiNumber,
-                  .spectatorId = users && users->GetUser() ? users->GetUser()->id : ""};
+      wire::Emoji{.activeIndex = -1, .emoji = emojiNumber, .spectatorId = CurrentUser().id};
   ToggleAllEmojiBtn(false);
   CancelAfter(unlock_);
   unlock_ = After(kPause, [this] { ToggleAllEmojiBtn(true); });

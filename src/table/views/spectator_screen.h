@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/button.h"
-#include "foundation/event_data.h"
 #include "table/views/spectator_hud.h"
 
 namespace game {
@@ -19,12 +18,13 @@ class SpectatorScreen : public WatchingScreen {
   void OnClickEmoji(int emojiNumber);
   void OnClickClose();
 
+  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
  private:
   void ToggleAllEmojiBtn(bool enabled);
-  void OnRemoveSpecAck(const EventData*) { ToggleCloseBtn(true); }
+  void OnRemoveSpecAck() { ToggleCloseBtn(true); }
   void ShrinkBoard(float scale);
 
   Ref<SpectatorHud> spectatorHud;

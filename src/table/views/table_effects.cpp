@@ -11,10 +11,7 @@ namespace {
 
 const Components<GameXp, ExtraChance, GiftFlight, GameEndBanner> components;
 
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->GetUser() : nullptr;
-}
+const UserData* Player() { return The<UserManager>().GetUser(); }
 
 // Along a curve that rises above both ends.
 Tween FlyTo(Object& object, Vec2 from, Vec2 to, float height, float seconds) {
@@ -69,13 +66,12 @@ void ExtraChance::Show(Vec2 from, Vec2 to, std::function<void()> landed) {
 
 void ExtraChance::LoadFace() {
   const UserData* player = Player();
-  auto* assets = AssetManager::Instance();
-  if (!player || !assets || player->activeDice.empty() || player->activeDice == "0") return;
+  if (!player || player->activeDice.empty() || player->activeDice == "0") return;
   std::string face = "dice" + player->activeDice + "_face";
-  assets->GetDiceFaces({*this, [this, face](const AssetManager::BundlePointer& bundle) {
-                          Sprite sprite = bundle ? bundle->FindSprite(face) : Sprite();
-                          if (sprite) diceFace->SetSprite(sprite);
-                        }});
+  The<AssetManager>().GetDiceFaces({*this, [this, face](const AssetManager::BundlePointer& bundle) {
+                                      Sprite sprite = bundle ? bundle->FindSprite(face) : Sprite();
+                                      if (sprite) diceFace->SetSprite(sprite);
+                                    }});
 }
 
 void GiftFlight::Show(const Sprite& gift, Vec2 from, Vec2 to, std::function<void()> landed) {
@@ -95,7 +91,7 @@ void GiftFlight::Show(const Sprite& gift, Vec2 from, Vec2 to, std::function<void
     landed();
     self.Destroy();
   });
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("swoosh");
+  The<AudioManager>().PlayEffect("swoosh");
 }
 
 void GameEndBanner::Show(const std::string& words, bool won) {
@@ -107,7 +103,7 @@ void GameEndBanner::Show(const std::string& words, bool won) {
   self.SetScale(0.2f);
   ScaleTo(self, 1, 0.4f).SetEase(Ease::kOutBack);
   if (won) confetti->Play();
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect(won ? "cheer" : "swoosh");
+  The<AudioManager>().PlayEffect(won ? "cheer" : "swoosh");
 }
 
 }  // namespace game

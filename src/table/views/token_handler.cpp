@@ -18,9 +18,7 @@ constexpr float kRide = 0.9f;
 constexpr float kJumpHeight = 34;
 constexpr std::string_view kMoods[] = {"_calm", "_happy", "_joy", "_wow", "_sad", "_ready"};
 
-void PlaySound(std::string_view name) {
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect(name);
-}
+void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
 
 }  // namespace
 

@@ -6,7 +6,6 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/tween.h"
-#include "foundation/event_data.h"
 #include "rules/moves.h"
 
 namespace game {
@@ -22,13 +21,12 @@ class Tooltip : public Component {
   // One of the buttons, from 0.
   void ToolTipClicked(int option);
 
-  void OnEnabled() override;
-  void OnDisabled() override;
+  void OnCreated() override;
 
  private:
-  void OnAutoEnabled(const EventData*) { HideTooltip(); }
   // Whether the player sits on the far side of the device.
   bool IsTurned(int playerIndex) const;
+  void StepInFront();
 
   Ref<Image> tooltipBase;
   std::vector<Ref<Label>> numbers;

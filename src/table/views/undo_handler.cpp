@@ -18,9 +18,7 @@ namespace {
 
 const Components<UndoHandler> components;
 
-void Click() {
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
-}
+void Click() { The<AudioManager>().PlayEffect("click"); }
 
 bool IsSwitchedOn() { return YRPlayerPrefs::GetBool(Prefs::UndoActive, true); }
 
@@ -29,6 +27,7 @@ bool IsSwitchedOn() { return YRPlayerPrefs::GetBool(Prefs::UndoActive, true); }
 Table& UndoHandler::GetTable() const { return TableOf(*this); }
 
 void UndoHandler::OnCreated() {
+  ListenWhileShown("update-undo-text", this, &UndoHandler::ShowCaption);
   undoSwitch->SetWithoutNotice(IsSwitchedOn());
   tooltipWrapper->SetActive(false);
   costContainer->SetActive(false);
@@ -36,14 +35,7 @@ void UndoHandler::OnCreated() {
   ToggleUndoState(IsSwitchedOn());
 }
 
-void UndoHandler::OnEnabled() {
-  Listen("update-undo-text", this, &UndoHandler::OnUpdateText);
-  ShowCaption();
-}
-
-void UndoHandler::OnDisabled() {
-  StopListening("update-undo-text", this, &UndoHandler::OnUpdateText);
-}
+void UndoHandler::OnEnabled() { ShowCaption(); }
 
 void UndoHandler::ShowCaption() {
   bool free = GetTable().gameData && GetTable().gameData->freeUndoAvailable;
@@ -58,10 +50,10 @@ void UndoHandler::ToggleUndoState(bool active) {
 }
 
 void UndoHandler::SetUndoLeft(int count) {
-  auto* locale = LocaleManager::Instance();
   hasUndos_ = count > 0;
-  if (hasUndos_ && locale) {
-    undoLeft->SetText(locale->GetLocaleString("UNDO_LEFT", "COUNT", std::to_string(count)));
+  if (hasUndos_) {
+    undoLeft->SetText(
+        The<LocaleManager>().GetLocaleString("UNDO_LEFT", "COUNT", std::to_string(count)));
   } else {
     undoLeft->SetTag("UNDO_USED");
   }
@@ -116,15 +108,13 @@ void UndoHandler::OnUndoPressed() {
 void UndoHandler::OnUndoConfirm() {
   Table& table = GetTable();
   if (table.gameState == rules::GameState::InActive) return;
-  auto* users = UserManager::Instance();
-  const UserData* user = users ? users->GetUser() : nullptr;
-  if (user && user->gems >= undoCharge_) {
+  if (CurrentUser().gems >= undoCharge_) {
     undoEffect->Play();
-    if (auto* audio = AudioManager::Instance()) audio->PlayEffect("undo");
+    The<AudioManager>().PlayEffect("undo");
     return table.gameEngine->Undo(true);
   }
   table.gameEngine->Undo(false);
-  if (auto* modals = ModalManager::Instance()) modals->OpenStoreModal(StoreType::Gem, -1, false);
+  The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false);
 }
 
 void UndoHandler::OnUndoActiveToggle(bool on) {

@@ -7,7 +7,6 @@
 #include "engine/label.h"
 #include "engine/particles.h"
 #include "engine/toggle.h"
-#include "foundation/event_data.h"
 
 namespace game {
 
@@ -32,7 +31,6 @@ class UndoHandler : public Component {
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnUpdate() override;
 
  private:
@@ -42,7 +40,6 @@ class UndoHandler : public Component {
   void UndoTimeOver(bool commit);
   void ToggleUndoState(bool active);
   void ShowCaption();
-  void OnUpdateText(const EventData*) { ShowCaption(); }
 
   Ref<Label> undoText, undoCost, undoLeft;
   Ref<Object> costContainer, tooltipWrapper;
