@@ -62,7 +62,8 @@ void GameHud::UpdateInfo(const rules::GameConfiguration& game) {
   if (free) rank1Wrapper->SetActive(false);
   variationName->SetText(room);
   betAmount->SetText(free ? Text("FREE") : bet);
-  gameLine->SetText(free ? room : room + "  ·  " + Text("BET") + " " + bet);
+  std::string price = Text("BET") + " " + bet;
+  gameLine->SetText(free ? room : room.empty() ? price : room + "  ·  " + price);
   isTeamup->SetTag(game.IsTeamup() ? "YES" : "NO");
   row4->SetActive(false);
   timer->SetActive(false);

@@ -284,11 +284,13 @@ void PlayerHandler::UpdateDiceHolder() {
   ArrangeHeldDice(int(used));
 }
 
-// As large as the room allows.
+// As large as the room allows, above the arrow if there is one.
 void PlayerHandler::ArrangeHeldDice(int count) {
   constexpr float kLargest = 60;
-  Grid& grid = *diceHolder->Get<Grid>();
+  Grid& grid = *diceHolder->GetInChildren<Grid>();
   Vec2 room = diceHolder->Size();
+  if (diceButton->IsEnabled()) room.y -= pointer->Size().y - 4;
+  grid.Owner().SetSize(room);
   grid.cell = {};
   for (int columns = 1; columns <= count; ++columns) {
     int rows = (count + columns - 1) / columns;
@@ -298,7 +300,7 @@ void PlayerHandler::ArrangeHeldDice(int count) {
     grid.columns = columns;
     grid.cell = {size, size};
   }
-  diceHolder->RequestLayout();
+  grid.Owner().RequestLayout();
 }
 
 void PlayerHandler::ShowHeldDice(size_t slot, int value, int count) {
