@@ -49,25 +49,32 @@ void Tooltip::ShowTokenOptions(Vec2 position, const rules::Moves& moves, int pla
   Owner().SetPosition(position);
   Owner().SetActive(true);
 
-  float width = float(moves.size()) * (kNumber + kGutter) + kGutter;
-  Object& base = tooltipBase->Owner();
-  base.SetSize({width, base.Size().y});
   tooltipBase->SetSprite(SeatSprite("choice", playerIndex));
-  // The body leaves the pawn's side where the screen ends.
-  float room = World::Current()->ScreenUnits().x / 2 - width / 2 - kMargin;
-  float shift = std::clamp(position.x, -room, room) - position.x;
-  base.SetLocalPosition({turned ? -shift : shift, base.LocalPosition().y});
-
+  PlaceBody(position, turned);
+  float fromBeak = tooltipBase->Owner().Scale().y * 12;
   for (size_t i = 0; i < numbers.size(); ++i) {
     Object& button = *numbers[i]->Owner().Parent();
     button.SetActive(i < moves.size());
     if (i >= moves.size()) continue;
     numbers[i]->SetText(std::to_string(moves[i].num));
     float place = float(i) - float(moves.size() - 1) / 2;
-    button.SetLocalPosition({place * (kNumber + kGutter), button.LocalPosition().y});
+    button.SetLocalPosition({place * (kNumber + kGutter), fromBeak});
   }
   Owner().SetScale(0.6f);
   ScaleTo(Owner(), 1, 0.12f).SetEase(Ease::kOutBack);
+}
+
+void Tooltip::PlaceBody(Vec2 pawn, bool turned) {
+  constexpr float kAbovePawn = 176, kBelowPawn = 118, kNeeded = 353;
+  Vec2 screen = World::Current()->ScreenUnits();
+  float width = float(moves_.size()) * (kNumber + kGutter) + kGutter;
+  float room = screen.x / 2 - width / 2 - kMargin;
+  float shift = std::clamp(pawn.x, -room, room) - pawn.x;
+  bool below = (turned ? -pawn.y : pawn.y) > screen.y / 2 - kNeeded;
+  body->SetSize({width, body->Size().y});
+  body->SetLocalPosition({turned ? -shift : shift, below ? -kBelowPawn : kAbovePawn});
+  // The beak points at the pawn.
+  tooltipBase->Owner().SetScale({1, below ? -1.f : 1.f});
 }
 
 void Tooltip::ToolTipClicked(int option) {

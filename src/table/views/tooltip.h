@@ -28,6 +28,10 @@ class Tooltip : public Component {
   bool IsTurned(int playerIndex) const;
   void StepInFront();
 
+  // Above the pawn, or below it where the screen ends.
+  void PlaceBody(Vec2 pawn, bool turned);
+
+  Ref<Object> body;
   Ref<Image> tooltipBase;
   std::vector<Ref<Label>> numbers;
   rules::Moves moves_;
@@ -35,8 +39,9 @@ class Tooltip : public Component {
   int tokenIndex_ = 0;
 
  public:
-  static constexpr auto scene = Scene(Needs<&Tooltip::tooltipBase>, Needs<&Tooltip::numbers>,
-                                      Tap<&Tooltip::ToolTipClicked>, Tap<&Tooltip::HideTooltip>);
+  static constexpr auto scene =
+      Scene(Needs<&Tooltip::body>, Needs<&Tooltip::tooltipBase>, Needs<&Tooltip::numbers>,
+            Tap<&Tooltip::ToolTipClicked>, Tap<&Tooltip::HideTooltip>);
 };
 
 }  // namespace game

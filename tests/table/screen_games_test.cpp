@@ -1,0 +1,75 @@
+// Whole games with the real server on the real screen. Every step that the screen shows has to hand
+// the game on; a forgotten one leaves the table standing still.
+#include "engine/resources.h"
+#include "tests/table/played_table.h"
+#include "tests/table/served_table.h"
+
+namespace game {
+namespace {
+
+using rules::GameMode;
+using rules::GameState;
+using rules::GameType;
+using rules::RoomType;
+
+struct Kind {
+  GameType type;
+  RoomType room;
+  GameMode mode;
+};
+constexpr Kind kKinds[] = {
+    {GameType::Ludo, RoomType::Classic, GameMode::FourPlayer},
+    {GameType::Ludo, RoomType::Master, GameMode::OneVsOne},
+    {GameType::Ludo, RoomType::QuickArrow, GameMode::FourPlayer},
+    {GameType::Vesko, RoomType::Quick, GameMode::FourPlayer},
+    {GameType::SnakeAndLadder, RoomType::Classic, GameMode::OneVsOne},
+};
+
+class ScreenGames : public ServedTable, public testing::WithParamInterface<Kind> {
+ protected:
+  ScreenGames() {
+    game.world.DefineScene("GameScene", [](World&) {
+      Instantiate(resources::FindTemplate("Prefabs/Scenes/GameScene"));
+    });
+  }
+
+  // Plays until the game is over; false when nothing happens any more.
+  bool Play() {
+    return Wait([this] {
+      GameScene* scene = game.world.Find<GameScene>();
+      if (scene && clock.Now() > nextTap_) {
+        nextTap_ = clock.Now() + 0.4;
+        tests::TapSomething(game, scene->Owner());
+      }
+      return games.gameState == GameState::Over;
+    });
+  }
+
+ private:
+  double nextTap_ = 0;
+};
+
+TEST_P(ScreenGames, EndByTaps) {
+  for (uint32_t seed : {1, 5}) {
+    SCOPED_TRACE(testing::Message() << "seed " << seed);
+    server::Chance().Seed(seed);
+    game.world.random.Seed(seed);
+    games.Init({.gameMode = GetParam().mode,
+                .gameType = GetParam().type,
+                .roomType = GetParam().room,
+                .roomCost = 500,
+                .isRemoteGame = true});
+    ASSERT_TRUE(Play()) << "seat " << games.gameData->activeIndex << " waits";
+    games.MoveToLobby();
+    Pass(1);
+  }
+}
+
+std::string NameOf(const testing::TestParamInfo<Kind>& info) {
+  return "Game" + std::to_string(int(info.param.type)) + "Room" +
+         std::to_string(int(info.param.room));
+}
+INSTANTIATE_TEST_SUITE_P(All, ScreenGames, testing::ValuesIn(kKinds), NameOf);
+
+}  // namespace
+}  // namespace game
