@@ -49,11 +49,17 @@ function(add_bench name)
   endif()
 endfunction()
 
-# programs/<name>.cpp becomes <name>. It has the whole game, because only layouts name most
-# components.
+# Only layouts name most components, so a program leaves nothing of the game out. What foundation
+# declares for all folders, such as the openers of their modals, is defined in the folders.
+function(link_whole_game program)
+  target_link_libraries(${program} PRIVATE game)
+  set_property(TARGET ${program} PROPERTY LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,game,foundation")
+endfunction()
+
+# programs/<name>.cpp becomes <name>, with the whole game in it.
 function(add_program name)
   add_executable(${name} programs/${name}.cpp)
-  target_link_libraries(${name} PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
+  link_whole_game(${name})
 endfunction()
 
 macro(add_programs)
@@ -62,7 +68,7 @@ macro(add_programs)
   file(GLOB example_sources CONFIGURE_DEPENDS examples/*.cpp)
   add_library(examples OBJECT ${example_sources})
   target_include_directories(examples PUBLIC ${CMAKE_SOURCE_DIR})
-  target_link_libraries(examples PUBLIC $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
+  target_link_libraries(examples PUBLIC game)
   target_precompile_headers(examples REUSE_FROM game)
   add_program(picture)
   target_link_libraries(picture PRIVATE examples)
@@ -89,10 +95,18 @@ macro(add_programs)
   add_folder_tests(rules LIBS rules)
   add_folder_tests(engine LIBS test_support)
   add_folder_tests(server LIBS test_support $<LINK_LIBRARY:WHOLE_ARCHIVE,serving>)
-  foreach(folder screens foundation net account services table lobby tutorial economy dice social clubs
-                 competitions)
-    # Whole, because only layouts name most components.
-    add_folder_tests(${folder} LIBS test_support examples $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
+  # What tests of the game share besides.
+  file(GLOB game_support_sources CONFIGURE_DEPENDS tests/support/game/*.cpp)
+  add_library(game_test_support STATIC ${game_support_sources})
+  target_include_directories(game_test_support PRIVATE ${CMAKE_SOURCE_DIR})
+  target_link_libraries(game_test_support PUBLIC test_support game)
+  target_precompile_headers(game_test_support REUSE_FROM test_support)
+  foreach(folder screens foundation start net account services table lobby tutorial economy dice social
+                 clubs competitions)
+    add_folder_tests(${folder} LIBS test_support game_test_support examples)
+    if(TARGET ${folder}_test)
+      link_whole_game(${folder}_test)
+    endif()
   endforeach()
   # They talk to a real one.
   add_dependencies(net_test server)
@@ -103,5 +117,6 @@ macro(add_programs)
   add_bench(wire wire)
   add_bench(rules rules)
   add_bench(engine engine)
-  add_bench(net test_support $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
+  add_bench(net test_support)
+  link_whole_game(bench_net)
 endmacro()

@@ -12,7 +12,7 @@
 #include "engine/phone.h"
 #include "engine/window.h"
 #include "engine/world.h"
-#include "foundation/start_game.h"
+#include "start/start_game.h"
 
 namespace {
 

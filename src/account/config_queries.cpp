@@ -3,9 +3,9 @@
 #include <tuple>
 
 #include "account/config_documents.h"
-#include "account/device_manager.h"
 #include "engine/characters.h"
 #include "engine/settings.h"
+#include "foundation/device_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_time.h"

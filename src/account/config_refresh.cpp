@@ -1,6 +1,6 @@
 #include "account/config_manager.h"
-#include "account/device_manager.h"
 #include "account/user_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"

@@ -1,7 +1,6 @@
 #include "wire/account/login.h"
 
 #include "account/config_manager.h"
-#include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
 #include "clubs/club_league_manager.h"
@@ -16,11 +15,11 @@
 #include "engine/phone/device_facts.h"
 #include "engine/phone/social_network.h"
 #include "foundation/asset_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/simple_pool.h"
-#include "foundation/toast_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/hybrid_encryptor.h"
 #include "net/network.h"
@@ -30,6 +29,7 @@
 #include "social/chat_manager.h"
 #include "social/friends_manager.h"
 #include "social/profile_manager.h"
+#include "social/toast_manager.h"
 #include "table/game_manager.h"
 #include "wire/json.h"
 

@@ -1,3 +1,4 @@
+#include "account/levelup_modal.h"
 #include "account/rateus_modal.h"
 #include "account/settings_modal.h"
 #include "account/user_data_modal.h"
@@ -13,5 +14,9 @@ void ModalManager::OpenRateusModal(const std::string& heading, const std::string
 }
 
 void ModalManager::OpenUserDataModal() { Open<UserDataModal>("UserDataModal"); }
+
+void ModalManager::OpenLevelupModal(int levelReached) {
+  Open<LevelupModal>("LevelupModal", levelReached);
+}
 
 }  // namespace game

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "account/lobby_chat_store.h"
 #include "dice/new_dice_info_type.h"
+#include "social/lobby_chat_store.h"
 #include "wire/account/offers.h"
 #include "wire/account/player_progress.h"
 #include "wire/account/season_results.h"

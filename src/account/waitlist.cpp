@@ -1,7 +1,7 @@
 #include "account/waitlist.h"
 
 #include "foundation/modal_manager.h"
-#include "foundation/toast_manager.h"
+#include "social/toast_manager.h"
 
 namespace game {
 

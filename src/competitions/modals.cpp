@@ -1,4 +1,8 @@
+#include "account/config_manager.h"
+#include "engine/bundle.h"
+#include "foundation/asset_manager.h"
 #include "foundation/modal_manager.h"
+#include "wire/account/special_event.h"
 
 // How the rest of the game opens the modals of this folder.
 namespace game {
@@ -41,6 +45,29 @@ void ModalManager::PresentSpecialEvent(SpecialEventPrefabType type, Object& moda
     default:
       break;
   }
+}
+
+void ModalManager::OpenSpecialEventModal(const std::string& eventID, SpecialEventPrefabType type,
+                                         std::any extra) {
+  std::string name(NameOf(type));
+  std::string key = name + "_" + eventID;
+  if (Object* cached = Cached(key)) return PresentSpecialEvent(type, *cached, eventID, extra);
+
+  auto* configs = ConfigManager::Instance();
+  auto* assets = AssetManager::Instance();
+  const wire::SpecialEventConfig* config = configs ? configs->GetSpecialEventConfig() : nullptr;
+  auto* event = config ? config->events.Get(eventID) : nullptr;
+  if (!assets || !event || !*event) return;
+  assets->GetSpecialEventPrefabs(
+      (*event)->bundleID,
+      {*this, [this, name, key, type, eventID, extra](const AssetManager::BundlePointer& bundle) {
+         // The modal may have been made meanwhile, for an earlier request.
+         Template source = bundle && !Cached(key) ? bundle->FindTemplate(name) : Template();
+         if (!source) return;
+         Object& made = Instantiate(source);
+         cachedModals_[key] = made;
+         PresentSpecialEvent(type, made, eventID, extra);
+       }});
 }
 
 }  // namespace game

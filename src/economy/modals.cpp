@@ -1,5 +1,6 @@
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
+#include "economy/payment_modal.h"
 #include "foundation/modal_manager.h"
 #include "wire/account/offers.h"
 
@@ -77,6 +78,11 @@ void ModalManager::OpenSaleModal(const wire::Sale& sale, bool) {
 void ModalManager::OpenNewbieOfferModal(int, int, int, const std::string&, const std::string&,
                                         bool) {
   OpenTemplate("NewbieOfferModal");
+}
+
+void ModalManager::OpenPaymentModal(const std::string& itemStr, wire::GameCurrencyType type,
+                                    int64_t count, ButtonAction action) {
+  Open<PaymentModal>("PaymentModal", itemStr, type, count, std::move(action));
 }
 
 }  // namespace game

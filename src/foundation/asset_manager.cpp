@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "account/device_manager.h"
 #include "engine/bundles.h"
 #include "engine/resources.h"
 #include "engine/settings.h"
-#include "net/server_address.h"
+#include "foundation/device_manager.h"
+#include "foundation/server_address.h"
 
 namespace game {
 namespace {

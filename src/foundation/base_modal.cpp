@@ -1,9 +1,9 @@
 #include "foundation/base_modal.h"
 
-#include "account/device_manager.h"
 #include "engine/component_type.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 

@@ -1,6 +1,6 @@
 #include "foundation/fps_boost.h"
 
-#include "account/device_manager.h"
+#include "foundation/device_manager.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "foundation/game_brand.h"
 
-#include "account/device_manager.h"
 #include "engine/component_type.h"
 #include "engine/image.h"
+#include "foundation/device_manager.h"
 #include "foundation/main_thread_dispatcher.h"
 #include "foundation/scale_adjuster.h"
 

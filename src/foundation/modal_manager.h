@@ -34,7 +34,6 @@ enum class GameMode : int32_t;
 namespace game {
 
 class FriendsModal;
-class GameToast;
 struct CommonModalParams;
 struct GameToastParams;
 struct LbEventScrollData;
@@ -236,7 +235,6 @@ class ModalManager : public Singleton<ModalManager> {
   std::map<int32_t, Ref<BaseModal>> activeModals_;
   std::unordered_map<std::string, Ref<Object>> cachedModals_;
   std::set<std::string> missing_;
-  Ref<GameToast> gameToast_;
 };
 
 }  // namespace game

@@ -1,10 +1,6 @@
 #include "foundation/rewarded_ads_listener.h"
 
 #include "foundation/event_manager.h"
-#include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
-#include "net/network.h"
-#include "services/ads_manager.h"
 
 namespace game {
 namespace {
@@ -29,14 +25,6 @@ void RewardedAdsListener::StartRewardedAdListener() {
 
 void RewardedAdsListener::StopRewardedAdListener() {
   for (const auto& [event, handler] : kSubscriptions) StopListening(event, this, handler);
-}
-
-void RewardedAdsListener::ShowRewardedVideoAd() {
-  if (Network::IsConnected()) {
-    if (auto* ads = AdsManager::Instance()) ads->ShowRewardedAd();
-  } else if (auto* modals = ModalManager::Instance()) {
-    modals->OpenFloatMessage("NO_INTERNET");
-  }
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "net/network.h"
 
-#include "account/device_manager.h"
 #include "account/user_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network_manager.h"

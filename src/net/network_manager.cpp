@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "foundation/prefs.h"
+#include "foundation/server_address.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network_client.h"
-#include "net/server_address.h"
 #include "net/socket_loop.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "foundation/prefs.h"
+#include "foundation/server_address.h"
 #include "foundation/yr_player_prefs.h"
-#include "net/server_address.h"
 
 namespace game {
 namespace {

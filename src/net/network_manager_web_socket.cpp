@@ -3,7 +3,7 @@
 #include "engine/phone.h"
 #include "engine/preferences.h"
 #include "foundation/prefs.h"
-#include "net/server_address.h"
+#include "foundation/server_address.h"
 #include "net/socket_loop.h"
 #include "net/web_socket.h"
 

@@ -1,8 +1,8 @@
 #include "rules/make_game.h"
 
-#include "rules/ludo_ai.h"
-#include "rules/ludo_engine.h"
-#include "rules/snake_engine.h"
+#include "rules/ludo/ludo_ai.h"
+#include "rules/ludo/ludo_engine.h"
+#include "rules/snake/snake_engine.h"
 #include "rules/vesko/vesko_ai.h"
 #include "rules/vesko/vesko_engine.h"
 

@@ -1,4 +1,6 @@
 #include "services/ads_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/rewarded_ads_listener.h"
 
 #include "engine/phone.h"
 #include "engine/phone/ads.h"
@@ -184,6 +186,15 @@ void AdsManager::ReportRevenue(Ad& ad, const std::string& unitId, const AdRevenu
                                                       {"precision", revenue.precision},
                                                       {"adunitid", unitId},
                                                       {"network", ad.NetworkName()}});
+}
+
+// What screens ask for. The rest of that class is in foundation/.
+void RewardedAdsListener::ShowRewardedVideoAd() {
+  if (Network::IsConnected()) {
+    if (auto* ads = AdsManager::Instance()) ads->ShowRewardedAd();
+  } else if (auto* modals = ModalManager::Instance()) {
+    modals->OpenFloatMessage("NO_INTERNET");
+  }
 }
 
 }  // namespace game

@@ -1,11 +1,11 @@
 #include "services/support_manager.h"
 
-#include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "engine/phone.h"
 #include "engine/phone/device_facts.h"
 #include "engine/phone/sharing_apps.h"
 #include "engine/settings.h"
+#include "foundation/device_manager.h"
 
 namespace game {
 namespace {

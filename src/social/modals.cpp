@@ -1,9 +1,23 @@
+#include "account/user_manager.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+#include "social/game_toast.h"
 
 #include "social/choose_lang_modal.h"
 
 // How the rest of the game opens the modals of this folder.
 namespace game {
+namespace {
+
+constexpr int kForEver = 3;
+
+void CloseCommon(Button*) {
+  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+}
+
+}  // namespace
 
 void ModalManager::OpenProfileModal(const ProfileModalData*) { OpenTemplate("ProfileModal"); }
 
@@ -47,5 +61,37 @@ void ModalManager::OpenReferralInfoModal(int, const std::string&) { OpenTemplate
 void ModalManager::OpenGiftModal(int) { OpenTemplate("GiftModal"); }
 
 void ModalManager::OpenVoiceChatModal() { OpenTemplate("VoiceChatModal"); }
+
+void ModalManager::OpenGameInvite(const GameToastParams& data) {
+  Open<GameToast>("GameToast", data);
+}
+
+bool ModalManager::IsGameToastOpen() const {
+  Object* toast = Cached("GameToast");
+  return toast && toast->Parent();
+}
+
+void ModalManager::ShowChatBan(int banLevel, const wire::DateTime& banTimeLeft) {
+  auto* locale = LocaleManager::Instance();
+  if (!locale) return;
+  std::string message = locale->GetLocaleString("CHAT_BAN_3");
+  if (banLevel != kForEver) {
+    double left = YRTime::SecondsUntil(banTimeLeft);
+    if (left < 0) {
+      auto* users = UserManager::Instance();
+      if (users && users->userData) users->userData->banLevel = 0;
+      return;
+    }
+    if (banLevel == 1 || banLevel == 2) {
+      message = locale->GetLocaleString(banLevel == 1 ? "CHAT_BAN_1" : "CHAT_BAN_2", "TIME_LEFT",
+                                        YRTime::FormatTime(static_cast<int32_t>(left), 3, false));
+    }
+  }
+  OpenCommonModal({.greenBtnAction = CloseCommon,
+                   .greenBtnName = "Close",
+                   .stubborn = true,
+                   .heading = "BANNED",
+                   .message = message});
+}
 
 }  // namespace game

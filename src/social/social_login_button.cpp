@@ -9,8 +9,8 @@
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
-#include "foundation/social_profile.h"
 #include "foundation/yr_player_prefs.h"
+#include "social/social_profile.h"
 
 namespace game {
 namespace {

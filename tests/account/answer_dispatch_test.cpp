@@ -6,7 +6,7 @@
 #include "economy/purchase_manager.h"
 #include "engine/phone/store.h"
 #include "foundation/yr_time.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/competitions/special_event.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"

@@ -4,7 +4,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/account/special_event.h"
 #include "wire/competitions/big_bet.h"
 

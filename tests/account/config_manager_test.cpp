@@ -13,7 +13,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/account/ad_rules.h"
 #include "wire/account/configuration.h"
 #include "wire/account/offers.h"

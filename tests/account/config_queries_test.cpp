@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "account/config_manager.h"
-#include "account/device_manager.h"
 #include "engine/settings.h"
+#include "foundation/device_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/account/documents.h"
 #include "wire/account/stores.h"
 #include "wire/competitions/big_bet.h"

@@ -16,7 +16,7 @@
 #include "foundation/yr_time.h"
 #include "net/hybrid_encryptor.h"
 #include "services/mobile_services_manager.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/account/login.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "services/support_manager.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
 #include "foundation/yr_time.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/account/special_event.h"
 
 namespace game {

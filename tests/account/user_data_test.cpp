@@ -8,7 +8,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "services/mobile_services_manager.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/account/ad_rules.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_value.h"

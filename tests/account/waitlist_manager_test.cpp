@@ -1,10 +1,10 @@
 #include "account/waitlist_manager.h"
 
-#include "account/device_manager.h"
 #include "foundation/common_modal_params.h"
+#include "foundation/device_manager.h"
 #include "foundation/modal_manager.h"
-#include "foundation/toast_manager.h"
-#include "tests/account/player.h"
+#include "social/toast_manager.h"
+#include "tests/support/game/player.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/phone/store.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/economy/purchase.h"
 
 namespace game {

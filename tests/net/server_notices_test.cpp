@@ -2,7 +2,7 @@
 #include "lobby/table_manager.h"
 #include "services/mobile_services_manager.h"
 #include "table/game_manager.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/economy/magic_roll.h"
 #include "wire/social/club_join.h"
 #include "wire/social/club_roles.h"

@@ -7,11 +7,11 @@
 #include <string>
 #include <thread>
 
-#include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "engine/crypto.h"
 #include "engine/files.h"
 #include "foundation/asset_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"

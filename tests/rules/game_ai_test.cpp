@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "tests/rules/ludo_table.h"
+#include "tests/rules/ludo/ludo_table.h"
 
 namespace rules {
 namespace {

@@ -4,7 +4,7 @@
 #include <deque>
 #include <limits>
 
-#include "tests/rules/ludo_table.h"
+#include "tests/rules/ludo/ludo_table.h"
 
 namespace rules {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/settings.h"
 #include "services/interstitial_ads_listener.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 
 namespace game {
 namespace {

@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "foundation/prefs.h"
-#include "foundation/toast_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 #include "services/deep_link_manager.h"
 #include "services/mobile_services_manager.h"
+#include "social/toast_manager.h"
 #include "table/game_manager.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/social/club_join.h"
 #include "wire/social/share_link.h"
 

@@ -8,7 +8,7 @@
 #include "services/local_notification.h"
 #include "services/mobile_services_manager.h"
 #include "services/support_manager.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/account/profile.h"
 #include "wire/social/share_link.h"
 

@@ -2,8 +2,8 @@
 
 #include "rules/game_data.h"
 #include "table/game_manager.h"
-#include "tests/account/player.h"
 #include "tests/rules/test_table.h"
+#include "tests/support/game/player.h"
 
 namespace game {
 namespace {

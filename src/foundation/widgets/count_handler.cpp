@@ -1,7 +1,6 @@
 #include "foundation/widgets/count_handler.h"
 
 #include "engine/component_type.h"
-#include "social/friends_manager.h"
 
 namespace game {
 namespace {
@@ -9,11 +8,6 @@ namespace {
 const Components<CountHandler> components;
 
 }  // namespace
-
-void CountHandler::OnCreated() {
-  auto* friends = onlineCount ? FriendsManager::Instance() : nullptr;
-  if (friends) UpdateCount(friends->friendsActive);
-}
 
 void CountHandler::UpdateCount(int value) {
   Owner().SetActive(value > 0);

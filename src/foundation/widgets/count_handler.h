@@ -12,16 +12,11 @@ class CountHandler : public Component {
  public:
   void UpdateCount(int value);
 
-  void OnCreated() override;
-
  private:
   Ref<Label> count;
-  // Begins with the number of friends online.
-  bool onlineCount = false;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&CountHandler::count>, Setting<&CountHandler::onlineCount>);
+  static constexpr auto scene = Scene(Needs<&CountHandler::count>);
 };
 
 }  // namespace game

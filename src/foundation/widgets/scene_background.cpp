@@ -1,8 +1,8 @@
 #include "foundation/widgets/scene_background.h"
 
-#include "account/device_manager.h"
 #include "engine/component_type.h"
 #include "engine/resources.h"
+#include "foundation/device_manager.h"
 
 namespace game {
 namespace {

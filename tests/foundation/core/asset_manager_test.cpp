@@ -1,9 +1,9 @@
 #include "foundation/asset_manager.h"
 
-#include "account/device_manager.h"
 #include "engine/bundle.h"
 #include "engine/crypto.h"
 #include "engine/settings.h"
+#include "foundation/device_manager.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
 

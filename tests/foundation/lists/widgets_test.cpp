@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "account/device_manager.h"
 #include "engine/image.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/widgets/animate_copies.h"
 #include "foundation/widgets/bezier_animation.h"

@@ -2,7 +2,7 @@
 
 #include "account/waitlist_manager.h"
 #include "foundation/special_event_prefab_type.h"
-#include "tests/foundation/modals/game_fixture.h"
+#include "tests/support/game/game_fixture.h"
 #include "wire/account/offers.h"
 #include "wire/table/game_enums.h"
 

@@ -2,13 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include "account/device_manager.h"
 #include "engine/button.h"
 #include "engine/label.h"
 #include "foundation/common_modal_params.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "tests/foundation/modals/game_fixture.h"
+#include "tests/support/game/game_fixture.h"
 #include "wire/account/offers.h"
 #include "wire/common.h"
 

@@ -1,0 +1,22 @@
+#include "account/levelup_modal.h"
+
+#include "account/config_manager.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Components<LevelupModal> components;
+
+}  // namespace
+
+void LevelupModal::Initialize(int levelReached) {
+  level->SetText(std::to_string(levelReached));
+  if (auto* configs = ConfigManager::Instance()) {
+    signature->SetText(configs->GetSignForLevel(levelReached));
+  }
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("new_level", 1);
+}
+
+}  // namespace game

@@ -1,0 +1,331 @@
+#include <algorithm>
+#include <initializer_list>
+#include <utility>
+
+#include "account/answer_dispatch.h"
+#include "account/answer_tools.h"
+#include "account/user_manager.h"
+#include "clubs/club_league_manager.h"
+#include "clubs/club_manager.h"
+#include "engine/characters.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "lobby/table_manager.h"
+#include "net/network.h"
+#include "social/chat_manager.h"
+#include "social/friends_manager.h"
+#include "wire/competitions/club_league.h"
+#include "wire/social/club_directory.h"
+#include "wire/social/club_join.h"
+#include "wire/social/club_roles.h"
+#include "wire/social/presence.h"
+
+// Clubs and who is in them. What members give each other is in answers_gifts.cpp.
+namespace game {
+namespace {
+
+using Clubs = wire::List<wire::Box<wire::ClubData>>;
+using Members = wire::List<wire::Box<wire::MemberData>>;
+
+constexpr size_t kLongestReason = 300;
+
+void Float(std::string_view tag) { The<ModalManager>().OpenFloatMessage(std::string(tag)); }
+
+// The first of the pairs that has this key, or the last pair, which stands for all other keys.
+template <class Key>
+std::string_view MessageFor(Key key,
+                            std::initializer_list<std::pair<Key, std::string_view>> messages) {
+  auto found = std::ranges::find(messages, key, &std::pair<Key, std::string_view>::first);
+  return found == messages.end() ? std::prev(found)->second : found->second;
+}
+
+bool IsHidden() { return YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus); }
+
+// The club's members see the player online.
+void Announce(const wire::Text& clubCode) {
+  Network::Send("st", "SS",
+                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid), .clubid = clubCode});
+}
+
+void Appear(const wire::Text& clubCode) {
+  if (IsHidden()) return;
+  The<FriendsManager>().FetchStatus();
+  Announce(clubCode);
+}
+
+void OpenClubTab() {
+  if (auto* lobby = TableManager::InScene()) lobby->OpenClub(false);
+}
+
+bool IsMembership(const wire::Box<wire::UserClubData>& sent) {
+  return sent && !sent->clubCode.empty();
+}
+
+// --- Creating, editing and reading ---
+
+void OnClubCreated(const wire::ClubGetAck& ack) {
+  if (ack.errorCode != 0) return Float("CREATE_ERROR");
+  if (!ack.ErrorMsg.empty()) return Float(characters::First(ack.ErrorMsg, kLongestReason));
+  if (!IsMembership(ack.ucd)) return Float("SOMETHING_WENT_WRONG");
+  UserData& player = Player();
+  The<ClubLeagueManager>().ForceRefresh();
+  Appear(ack.ucd->clubCode);
+  player.clubData = ack.ucd;
+  player.gems -= player.clubCreationCost;
+  Raise("hud-update");
+  Raise("send-clubupdate");
+  The<ModalManager>().OpenClubCreateSuccesModal();
+}
+
+void SetNameAndBadge(wire::Box<wire::UserClubData>& membership, const wire::ClubData& club) {
+  if (!membership) return;
+  membership->ClubName = club.name;
+  membership->BadgeID = club.badgeID;
+}
+
+void OnClubEdited(const wire::ClubData& club) {
+  auto& clubs = The<ClubManager>();
+  clubs.SetName(club.name);
+  clubs.SetBadgeID(club.badgeID);
+  clubs.SetDescription(club.description);
+  clubs.SetMinimumLevel(club.minimumLevel);
+  clubs.SetType(club.type);
+  SetNameAndBadge(Player().clubData, club);
+  Raise("send-clubupdate");
+}
+
+void TakeOwnClub(const wire::ClubData& club) {
+  The<ClubManager>().SetClubData(club);
+  SetNameAndBadge(Player().clubData, club);
+  auto& league = The<ClubLeagueManager>();
+  const wire::ClubLeagueData* standing = league.GetSelfData();
+  if (standing && standing->clubPoints != club.weeklyClubPoints) {
+    league.ForceRefresh();
+    league.FetchData();
+  }
+  The<ChatManager>().MakeMap(club.memberData);
+  for (const char* event : {"send-clubupdate", "get-club-requests", "update-self-score"}) {
+    Raise(event);
+  }
+}
+
+void OnClub(const wire::ClubData& club) {
+  const auto& membership = Player().clubData;
+  if (membership && membership->clubCode == club.clubCode) return TakeOwnClub(club);
+  EventClubData data;
+  data.data = &club;
+  Raise("send-club-data", data);
+}
+
+void RaiseClubs(const char* event, const Clubs& sent) {
+  auto clubs = Filled(sent);
+  EventSendClubListData data;
+  data.list = &clubs;
+  Raise(event, data);
+}
+
+void OnClubs(Clubs clubs) { RaiseClubs("send-clubdata-list", clubs); }
+void OnClubsFound(Clubs clubs) { RaiseClubs("search-club", clubs); }
+
+// --- Joining ---
+
+// Also an answer without content ends the waiting.
+void StopJoinSpinner() { Raise("joining-state", "0"); }
+
+void OnRequestAnswered(wire::Box<wire::ClubRequestAck> answer) {
+  StopJoinSpinner();
+  const wire::ClubRequestAck& ack = Need(answer);
+  if (ack.JoinResponse == "1") {
+    Float("CLUB_DELETED");
+    Raise("remove-club", std::string(ack.ClubCode));
+  } else if (ack.JoinResponse == "2") {
+    The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
+                                         .greenBtnName = "OKAY",
+                                         .stubborn = true,
+                                         .heading = "REQUEST_SENT",
+                                         .message = "REQUESTED_WAIT"});
+  } else if (ack.JoinResponse == "3") {
+    Float("REQUEST_FAILED");
+  } else {
+    The<ModalManager>().CloseLoaderModal();
+  }
+}
+
+void EnterClub(const wire::UserClubData& membership, bool openTab) {
+  Player().clubData = membership;
+  The<ClubManager>().ClearAllData();
+  auto& league = The<ClubLeagueManager>();
+  league.Reload();
+  league.ForceRefresh();
+  The<ChatManager>().Reload();
+  Raise("send-clubupdate");
+  Appear(membership.clubCode);
+  if (openTab) OpenClubTab();
+}
+
+struct JoinError {
+  std::string_view code;
+  std::string_view message;
+  bool clubIsGone = false;
+};
+constexpr JoinError kJoinErrors[] = {
+    {"1", "CLUB_DELETED", true},
+    {"2", "ALREADY_PART_OF_ANOTHER_CLUB"},
+    {"3", "LEAVE_LEADER_ERROR_MSG"},
+    {"4", "CLUB_FULL", true},
+    {"6", "INSUFFICIENT_MINIMUM_LEVEL"},
+    {"7", "SOMETHING_WENT_WRONG", true},
+    {"8", "RECEIVER_LOW_XP"},
+};
+
+void OnJoined(wire::Box<wire::ClubJoinRequestAck> answer) {
+  StopJoinSpinner();
+  const wire::ClubJoinRequestAck& ack = Need(answer);
+  auto error = std::ranges::find(kJoinErrors, std::string_view(ack.Error), &JoinError::code);
+  if (error != std::end(kJoinErrors)) {
+    Float(error->message);
+    if (error->clubIsGone && ack.usercClubData) {
+      Raise("remove-club", std::string(ack.usercClubData->clubCode));
+    }
+  } else if (IsMembership(ack.usercClubData)) {
+    bool keepsPage = ack.Error == "5";
+    EnterClub(*ack.usercClubData, !keepsPage);
+  } else {
+    Float("SOMETHING_WENT_WRONG");
+  }
+}
+
+void OnTakenIn(const wire::ClubRequestAccept& news) {
+  The<ClubManager>().SetAcceptedClubName(news.clubName);
+  if (news.throughInvite) return OpenClubTab();
+  Raise("show-request-accepted-toast");
+}
+
+// --- Leaving ---
+
+void LeaveClub(UserData& player) {
+  auto& chats = The<ChatManager>();
+  if (player.clubData) chats.UnSubscribeUser(wire::ChatType::CLUB, player.clubData->clubCode);
+  player.clubData = nullptr;
+  The<ClubManager>().ClearAllData();
+  chats.Reload();
+  The<ClubLeagueManager>().Reload();
+  if (!IsHidden()) Announce("");
+  Raise("send-clubupdate");
+}
+
+void TakeClubPoints(int points) {
+  auto& league = The<ClubLeagueManager>();
+  league.UpdateSelfScore(points);
+  The<ClubManager>().SetSelfClubPoints(points);
+  league.ForceRefresh();
+  league.FetchData();
+  Raise("update-self-score");
+}
+
+void OnMemberLeft(wire::Box<wire::ClubLeaveRequestAck> answer) {
+  The<ModalManager>().CloseLoaderModal();
+  const wire::ClubLeaveRequestAck& ack = Need(answer);
+  UserData& player = Player();
+  if (ack.userID == player.id) {
+    LeaveClub(player);
+  } else if (ack.errorCode == 0) {
+    TakeClubPoints(ack.clubPoints);
+  }
+  if (ack.errorCode != 1) return;
+  Float("EARNED_MIN_CP");
+  The<ClubManager>().MarkDirtyCp();
+  The<ClubManager>().RefetchClubPoints();
+}
+
+void OnMembership(const wire::UserClubData& membership) {
+  if (!membership.clubCode.empty()) return;
+  Player().clubData = nullptr;
+  if (auto* lobby = TableManager::InScene()) lobby->OpenHome();
+}
+
+void OnRole(wire::ClubMemDesignation role) {
+  if (auto& membership = Player().clubData) membership->designation = role;
+}
+
+// --- Requests and invitations ---
+
+void OnRequests(wire::List<wire::Box<wire::ClubJoinRequests>> requests) {
+  std::string count = requests.empty() ? "" : std::to_string(requests.size());
+  The<UserManager>().joinRequests = std::move(requests);
+  Raise("show-requests", count);
+}
+
+void OnRequestDecided(const wire::ClubRequestStatus& decision) {
+  Raise("remove-user-item", std::string(decision.userGameCode));
+  Float(MessageFor<int>(decision.requestStatus, {{1, "REQUEST_ACCEPT_SUCCESS"},
+                                                 {2, "REQUEST_REJECT_SUCCESS"},
+                                                 {3, "REQUEST_ACCEPT_FAILED"},
+                                                 {4, "REQUEST_REJECT_FAILED"},
+                                                 {0, "SOMETHING_WENT_WRONG"}}));
+}
+
+void OnInvited(const wire::ClubInviteError& result) {
+  Float(MessageFor<std::string_view>(result.errorCode, {{"1", "RECEIVER_LOW_XP"},
+                                                        {"2", "RECEIVER_LOW_LVL"},
+                                                        {"3", "SOMETHING_WENT_WRONG"},
+                                                        {"4", "RECEIVER_NOT_FOUND"},
+                                                        {"5", "LOWER_CLIENT_VERSION"},
+                                                        {"6", "ALREADY_PART_OF_SAME_CLUB"},
+                                                        {"", "INVITE_SENT"}}));
+}
+
+// --- Members ---
+
+void OnMembers(Members members) {
+  const std::string& self = Player().gameCode;
+  bool isOwnClub = std::ranges::any_of(
+      members, [&](const auto& member) { return member && member->gameCode == self; });
+  if (isOwnClub) The<ClubManager>().SetMemberData(members);
+  auto list = Filled(members);
+  EventSendMemberListData data;
+  data.list = &list;
+  Raise("send-clubmember-list", data);
+}
+
+void OnMember(const wire::MemberData& member) {
+  The<ClubManager>().AddMember(member);
+  Raise("send-self-clubmember-list");
+  Raise("send-club-status-update");
+}
+
+void OnMemberPoints(wire::OrderedMap<wire::Text, int32_t> points) {
+  The<ClubManager>().ReFreshCPs(points);
+  Raise("club-league-data");
+  Raise("send-self-clubmember-list");
+}
+
+void OnClubLeague(const wire::ClubLeagueMember& standings) {
+  auto& league = The<ClubLeagueManager>();
+  league.Reload();
+  league.OnClubLeagueMember(standings);
+  auto& membership = Player().clubData;
+  if (!membership) return;
+  double now = static_cast<double>(YRTime::UnixTimeNow());
+  membership->LeagueTimeLeft = static_cast<float>(now + standings.ClubLeagueTimeLeft);
+  membership->clubLeague = standings.currentLeague;
+}
+
+const AnswerHandlers clubAnswers = {
+    {"CGA", Decoded<OnClubCreated>},    {"CEA", Decoded<OnClubEdited>},
+    {"CDA", Decoded<OnClub>},           {"CLA", Decoded<OnClubs>},
+    {"CSEA", Decoded<OnClubsFound>},    {"CR", Decoded<OnRequestAnswered>},
+    {"CJRA", Decoded<OnJoined>},        {"RA", Decoded<OnTakenIn>},
+    {"CLRA", Decoded<OnMemberLeft>},    {"UCD", Decoded<OnMembership>},
+    {"CPDRA", Decoded<OnRole>},         {"CLJR", Decoded<OnRequests>},
+    {"CRS", Decoded<OnRequestDecided>}, {"CIA", Decoded<OnInvited>},
+    {"CMLA", Decoded<OnMembers>},       {"MD", Decoded<OnMember>},
+    {"MCP", Decoded<OnMemberPoints>},   {"CLM", Decoded<OnClubLeague>},
+};
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "economy/payment_modal.h"
+
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/modal_manager.h"
+
+namespace game {
+namespace {
+
+const Components<PaymentModal> components;
+
+}  // namespace
+
+void PaymentModal::Initialize(const std::string& itemStr, wire::GameCurrencyType type,
+                              int64_t count, ButtonAction action) {
+  itemBought->SetText(itemStr);
+  paymentCard->Initialize(type, count);
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("card_found", 1);
+  okBtnAction_ = std::move(action);
+  heading->SetTag("PURCH_SUCCESSFUL");
+}
+
+void PaymentModal::OnOkay() {
+  if (ButtonAction action = okBtnAction_) action(nullptr);
+  CloseModal();
+}
+
+void PaymentModal::OnBackBtn(const EventData*) {
+  auto* modals = ModalManager::Instance();
+  if (modals && modals->IsTopModal(*this)) OnOkay();
+}
+
+}  // namespace game

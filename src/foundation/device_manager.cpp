@@ -1,0 +1,40 @@
+#include "foundation/device_manager.h"
+
+#include "engine/phone.h"
+#include "engine/phone/device_facts.h"
+#include "engine/settings.h"
+#include "foundation/device.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+
+namespace game {
+
+int DeviceManager::Os() const {
+  switch (World::Current()->phone->device->GetPlatform()) {
+    case DeviceFacts::Platform::kAndroid:
+      return 1;
+    case DeviceFacts::Platform::kIPhone:
+      return 2;
+    default:
+      return 0;
+  }
+}
+
+std::string DeviceManager::GetAppVersion() const {
+  return World::Current()->phone->device->AppVersion();
+}
+
+std::string DeviceManager::GetDeviceId() const {
+  std::string id = YRPlayerPrefs::GetString(Prefs::DeviceId);
+  if (id.empty()) {
+    id = Device::GetDeviceId();
+    YRPlayerPrefs::SetString(Prefs::DeviceId, id);
+  }
+  return id;
+}
+
+std::string DeviceManager::GetAppleId() const { return settings::Get("apple_id"); }
+
+std::string DeviceManager::GetSupportEmail() const { return settings::Get("support_email"); }
+
+}  // namespace game

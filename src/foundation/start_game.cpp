@@ -1,9 +1,0 @@
-#include "foundation/start_game.h"
-
-#include "engine/world.h"
-
-namespace game {
-
-void StartGame(engine::World& world) { world.LoadScene("SplashScene"); }
-
-}  // namespace game

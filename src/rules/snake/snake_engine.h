@@ -1,0 +1,51 @@
+#pragma once
+
+#include "rules/game_engine.h"
+#include "rules/snake/snake_rules.h"
+
+namespace rules {
+
+// Snakes and Ladders: one token per seat, which moves by itself after the roll. The server hands
+// out the turns and ends the game.
+class SnakeEngine : public GameEngine {
+ public:
+  using GameEngine::GameEngine;
+
+  void RollComplete(int index, int numDices, float timeLeft) override;
+  void TokenClicked(int index, int tokenIndex, int num) override;
+  void TokenMoved(int index, int tokenIndex) override;
+  void TimeUp(int /*index*/) override {}
+  void Undo(bool undo) override;
+  // Accepts every received move without moving: each client does that when it sees the roll.
+  bool MoveToken(int index, int tokenIndex, int num, int start) override;
+  void ReStartTurn(int index) override;
+
+  // The number of steps, not an end square.
+  int CanMove(const TokenData& token, int num, bool hasKilled) const override;
+  bool CanKill(const TokenData&, int, int) const override { return false; }
+  bool CanBeKilled(const TokenData&, int, int) const override { return false; }
+  bool IsSafe(const TokenData&, int, int) const override { return true; }
+
+  int GetFirstSquareForIndex(int) const override { return 1; }
+  int GetLastSquareForIndex(int) const override { return snake::GoalEnd; }
+  int GetGoalSquareForIndex(int) const override { return snake::GoalEnd; }
+  int GetTotalSquare() const override { return snake::GoalEnd; }
+  int GetLastSquareToGoal() const override { return snake::GoalEnd - 1; }
+  int GetGoalEnd() const override { return snake::GoalEnd; }
+
+  void MoveAllTokenToHome(PlayerData& /*player*/) override {}
+  void SetOfflineranks(int /*playerIndex*/) override {}
+
+ protected:
+  BoardView& View() const override { return SnakeBoard(); }
+  void GiveRoll(PlayerData& player) override { player.SetState(PlayerState::DiceRoll); }
+  void CheckTurn(int index) override;
+  void SwitchTurn() override {}
+
+ private:
+  SnakeBoardView& SnakeBoard() const;
+  // Moves the seat's token by everything it rolled.
+  void Travel(PlayerData& player);
+};
+
+}  // namespace rules

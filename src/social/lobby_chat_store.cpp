@@ -1,0 +1,273 @@
+#include "social/lobby_chat_store.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "account/user_manager.h"
+#include "account/waitlist_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "services/mobile_services_manager.h"
+#include "social/friends_manager.h"
+#include "social/lobby_chat_message_data.h"
+#include "wire/formatter.h"
+
+namespace game {
+namespace {
+
+using wire::LobbyChatMessage;
+using Formatter = wire::Formatter<wire::Naming::Keys>;
+
+constexpr const char* kToastEvent = "open-lobby-chat-slider";
+constexpr const char* kOwnName = "You";  // on the lines that the player writes
+constexpr float kToastDelay = 1;
+constexpr int64_t kTicksPerSecond = wire::DateTime::Ticks::period::den;
+constexpr int64_t kOldest = 100 * 365 * YRTime::ONE_DAY;
+// The same line can be fetched twice; its age is in whole seconds.
+constexpr int64_t kSameTime = 2 * kTicksPerSecond;
+
+bool IsFriend(std::string_view fbid) {
+  auto* friends = FriendsManager::Instance();
+  return friends && (friends->IsGameBuddy(fbid) || friends->IsFbFriend(fbid));
+}
+
+// Lines arrive with their age and are held with their time.
+LobbyChatMessage WithTime(LobbyChatMessage line) {
+  int64_t age = std::clamp<int64_t>(line.timeDifference, 0, kOldest);
+  line.timeDifference = YRTime::LocalTicks() - age * kTicksPerSecond;
+  return line;
+}
+
+bool CameByNotification() {
+  auto* services = MobileServicesManager::Instance();
+  return services && !services->LobbyChatNotificationOpenedFbid.empty();
+}
+
+}  // namespace
+
+// --- Start ---
+
+void LobbyChatStore::LobbyChatOperations() {
+  ready_ = false;
+  sortedLobbyChats.clear();
+  lobbyChats = wire::List<LobbyChatMessage>::Empty();
+  lobbyChatMessageCount.clear();
+  GetUnreadMessageCount();
+  if (auto* friends = FriendsManager::Instance()) friends->ReadLobbyChats();
+}
+
+void LobbyChatStore::AddStoredChats(const wire::List<LobbyChatMessage>& chats) {
+  if (lobbyChats.IsNull()) return;
+  lobbyChats.insert(lobbyChats.end(), chats.begin(), chats.end());
+  SortConversations();
+  ready_ = true;
+  Lines fetched = std::exchange(earlyFetched_, {});
+  if (!fetched.empty()) Merge(fetched);
+  for (LobbyChatMessage& line : std::exchange(earlyLive_, {})) Add(std::move(line));
+}
+
+void LobbyChatStore::GetUnreadMessageCount() {
+  std::string text = YRPlayerPrefs::GetString(Prefs::LobbyChatNewMessageCount);
+  if (text.empty()) return;
+  lobbyChatMessageCount.clear();
+  Senders stored;
+  try {
+    wire::JsonReader in(text);
+    Formatter::Read(in, stored);
+  } catch (const wire::JsonError&) {
+    return;
+  }
+  for (const auto& [friendId, count] : stored) {
+    if (IsFriend(friendId)) lobbyChatMessageCount[friendId] = count;
+  }
+}
+
+void LobbyChatStore::FetchLobbyChats() {
+  Network::Send("ch", "FLC", wire::LobbyChatInfo{.fbID = ownFbid_});
+}
+
+// --- New lines ---
+
+void LobbyChatStore::AddAndSortLobbyChats(const wire::List<wire::Box<LobbyChatMessage>>& chats) {
+  Lines fetched;
+  for (const auto& line : chats) {
+    if (line) fetched.push_back(WithTime(*line));
+  }
+  if (ready_) return Merge(fetched);
+  earlyFetched_.insert(earlyFetched_.end(), fetched.begin(), fetched.end());
+}
+
+void LobbyChatStore::Merge(const Lines& fetched) {
+  Senders senders;
+  for (const LobbyChatMessage& line : fetched) {
+    if (!IsFriend(line.fbID) || Holds(line)) continue;
+    // Of two with the same time the later one is the newer.
+    lobbyChats.insert(lobbyChats.begin(), line);
+    ++senders[line.fbID];
+    AddNewMessageCount(line.fbID);
+  }
+  std::ranges::stable_sort(lobbyChats, std::greater(), &LobbyChatMessage::timeDifference);
+  SortConversations();
+  CutConversations();
+  CorrectCounts();
+  if (!lobbyChatMessageCount.empty()) SaveNewMessageCount();
+  if (!senders.empty()) AnnounceFetched(senders);
+}
+
+bool LobbyChatStore::Holds(const LobbyChatMessage& line) const {
+  return std::ranges::any_of(lobbyChats, [&](const LobbyChatMessage& held) {
+    return held.fbID == line.fbID && held.RecipientFbid == line.RecipientFbid &&
+           held.msgType == line.msgType && held.message == line.message &&
+           std::abs(held.timeDifference - line.timeDifference) <= kSameTime;
+  });
+}
+
+void LobbyChatStore::AddLobbychat(LobbyChatMessage message) {
+  message = WithTime(std::move(message));
+  ready_ ? Add(std::move(message)) : earlyLive_.push_back(std::move(message));
+}
+
+void LobbyChatStore::Add(LobbyChatMessage line) {
+  // What the player wrote on another phone belongs to the friend's conversation as well.
+  bool fromElsewhere = line.fbID == ownFbid_;
+  if (fromElsewhere) std::swap(line.fbID, line.RecipientFbid);
+  if (!IsFriend(line.fbID)) return;
+  bool isOwn = line.RecipientFbid == ownFbid_;
+  bool brandNew = !sortedLobbyChats.contains(line.fbID);
+  // A friend's line may name its reader, and is unread all the same.
+  bool writtenHere = isOwn && line.name == kOwnName;
+  if (!fromElsewhere && !writtenHere) AddNewMessageCount(line.fbID);
+  lobbyChats.insert(lobbyChats.begin(), line);
+  SortConversations();
+  SaveNewMessageCount();
+  if (!isOwn) QueueToast({{line.fbID, 1}}, brandNew, false);
+}
+
+// --- Order ---
+
+void LobbyChatStore::SortConversations() {
+  sortedLobbyChats.clear();
+  for (const LobbyChatMessage& line : lobbyChats) sortedLobbyChats[line.fbID].push_back(line);
+}
+
+void LobbyChatStore::CutConversations() {
+  Senders seen;
+  size_t before = lobbyChats.size();
+  std::erase_if(lobbyChats, [&](const LobbyChatMessage& line) {
+    return ++seen[line.fbID] > CHAT_MESSAGE_CAP_PER_USER;
+  });
+  if (lobbyChats.size() != before) SortConversations();
+}
+
+void LobbyChatStore::CorrectCounts() {
+  Senders unread = std::exchange(lobbyChatMessageCount, Senders::Empty());
+  for (const auto& [friendId, count] : unread) {
+    const auto* lines = sortedLobbyChats.Get(friendId);
+    if (lines) lobbyChatMessageCount[friendId] = std::min<int32_t>(count, std::ssize(*lines));
+  }
+}
+
+// --- Unread lines ---
+
+void LobbyChatStore::AddNewMessageCount(const std::string& friendId) {
+  if (friendId != ownFbid_) ++lobbyChatMessageCount[friendId];
+}
+
+void LobbyChatStore::SaveNewMessageCount() {
+  wire::JsonWriter out;
+  Formatter::Write(out, lobbyChatMessageCount);
+  YRPlayerPrefs::SetString(Prefs::LobbyChatNewMessageCount, out.Take());
+  YRPlayerPrefs::Flush();
+}
+
+int LobbyChatStore::GetLobbyMessageCount(std::string_view friendId, bool needTotalCount) const {
+  if (!needTotalCount) {
+    const int32_t* count = lobbyChatMessageCount.Get(friendId);
+    return count ? *count : 0;
+  }
+  int total = 0;
+  for (const auto& [sender, count] : lobbyChatMessageCount) total += count;
+  return total;
+}
+
+void LobbyChatStore::LobbyMessageRead(const std::string& friendId) {
+  lobbyChatMessageCount.erase(friendId);
+  SaveNewMessageCount();
+  Raise("update-lobby-chat-new-msg-count");
+}
+
+// --- Conversations ---
+
+std::vector<LobbyChatMessageData> LobbyChatStore::GetChatMessages(std::string_view friendId) const {
+  std::vector<LobbyChatMessageData> rows;
+  const auto* lines = sortedLobbyChats.Get(friendId);
+  if (!lines) return rows;
+  for (const LobbyChatMessage& line : *lines) {
+    rows.push_back({.name = line.name,
+                    .message = line.message,
+                    .msgType = line.msgType,
+                    .timeDifference = line.timeDifference,
+                    .receipientID = line.RecipientFbid});
+  }
+  return rows;
+}
+
+void LobbyChatStore::ClearConversation(const std::string& friendId) {
+  if (sortedLobbyChats.erase(friendId) == 0) return;
+  std::erase_if(lobbyChats, [&](const LobbyChatMessage& line) { return line.fbID == friendId; });
+  LobbyMessageRead(friendId);
+  Raise("lobby-chat-reset");
+  if (auto* friends = FriendsManager::Instance()) friends->WriteLobbyChats();
+}
+
+// --- Toasts ---
+
+void LobbyChatStore::AnnounceFetched(const Senders& senders) {
+  auto* users = UserManager::Instance();
+  if (!users) return;
+  users->After(kToastDelay, [self = engine::Ref<LobbyChatStore>(this), senders] {
+    if (!self) return;
+    if (!CameByNotification()) self->QueueToast(senders, false, true);
+    Raise("lobby-chat-fetched");
+  });
+}
+
+// About the newest line.
+void LobbyChatStore::QueueToast(const Senders& senders, bool brandNew, bool fetched) {
+  auto* waiting = WaitlistManager::Instance();
+  if (!waiting || lobbyChats.empty()) return;
+  bool isPlaying = engine::World::Current()->ActiveScene() == "GameScene";
+  waiting->AddNewWaitlist(
+      [self = engine::Ref<LobbyChatStore>(this), senders, latest = lobbyChats.front(), brandNew,
+       fetched] {
+        if (self) self->ShowLobbyMessageToast(senders, latest, brandNew, fetched);
+      },
+      WaitlistType::LobbyChatToast, isPlaying ? "GameScene" : "HomeScene", 0, 0, true,
+      fetched ? Priority::HIGH : Priority::NORMAL);
+}
+
+void LobbyChatStore::ShowLobbyMessageToast(const Senders& senders, const LobbyChatMessage& latest,
+                                           bool brandNew, bool pauseWaitlist) {
+  auto* bus = EventManager::Instance();
+  bool isRead = senders.size() == 1 && GetLobbyMessageCount(senders.begin()->first, false) == 0;
+  if (!bus || isRead || CameByNotification()) return;
+  auto* waiting = WaitlistManager::Instance();
+  // The slider ends the pause, so without one nothing may begin it.
+  if (pauseWaitlist && waiting && bus->IsHeard(kToastEvent)) waiting->SetPause(true);
+
+  EventLobbyChatSliderData slider;
+  slider.name = latest.name;
+  slider.fbid = latest.fbID;
+  slider.message = latest.message;
+  slider.type = static_cast<int>(latest.msgType);
+  slider.uniqueUsersCount = static_cast<int>(senders.size());
+  for (const auto& [sender, count] : senders) slider.intInfo += count;
+  Raise(kToastEvent, slider);
+  if (brandNew) Raise("lobby-chat-brand-new-message");
+}
+
+}  // namespace game

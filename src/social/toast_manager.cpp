@@ -1,0 +1,105 @@
+#include "social/toast_manager.h"
+
+#include <algorithm>
+
+#include "account/user_manager.h"
+#include "account/waitlist_manager.h"
+#include "engine/phone.h"
+#include "engine/phone/browser.h"
+#include "engine/phone/device_facts.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+constexpr int kUpdateRequired = 2;
+
+}  // namespace
+
+void ToastManager::OnCreated() {
+  Singleton::OnCreated();
+  Repeat("TryPop", 1, 0.25f, [this] { TryPop(); });
+}
+
+bool ToastManager::AddNew(const GameToastParams& parms, bool addInFront) {
+  auto* users = UserManager::Instance();
+  const UserData* player = users ? users->userData.get() : nullptr;
+  if (!player || parms.uniqueId.empty()) return false;
+  if (player->banned || player->updateApp == kUpdateRequired) return false;
+
+  auto isSame = [&](const GameToastParams& queued) { return queued.uniqueId == parms.uniqueId; };
+  auto isAlike = [&](const GameToastParams& queued) { return queued.type == parms.type; };
+  if (std::ranges::any_of(toastQueue_, isSame)) return false;
+  if (std::ranges::count_if(toastQueue_, isAlike) >= MAX_EACH_TYPE) return false;
+  toastQueue_.insert(addInFront ? toastQueue_.begin() : toastQueue_.end(), parms);
+  return true;
+}
+
+void ToastManager::TryPop() {
+  auto* modals = ModalManager::Instance();
+  if (toastQueue_.empty() || isPaused_ || !modals || modals->IsGameToastOpen()) return;
+  RemoveShown();
+  if (toastQueue_.empty() || !CanShowNow()) return;
+  shownId_ = toastQueue_.front().uniqueId;
+  modals->OpenGameInvite(GameToastParams(toastQueue_.front()));
+  // It stays where it is when the scene has no place for it.
+  pendingClear_ = modals->IsGameToastOpen();
+}
+
+void ToastManager::RemoveShown() {
+  if (!pendingClear_) return;
+  pendingClear_ = false;
+  toastQueue_.remove_if([&](const GameToastParams& queued) { return queued.uniqueId == shownId_; });
+}
+
+bool ToastManager::CanShowNow() const {
+  const GameToastParams& head = toastQueue_.front();
+  auto* games = GameManager::Instance();
+  auto* popups = WaitlistManager::Instance();
+  const std::string& scene = World::Current()->ActiveScene();
+  return games && games->CanShowInvite(head) && scene != "LoadingScene" &&
+         scene != "tutorialScene" && popups && popups->GetCountByType(WaitlistType::Levelup) == 0 &&
+         !popups->tempPause && !popups->AnyHighPriorityWaitlist(WaitlistType::LobbyChatToast) &&
+         OnlineStatusToastCheck(head);
+}
+
+void ToastManager::Reload() {
+  pendingClear_ = false;
+  toastQueue_.clear();
+}
+
+bool ToastManager::IsFirstToastGameInvite() const {
+  return AnyPendingToasts() && toastQueue_.front().type == ToastType::GameInvite;
+}
+
+bool ToastManager::OnlineStatusToastCheck(const GameToastParams& parms) const {
+  return parms.type != ToastType::Status || World::Current()->ActiveScene() == "HomeScene";
+}
+
+void ToastManager::DismissToast() {
+  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+}
+
+void ToastManager::ShowUpgrade() {
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  auto close = [](Button*) {
+    if (auto* toasts = ToastManager::Instance()) toasts->DismissToast();
+  };
+  auto openStore = [close](Button* button) {
+    close(button);
+    auto& phone = *World::Current()->phone;
+    phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
+  };
+  modals->OpenCommonModal({.greenBtnAction = openStore,
+                           .redBtnAction = close,
+                           .redBtnName = "NO",
+                           .greenBtnName = "YES",
+                           .stubborn = true,
+                           .heading = "UPGRADE_QUES",
+                           .message = "UPGRADE_MSG"});
+}
+
+}  // namespace game

@@ -1,0 +1,311 @@
+#include "start/loading_scene.h"
+
+#include <filesystem>
+
+#include "account/user_manager.h"
+#include "economy/purchase_manager.h"
+#include "engine/audio.h"
+#include "engine/component_type.h"
+#include "engine/files.h"
+#include "engine/input.h"
+#include "engine/phone.h"
+#include "engine/phone/attribution.h"
+#include "engine/phone/reachability.h"
+#include "foundation/asset_manager.h"
+#include "foundation/audio_manager.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/scale_adjuster.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "services/ads_manager.h"
+#include "services/deep_link_manager.h"
+#include "services/local_notification.h"
+#include "services/mobile_services_manager.h"
+#include "services/support_manager.h"
+#include "social/social_profile.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+const Components<LoadingScene> components;
+
+constexpr int kFps = 30;
+constexpr float kTabletLift = 200;
+
+Phone& ThePhone() { return *World::Current()->phone; }
+
+bool IsReachable() { return ThePhone().reachability->IsReachable(); }
+
+void Click() {
+  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click", 1);
+}
+
+void CloseDialog() {
+  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+}
+
+template <class Manager>
+void Initialize() {
+  if (auto* manager = Manager::Instance()) manager->Initialize();
+}
+
+void ClearIdentity(std::initializer_list<Prefs::Key> keys) {
+  for (Prefs::Key key : keys) YRPlayerPrefs::SetString(key, "");
+}
+
+// A player who comes another way than last time gets the first dice lesson anew.
+void RememberLoginMethod(LoginType type) {
+  int method = static_cast<int>(type);
+  if (YRPlayerPrefs::GetInt(Prefs::PreviousLoginMethod, -1) == method) return;
+  YRPlayerPrefs::SetInt(Prefs::EligibleForDiceRewardTutorial, -1);
+  YRPlayerPrefs::SetInt(Prefs::PreviousLoginMethod, method);
+  YRPlayerPrefs::Flush();
+}
+
+// Pictures of other players are fetched anew every week.
+void PrepareDownloads() {
+  namespace fs = std::filesystem;
+  fs::path downloads = fs::path(files::DataFolder()) / "download";
+  std::error_code ignored;
+  int64_t now = YRTime::UnixTimeNow();
+  int64_t cleared = YRPlayerPrefs::GetLong(Prefs::PicClear);
+  if (cleared == 0 || now >= cleared + YRTime::ONE_WEEK) {
+    YRPlayerPrefs::SetLong(Prefs::PicClear, now);
+    if (cleared != 0) fs::remove_all(downloads / "pics", ignored);
+    YRPlayerPrefs::Flush();
+  }
+  fs::create_directories(downloads / "pics", ignored);
+  fs::create_directories(downloads / "config", ignored);
+}
+
+}  // namespace
+
+// --- Start ---
+
+void LoadingScene::OnCreated() {
+  if (!ScaleAdjuster::IsTablet()) return;
+  Vec2 place = playOfflineBoldBtn->LocalPosition();
+  playOfflineBoldBtn->SetLocalPosition({place.x, place.y + kTabletLift});
+}
+
+void LoadingScene::OnDisabled() {
+  StopListening("user-get", this, &LoadingScene::OnUserGet);
+  StopListening("user-get-error", this, &LoadingScene::OnUserGetError);
+}
+
+void LoadingScene::OnStart() {
+  PlayIntro();
+  World::Current()->input->SetMultiTouch(false);
+  World::Current()->SetTargetFps(kFps);
+  if (auto* modals = ModalManager::Instance()) modals->Reload();
+  OfferOfflineGame(!IsReachable());
+  StoreAttribution();
+  Listen("user-get", this, &LoadingScene::OnUserGet);
+  Listen("user-get-error", this, &LoadingScene::OnUserGetError);
+  StartSocialNetwork();
+  PrepareDownloads();
+  if (!YRPlayerPrefs::GetBool(Prefs::Sound, true)) ThePhone().audio->SetPaused(true);
+  StartServices();
+}
+
+void LoadingScene::PlayIntro() {
+  After(0.3f, [this] { splashAnim->SetActive(true); });
+  After(3.3f, [this] { splashAnim->SetActive(false); });
+}
+
+void LoadingScene::OfferOfflineGame(bool offer) {
+  offlineModalOpen_ = offer;
+  playOfflineBoldBtn->SetActive(offer);
+  if (!offer) return;
+  loginNode->SetActive(false);
+  loadingNode->SetActive(false);
+}
+
+void LoadingScene::StoreAttribution() {
+  Attribution& attribution = *ThePhone().attribution;
+  YRPlayerPrefs::SetString(Prefs::AdId, attribution.DeviceId());
+  if (auto campaign = attribution.Campaign()) {
+    YRPlayerPrefs::SetString(Prefs::AttributionCampaign, *campaign);
+  }
+  attribution.RequestAdvertisingId(
+      {*this, [](const std::string& id) { YRPlayerPrefs::SetString(Prefs::IDFA, id); }});
+}
+
+void LoadingScene::StartSocialNetwork() {
+  if (ThePhone().social->IsInitialized()) return OnFBInitComplete();
+  if (!offlineModalOpen_) ToggleLoadingNode(true);
+  ThePhone().social->Initialize({*this, [this] { OnFBInitComplete(); }});
+}
+
+void LoadingScene::StartServices() {
+  Initialize<AdsManager>();
+  Initialize<AssetManager>();
+  Initialize<MobileServicesManager>();
+  Initialize<DeepLinkManager>();
+  Initialize<SupportManager>();
+  Initialize<LocalNotification>();
+  // Nobody would have counted it before.
+  if (auto* users = UserManager::Instance()) users->LogSessionStart();
+}
+
+void LoadingScene::OnUpdate() {
+  if (connecting_ || connectingToSocial_ || !IsReachable()) return;
+  auto* users = UserManager::Instance();
+  if (ThePhone().social->IsInitialized() && users && users->IsFbConnected(false)) {
+    UseValidLogin();
+  } else if (offlineModalOpen_) {
+    OfferOfflineGame(false);
+    ToggleLoadingNode(false);
+  }
+}
+
+// --- Ways in ---
+
+void LoadingScene::ToggleLoadingNode(bool show) {
+  loadingNode->SetActive(show);
+  loginNode->SetActive(!show);
+}
+
+void LoadingScene::Connect() {
+  ToggleLoadingNode(true);
+  connecting_ = true;
+  Network::Connect();
+}
+
+void LoadingScene::ConnectAs(LoginType type) {
+  if (auto* users = UserManager::Instance()) users->SetLoginType(type);
+  Connect();
+}
+
+void LoadingScene::OnFBInitComplete() {
+  SocialNetwork& social = *ThePhone().social;
+  bool initialized = social.IsInitialized();
+  if (initialized) {
+    social.LogEvent("loading_scene_initialized");
+    social.ReportActive();
+  }
+  if (!IsReachable()) return OfferOfflineGame(true);
+  auto* users = UserManager::Instance();
+  bool isGuest = YRPlayerPrefs::GetString(Prefs::Fbid).empty();
+  bool isSeated = !YRPlayerPrefs::GetString(Prefs::RoomId).empty();
+  if (initialized && users && users->IsFbConnected(false)) {
+    UseValidLogin();
+  } else if (initialized && isGuest && isSeated) {
+    Connect();
+  } else {
+    ToggleLoadingNode(false);
+  }
+}
+
+void LoadingScene::UseValidLogin() {
+  if (UserManager::Instance()->RefreshFbToken()) {
+    OnSocialLoginBtnClicked(true);
+  } else {
+    ConnectAs(LoginType::Social);
+  }
+}
+
+void LoadingScene::OnGuestBtnClicked() {
+  auto* modals = ModalManager::Instance();
+  if (!modals || modals->CanShowNetworkError(false)) return;
+  Click();
+  ClearIdentity({Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email});
+  RememberLoginMethod(LoginType::Guest);
+  ConnectAs(LoginType::Guest);
+}
+
+void LoadingScene::OnSocialLoginBtnClicked(bool sound) {
+  auto* modals = ModalManager::Instance();
+  auto* users = UserManager::Instance();
+  if (!modals || !users || modals->CanShowNetworkError(false)) return;
+  if (sound) Click();
+  if (fbLoginHadError_) return modals->OpenFloatMessage("FB_DISABLED_MSG");
+  if (users->ShouldBypassFbAuth()) return ConnectAs(LoginType::Social);
+  SocialNetwork& social = *ThePhone().social;
+  if (!social.IsInitialized()) {
+    ShowSocialLoginError("FB_CON_MSG");
+    return ToggleLoadingNode(false);
+  }
+  connectingToSocial_ = true;
+  social.LogIn({"public_profile", "email", "user_friends"},
+               {*this, [this](const SocialResult& result) { SocialLoginResult(result); }});
+  ToggleLoadingNode(true);
+  RememberLoginMethod(LoginType::Social);
+}
+
+void LoadingScene::SocialLoginResult(const SocialResult& result) {
+  connectingToSocial_ = false;
+  if (!result.error.empty() || result.cancelled || result.raw.empty()) {
+    return FailSocialLogin(result.error);
+  }
+  connectingToSocial_ = true;
+  ThePhone().social->Get(
+      "/me?fields=first_name,email",
+      {*this, [this](const SocialResult& profile) { SocialProfileResult(profile); }});
+}
+
+void LoadingScene::SocialProfileResult(const SocialResult& result) {
+  connectingToSocial_ = false;
+  if (!result.error.empty() || result.cancelled || result.raw.empty()) {
+    return FailSocialLogin(result.error);
+  }
+  if (!KeepSocialLogin(result.raw)) return FailSocialLogin("FB_CON_MSG");
+  ConnectAs(LoginType::Social);
+}
+
+void LoadingScene::FailSocialLogin(const std::string& message) {
+  ThePhone().social->LogOut();
+  ClearIdentity({Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId});
+  YRPlayerPrefs::Flush();
+  ToggleLoadingNode(false);
+  if (!message.empty()) ShowSocialLoginError(message);
+}
+
+void LoadingScene::ShowSocialLoginError(const std::string& message) {
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  modals->OpenCommonModal({.greenBtnAction = [](Button*) { CloseDialog(); },
+                           .greenBtnName = "OKAY",
+                           .heading = "LOGIN_ERR",
+                           .message = message});
+}
+
+void LoadingScene::OnStartOffline() {
+  offlineModalOpen_ = true;
+  auto* modals = ModalManager::Instance();
+  if (!modals) return;
+  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals->OpenGameOffline();
+  auto goOn = [](Button*) {
+    if (auto* games = GameManager::Instance()) games->LoadOfflineGame();
+    CloseDialog();
+  };
+  auto startAnew = [](Button*) {
+    CloseDialog();
+    if (auto* manager = ModalManager::Instance()) manager->OpenGameOffline();
+  };
+  modals->OpenCommonModal({.greenBtnAction = goOn,
+                           .redBtnAction = startAnew,
+                           .redBtnName = "NO",
+                           .greenBtnName = "YES",
+                           .stubborn = true,
+                           .heading = "SAVED_GAME",
+                           .message = "PLAY_SAVED_GAME"});
+}
+
+void LoadingScene::OnUserGet(const EventData*) {
+  if (auto* purchases = PurchaseManager::Instance()) purchases->InitializePurchasing();
+  World::Current()->LoadSceneInBackground("HomeScene");
+}
+
+void LoadingScene::OnUserGetError(const EventData*) {
+  fbLoginHadError_ = true;
+  ToggleLoadingNode(false);
+  fbLoginNode->SetGrey(true);
+}
+
+}  // namespace game

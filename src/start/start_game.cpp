@@ -1,0 +1,9 @@
+#include "start/start_game.h"
+
+#include "engine/world.h"
+
+namespace game {
+
+void StartGame(engine::World& world) { world.LoadScene("SplashScene"); }
+
+}  // namespace game

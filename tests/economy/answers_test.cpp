@@ -1,0 +1,195 @@
+#include "tests/support/game/answers.h"
+#include "foundation/locale_manager.h"
+#include "table/game_manager.h"
+#include "wire/competitions/card_bonus.h"
+#include "wire/competitions/gem_island.h"
+#include "wire/economy/ad_reward.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/dice_value.h"
+#include "wire/economy/magic_roll.h"
+#include "wire/economy/pending_reward.h"
+#include "wire/economy/spin.h"
+
+namespace game {
+namespace {
+
+using enum wire::GameCurrencyType;
+using wire::ChestRewardData;
+
+class EconomyAnswersTest : public AnswersTest {
+ protected:
+  EconomyAnswersTest() { Me().myDices = {{"ice", Faces(1, 1, 1, 1, 1, 0)}}; }
+
+  static int64_t Faces(int one, int two, int three, int four, int five, int six) {
+    wire::DiceValue value;
+    int face = 0;
+    for (int copies : {one, two, three, four, five, six}) value.Add(++face, copies);
+    return value.Packed();
+  }
+  const wire::List<wire::Box<ChestRewardData>> loot{ChestRewardData{.type = Gold, .count = 100},
+                                                    ChestRewardData{.type = Gem, .count = 5},
+                                                    nullptr};
+};
+
+TEST_F(EconomyAnswersTest, Chests) {
+  EXPECT_EQ(After("OC", wire::OpenChestReward{.chestRewardData = loot,
+                                              .chestData = wire::ChestData{.ChestGoalMeter = 4}}),
+            (Outcome{.player = "ChestKillMeter 3>0, gems 340>345, gold 12000>12100",
+                     .events = "open-chest(2 0), hud-update, special-event-ammo-update"}));
+  // The last face that was missing.
+  EXPECT_EQ(After("OC",
+                  wire::OpenChestReward{
+                      .chestRewardData = {ChestRewardData{
+                          .diceId = "ice", .type = ItemDice, .count = 1, .faceId = 6}}}),
+            (Outcome{.player = "myDices ice:111110>ice:111111, readyBasicDices ->ice",
+                     .events = "open-chest(1 0), completed-dice-available, hud-update, "
+                               "special-event-ammo-update",
+                     .sent = "CMDR"}));
+  EXPECT_EQ(Sent<wire::CollectMultipleDiceReward>("CMDR").Type, 1);
+  EXPECT_EQ(
+      After("OAKC", wire::OpenAllKillChests{.chestRewardData = loot, .killChestAutoTimeLeft = 60}),
+      (Outcome{.player = "gems 345>350, gold 12100>12200, killChestAutoTimeLeft 0>60",
+               .events = "open-chest(2 0), hud-update"}));
+
+  // What the meters show counts on an error too.
+  for (const char* code : {"OC", "OAKC"}) {
+    Me().chestData.ChestKillMeter = 9;
+    EXPECT_EQ(After(code, wire::OpenChestReward{.chestRewardData = loot,
+                                                .chestData = wire::ChestData{.ChestGoalMeter = 4},
+                                                .errorCode = 3}),
+              (Outcome{.player = "ChestKillMeter 9>0", .events = "open-chest(none 3)"}))
+        << code;
+    EXPECT_EQ(After(code, wire::OpenChestReward()), (Outcome{.events = "open-chest(none 0)"}));
+  }
+
+  EXPECT_EQ(After("CARA", wire::ChestAdRewardAck{.rewardData = loot}),
+            (Outcome{.player = "gems 350>355, gold 12200>12300",
+                     .events = "hud-update, chest-ad-reward(2 0)"}));
+  EXPECT_EQ(After("CARA", wire::ChestAdRewardAck{.errorCode = 1, .rewardData = loot}),
+            (Outcome{.events = "chest-ad-reward(2 1)"}));
+}
+
+TEST_F(EconomyAnswersTest, MagicChest) {
+  int shown = 0;
+  users.DailyBonus.Set(users, [&](int coins) { shown = coins; });
+  EXPECT_EQ(After("DB", wire::DailyBonus{.coins = 50, .magicChest = 4, .dbTimeLeft = 7200}),
+            (Outcome{.player = "dailyBonusTime 600>7200, gold 12000>12050, magicChestCount 1>4, "
+                               "nextBonusTime 600>7200"}));
+  EXPECT_EQ(shown, 50);
+  game.Run();
+  EXPECT_FALSE(Me().CanCollectBonus());
+}
+
+TEST_F(EconomyAnswersTest, Ads) {
+  wire::AdRewardAck ack{
+      .adNumber = 2, .adReward = wire::AdReward{.type = Gold, .value = 70}, .timeLeft = 60};
+  EXPECT_EQ(After("ARA", ack),
+            (Outcome{.player = "adNum 1>2, adRewardTimeLeft 3600>60, gold 12000>12070",
+                     .events = "ad-reward, hud-update"}));
+  ack.adReward->type = Gem;
+  EXPECT_EQ(After("ARA", ack).player, "gems 340>410");
+  ack.adReward->type = Chest;
+  ack.chestRewardData = loot;
+  EXPECT_EQ(After("ARA", ack).player, "gems 410>415, gold 12070>12170");
+  ack.errorCode = 1;
+  EXPECT_EQ(After("ARA", ack), (Outcome{.events = "ad-reward, hud-update"}));
+  ack.adReward = nullptr;
+  EXPECT_EQ(After("ARA", ack), (Outcome{.events = "ad-reward, hud-update"}));
+
+  wire::GameEndAdRewardAck end{.value = 30, .type = "coins"};
+  EXPECT_EQ(After("GEARA", end),
+            (Outcome{.player = "gold 12170>12200", .events = "game-end-ad-reward, hud-update"}));
+  end.type = "gems";
+  EXPECT_EQ(After("GEARA", end).player, "gems 415>445");
+  end.errorCode = 1;
+  EXPECT_EQ(After("GEARA", end), (Outcome{.events = "game-end-ad-reward"}));
+}
+
+TEST_F(EconomyAnswersTest, Quests) {
+  wire::QuestReward reward{
+      .questId = "lvl",
+      .xpReward = 10,
+      .xp = 6000,
+      .chestRewards = {
+          ChestRewardData{.type = Gold, .count = 100}, ChestRewardData{.type = Gem, .count = 2},
+          ChestRewardData{.type = Miner, .count = 2},  // not given here
+          ChestRewardData{.diceId = "ice", .type = ItemDice, .count = 1, .faceId = 6}}};
+  EXPECT_EQ(After("QR", reward),
+            (Outcome{.player = "gems 340>342, gold 12000>12100, myDices ice:111110>ice:111111, "
+                               "xp 5000>6000, xpReward 0>10",
+                     .events = "quest-reward, hud-update"}));
+  EXPECT_EQ(After("QR", wire::QuestReward{.questId = "LVL", .xp = 1}),
+            (Outcome{.events = "quest-reward, hud-update"}));
+}
+
+TEST_F(EconomyAnswersTest, SpinsAndMagicRolls) {
+  EXPECT_EQ(After("USA", wire::UseSpinAck{.index = 4, .coins = 12'500, .gems = 340}),
+            (Outcome{.player = "gold 12000>12500, spins fb-2:7 fb-3:8>fb-3:8",
+                     .events = "hud-update, spin-count-update, use-spin-ack(0 4)"}));
+  EXPECT_EQ(After("USA", wire::UseSpinAck{.errorCode = 2, .spins = {"fb-5:1"}, .coins = 1}),
+            (Outcome{.player = "gems 340>0, gold 12500>1, spins fb-3:8>fb-5:1",
+                     .events = "hud-update, spin-count-update, use-spin-ack(2 0)"}));
+  EXPECT_EQ(After("USA", wire::UseSpinAck{.errorCode = 2, .coins = 1}).player, "spins fb-5:1>-");
+
+  EXPECT_EQ(After("UMRA", wire::UseMagicRollAck{.rolledVal = {6, 6, 6}, .rewType = 3, .gems = 9}),
+            (Outcome{.player = "gems 0>9, magicRolledVal 0 0 0>6 6 6, magicRolls fb-2:1>-",
+                     .events = "hud-update, mr-count-update, use-mr-ack(0 3)"}));
+  EXPECT_EQ(
+      After("UMRA", wire::UseMagicRollAck{.errorCode = 1, .magicRolls = {"fb-7:1"}, .gems = 9}),
+      (Outcome{.player = "magicRolledVal 6 6 6>0 0 0, magicRolls ->fb-7:1",
+               .events = "hud-update, mr-count-update, use-mr-ack(1 0)"}));
+  // The screen counts on three.
+  After("UMRA", wire::UseMagicRollAck{.rolledVal = {5}});
+  EXPECT_THAT(Me().magicRolledVal, testing::ElementsAre(5, 0, 0));
+  After("UMRA", wire::UseMagicRollAck{.rolledVal = {5, 4, 3, 2}});
+  EXPECT_THAT(Me().magicRolledVal, testing::ElementsAre(5, 4, 3));
+}
+
+TEST_F(EconomyAnswersTest, Cards) {
+  std::string told;
+  users.OnGetCardSet.Set(users, [&] { told += "set "; });
+  users.OnGetSelectedCard.Set(
+      users, [&](const wire::CardSelectResponse& card) { told += std::to_string(card.quantity); });
+  EXPECT_EQ(
+      After("CB", wire::CardBonus{.quantity = {1, 2, 3}, .dbTimeLeft = 60}),
+      (Outcome{.player = "dailyBonusTime 600>60, nextBonusTime 600>60", .events = "hud-update"}));
+  EXPECT_THAT(Me().cardBonus->quantity, testing::ElementsAre(1, 2, 3));
+  EXPECT_EQ(
+      After("CBS", wire::CardSelectResponse{.quantity = 7, .dbTimeLeft = 90}),
+      (Outcome{.player = "dailyBonusTime 60>90, nextBonusTime 60>90", .events = "hud-update"}));
+  EXPECT_EQ(told, "set 7");
+  EXPECT_EQ(After("CBSAA", wire::CardSelectAgainAck{.errorCode = 1, .gems = 5, .type = Gem}),
+            (Outcome{.player = "gems 340>5", .events = "card-select-again(1 0 2)"}));
+}
+
+TEST_F(EconomyAnswersTest, GemIslands) {
+  wire::GemIslandDataAck ack{
+      .gemIslandData =
+          wire::GemIslandData{.AllIslandData = {{"Palm", wire::IslandData()}}, .fillCount = 7},
+      .coins = 50,
+      .shovels = 1,
+      .miners = 2,
+      .pickaxes = 3};
+  EXPECT_EQ(After("BGIA", ack),
+            (Outcome{.player = "fillCount 20>7, gold 12000>50, lastGemFillCountUpdate ->0, "
+                               "miners 0>2, pickaxes 0>3, shovels 0>1",
+                     .events = "gem-island-bought, hud-update"}));
+  EXPECT_EQ(
+      After("CIGA", wire::ClaimIslandGemsAck{.gems = 347, .gemIslandFillCount = 0}),
+      (Outcome{.player = "fillCount 7>0, gems 340>347", .events = "claim-update, hud-update"}));
+  EXPECT_EQ(After("BGIA", wire::GemIslandDataAck{.errorCode = 1}), Outcome());
+  EXPECT_EQ(After("CIGA", wire::ClaimIslandGemsAck{.errorCode = 1}), Outcome());
+
+  ack.errorCode = 1;  // this one has no errors
+  EXPECT_EQ(After("GIDA", ack),
+            (Outcome{.player = "fillCount 0>7", .events = "gem-island-data-update"}));
+  ack.gemIslandData->AllIslandData.clear();
+  EXPECT_EQ(After("GIDA", ack).events, "");
+  // The islands that the player had stay.
+  EXPECT_EQ(After("GIDA", wire::GemIslandDataAck()), Outcome());
+  EXPECT_EQ(After("BGIA", wire::GemIslandDataAck{.coins = 50}).player,
+            "miners 2>0, pickaxes 3>0, shovels 1>0");
+}
+
+}  // namespace
+}  // namespace game

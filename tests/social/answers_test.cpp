@@ -1,0 +1,165 @@
+#include <unistd.h>
+
+#include "clubs/club_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "services/mobile_services_manager.h"
+#include "social/friends_manager.h"
+#include "social/profile_manager.h"
+#include "social/toast_manager.h"
+#include "table/game_manager.h"
+#include "tests/support/game/answers.h"
+#include "wire/account/configuration.h"
+#include "wire/social/lobby_chat.h"
+#include "wire/social/presence.h"
+#include "wire/social/referral.h"
+
+namespace game {
+namespace {
+
+using SocialAnswersTest = AnswersTest;
+
+class PresenceAnswersTest : public AnswersTest {
+ protected:
+  PresenceAnswersTest() {
+    Me().synergy.SetNull();
+    friends.gameBuddies.clear();
+    for (const char* id : {"fb-2", "fb-3", "fb-4"}) {
+      friends.fbFriends[id] = {.name = std::string("Friend ") + id, .fbid = id};
+    }
+  }
+  // Offers to play with friends who are online, in their order. Forgets them.
+  std::vector<std::string> Offers() {
+    std::vector<std::string> names;
+    for (const char* id : {"fb-2", "fb-3", "fb-4"}) {
+      // One that waits is refused.
+      bool waits = !ToastManager::Instance()->AddNew({.uniqueId = id}, false);
+      if (waits) names.push_back(id);
+    }
+    ToastManager::Instance()->Reload();
+    return names;
+  }
+  FriendsManager& friends = *FriendsManager::Instance();
+};
+
+TEST_F(PresenceAnswersTest, CountsAndOffersToPlay) {
+  wire::StatusUpdate update{.list = {{"fb-2", "1:0:0"},
+                                     {"fb-3", "1:2:1"},  // plays already
+                                     {"fb-4", "nonsense"}},
+                            .clubActiveCount = 4};
+  EXPECT_EQ(After("SU", update).events, "send-club-status-update, status-count-update");
+  EXPECT_EQ(ClubManager::Instance()->onlineCount, 4);
+  EXPECT_EQ(friends.friendsActive, 2);
+  EXPECT_EQ(friends.fbFriends["fb-3"].matchType, wire::MatchType::Tournament);
+  EXPECT_THAT(Offers(), testing::ElementsAre("fb-2"));
+  // Nobody has come since.
+  After("SU", update);
+  EXPECT_THAT(Offers(), testing::IsEmpty());
+
+  // Without a list only the club counts.
+  EXPECT_EQ(After("SU", wire::StatusUpdate{.refresh = true, .clubActiveCount = 5}).events,
+            "send-club-status-update");
+  EXPECT_EQ(friends.friendsActive, 2);
+  update = {.refresh = true, .list = {{"fb-3", "0:0:0"}}};
+  After("SU", update);
+  EXPECT_EQ(friends.friendsActive, 0);
+
+  YRPlayerPrefs::SetBool(Prefs::HideOnlineStatus, true);
+  EXPECT_EQ(After("SU", update), Outcome());
+}
+
+TEST_F(PresenceAnswersTest, OffersTheBestOnly) {
+  wire::StatusUpdate all{.list = {{"fb-2", "1:0:0"}, {"fb-3", "1:0:0"}, {"fb-4", "1:0:0"}}};
+  wire::StatusUpdate none{.refresh = true, .list = {{"", ""}}};
+  Me().maximumOnlineStatusToasts = 2;
+  After("SU", all);
+  EXPECT_THAT(Offers(), testing::ElementsAre("fb-2", "fb-3"));
+  After("SU", none);
+  Me().synergy = {{"fb-4", 9}};
+  After("SU", all);
+  EXPECT_THAT(Offers(), testing::ElementsAre("fb-4"));
+  After("SU", none);
+  GameManager::Instance()->gameState = wire::GameState(1);
+  After("SU", all);
+  EXPECT_THAT(Offers(), testing::IsEmpty());
+  EXPECT_EQ(friends.friendsActive, 3);
+}
+
+TEST_F(PresenceAnswersTest, NotificationAboutAFriend) {
+  auto& services = *MobileServicesManager::Instance();
+  services.openedNotification = {"user-joined-notif", {"fb-3", "12", "1"}};
+  services.appOpenedThroughNotification = true;
+  EXPECT_EQ(After("SU", wire::StatusUpdate{.list = {{"fb-2", "0:0:0"}}}).sent, "SGL");
+  EXPECT_EQ(Sent<wire::SynergyNotificationLog>("SGL").type, 2);
+  EXPECT_FALSE(services.appOpenedThroughNotification);
+  EXPECT_EQ(After("SU", wire::StatusUpdate{.list = {{"fb-2", "0:0:0"}}}).sent, "");
+}
+
+TEST_F(PresenceAnswersTest, ClubsOfFriendsAreAskedForOnceADay) {
+  // The file is read in the background.
+  auto asked = [&] {
+    After("SU", wire::StatusUpdate{.list = {{"fb-2", "0:0:0"}}});
+    for (int i = 0; i < 100 && friends.fbFriends["fb-2"].clubName.empty() && sent.empty(); ++i) {
+      usleep(2000);
+      game.Run();
+    }
+    return SentCodes();
+  };
+  EXPECT_EQ(asked(), "CS");
+  using Clubs = wire::OrderedMap<wire::Text, wire::Box<wire::ClubStatus>>;
+  EXPECT_EQ(After("CSA", Clubs{{"fb-2", wire::ClubStatus{.clubName = "Pawns"}}}).events,
+            "club-status-update");
+  EXPECT_EQ(friends.fbFriends["fb-2"].clubName, "Pawns");
+  friends.fbFriends["fb-2"].clubName.clear();
+  EXPECT_EQ(asked(), "");
+  EXPECT_EQ(friends.fbFriends["fb-2"].clubName, "Pawns");
+  game.utc += 1000 * (YRTime::ONE_DAY + 1);
+  friends.fbFriends["fb-2"].clubName.clear();
+  EXPECT_EQ(asked(), "CS");
+  EXPECT_EQ(After("CSA", Clubs()), Outcome());
+}
+
+TEST_F(PresenceAnswersTest, QuestionWaitsAMoment) {
+  friends.FetchStatus();
+  EXPECT_EQ(SentCodes(), "");
+  game.Run(0.6f);
+  EXPECT_EQ(Sent<wire::StatusGet>("SG").clubid, "CLUB1");
+  sent.clear();
+  // It holds the social login, so it is hidden or not sent.
+  users.encryptUserData = true;
+  friends.FetchStatus();
+  game.Run(0.6f);
+  EXPECT_EQ(SentCodes(), "");
+}
+
+TEST_F(SocialAnswersTest, Profiles) {
+  EXPECT_EQ(After("GP", wire::Profile{.userId = "user-9", .name = "Bram"}),
+            (Outcome{.events = "profile(user-9)"}));
+  EXPECT_EQ(ProfileManager::Instance()->GetProfileByUserId("user-9")->name, "Bram");
+}
+
+TEST_F(SocialAnswersTest, LobbyChats) {
+  for (const char* player : {"lobbyChatMutedUsers ->fb-2", "lobbyChatMutedUsers fb-2>-"}) {
+    EXPECT_EQ(After("LMUA", wire::LobbyChatMuteUserAck{.fbid = "fb-2"}),
+              (Outcome{.player = player, .events = "lobby-chat-mute-button-toggle"}));
+  }
+  EXPECT_EQ(After("LMUA", wire::LobbyChatMuteUserAck{.error = "1", .fbid = "fb-2"}), Outcome());
+  EXPECT_TRUE(Says("LOBBY_CHAT_MUTE_FAILED"));
+
+  EXPECT_EQ(After("LNDA", wire::LobbyChatDisableNotificationAck{.isDisabled = true}),
+            (Outcome{.player = "lobbyChatNotificationDisabled off>on"}));
+  EXPECT_THAT(Messages(), testing::ElementsAre(testing::HasSubstr("OFF")));
+  EXPECT_EQ(After("LNDA", wire::LobbyChatDisableNotificationAck{.error = "1"}), Outcome());
+}
+
+TEST_F(SocialAnswersTest, Referrals) {
+  EXPECT_EQ(After("RC", wire::ReferralReward{.referralBonus = 10, .errorCode = 2}),
+            (Outcome{.events = "referral-reward(2 10)"}));
+  EXPECT_EQ(After("RC", wire::ReferralReward{.referralBonus = 10}),
+            (Outcome{.player = "gems 340>350, installClaimed off>on",
+                     .events = "hud-update, referral-reward(0 10)"}));
+}
+
+}  // namespace
+}  // namespace game

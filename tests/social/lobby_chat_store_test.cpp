@@ -1,0 +1,171 @@
+#include "social/lobby_chat_store.h"
+
+#include <gmock/gmock.h>
+
+#include "foundation/event_payloads.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "services/mobile_services_manager.h"
+#include "social/friends_manager.h"
+#include "social/lobby_chat_message_data.h"
+#include "tests/support/game/player.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using wire::LobbyChatMessage;
+
+class LobbyChatStoreTest : public LoggedIn {
+ protected:
+  using Batch = wire::List<wire::Box<LobbyChatMessage>>;
+
+  LobbyChatStoreTest() {
+    for (const char* id : {"anna", "bram"}) FriendsManager::Instance()->fbFriends[id].fbid = id;
+    Me().LobbyChatOperations();
+    Me().AddStoredChats({});
+    Listen("open-lobby-chat-slider", [this](const EventData* data) {
+      slider = *static_cast<const EventLobbyChatSliderData*>(data);
+    });
+    WaitlistManager::Instance()->Resume();
+  }
+  // A line to the player. Whoever writes to them gets another recipient than their own id.
+  static LobbyChatMessage From(const char* sender, const std::string& text, int64_t age = 0) {
+    return {.name = sender,
+            .fbID = sender,
+            .message = text,
+            .timeDifference = age,
+            .RecipientFbid = "player"};
+  }
+  static LobbyChatMessage Own(const char* receiver, const char* text) {
+    return {.name = "You", .fbID = receiver, .message = text, .RecipientFbid = "fb-1"};
+  }
+  std::vector<std::string> Lines(std::string_view friendId) {
+    std::vector<std::string> lines;
+    for (const auto& row : Me().GetChatMessages(friendId)) lines.push_back(row.message);
+    return lines;
+  }
+  int Unread(std::string_view friendId) { return Me().GetLobbyMessageCount(friendId, false); }
+
+  EventLobbyChatSliderData slider;
+};
+
+TEST_F(LobbyChatStoreTest, MergesWhatTheServerKept) {
+  Hear({"lobby-chat-fetched"});
+  Me().AddLobbychat(From("anna", "held"));
+  Me().AddAndSortLobbyChats(Batch{From("anna", "older", 60), From("anna", "held", 1),
+                                  From("stranger", "buy this"), nullptr, From("bram", "hi", 10),
+                                  From("anna", "oldest", 120)});
+  EXPECT_THAT(Lines("anna"), ElementsAre("held", "older", "oldest"));
+  EXPECT_THAT(Lines("bram"), ElementsAre("hi"));
+  EXPECT_THAT(Lines("stranger"), ElementsAre());
+  EXPECT_EQ(Unread("anna"), 3);
+  EXPECT_EQ(Me().GetLobbyMessageCount("", true), 4);
+  EXPECT_NEAR(double(YRTime::LocalTicks() - Me().GetChatMessages("bram")[0].timeDifference), 1e8,
+              1e6);
+
+  EXPECT_EQ(Raised(), "");
+  game.Run(3);
+  EXPECT_THAT(Raised(), testing::HasSubstr("lobby-chat-fetched"));
+  EXPECT_EQ(slider.uniqueUsersCount, 2);
+  EXPECT_EQ(slider.intInfo, 3);
+  EXPECT_TRUE(WaitlistManager::Instance()->IsWaitlistPaused());
+
+  // The same batch again brings nothing new.
+  Me().AddAndSortLobbyChats(Batch{From("bram", "hi", 13)});
+  EXPECT_THAT(Lines("bram"), ElementsAre("hi"));
+}
+
+TEST_F(LobbyChatStoreTest, LinesWaitForTheFriendsAndTheFile) {
+  LogIn(RichPayload());
+  EXPECT_FALSE(Me().IsReady());
+  Me().AddAndSortLobbyChats(Batch{From("anna", "kept", 30)});
+  Me().AddLobbychat(From("anna", "live"));
+  EXPECT_THAT(Lines("anna"), ElementsAre());
+  game.Run(5);
+  Me().LobbyChatOperations();
+  LobbyChatMessage stored = From("anna", "stored");
+  stored.timeDifference = YRTime::LocalTicks() - 10'000'000'000;
+  Me().AddStoredChats({stored});
+  EXPECT_TRUE(Me().IsReady());
+  EXPECT_THAT(Lines("anna"), ElementsAre("live", "kept", "stored"));
+}
+
+TEST_F(LobbyChatStoreTest, OwnLinesAreFiledWithTheFriend) {
+  Hear({"lobby-chat-brand-new-message"});
+  Me().AddLobbychat(Own("anna", "from here"));
+  Me().AddLobbychat({.fbID = "fb-1", .message = "from elsewhere", .RecipientFbid = "anna"});
+  Me().AddLobbychat({.fbID = "fb-1", .message = "to nobody", .RecipientFbid = "stranger"});
+  EXPECT_THAT(Lines("anna"), ElementsAre("from elsewhere", "from here"));
+  EXPECT_EQ(Me().GetChatMessages("anna")[0].receipientID, "fb-1");
+  EXPECT_EQ(Me().GetLobbyMessageCount("", true), 0);
+  EXPECT_EQ(Waiting(WaitlistType::LobbyChatToast), 0);
+
+  // Some servers name the reader.
+  LobbyChatMessage toMe = From("anna", "for you");
+  toMe.RecipientFbid = "fb-1";
+  Me().AddLobbychat(toMe);
+  EXPECT_EQ(Unread("anna"), 1);
+}
+
+TEST_F(LobbyChatStoreTest, LiveLineIsAnnounced) {
+  Hear({"lobby-chat-brand-new-message"});
+  Me().AddLobbychat(From("anna", "hello"));
+  game.Run(1);
+  EXPECT_EQ(slider.message, "hello");
+  EXPECT_EQ(Raised(), "open-lobby-chat-slider, lobby-chat-brand-new-message");
+  EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
+
+  // Not when it was read before its turn, or when the player came for it.
+  Me().AddLobbychat(From("anna", "again"));
+  Me().LobbyMessageRead("anna");
+  game.Run(1);
+  MobileServicesManager::Instance()->LobbyChatNotificationOpenedFbid = "anna";
+  Me().AddLobbychat(From("anna", "third"));
+  game.Run(1);
+  EXPECT_EQ(Raised(), "");
+}
+
+TEST_F(LobbyChatStoreTest, KeepsAHundredLinesOfEachFriend) {
+  for (int i = 0; i < 120; ++i) Me().AddLobbychat(From("anna", std::to_string(i)));
+  Me().AddLobbychat(From("bram", "one"));
+  EXPECT_EQ(Lines("anna").size(), 120u);
+  Me().AddAndSortLobbyChats(Batch::Empty());
+  EXPECT_EQ(Lines("anna").size(), 100u);
+  EXPECT_EQ(Lines("anna").front(), "119");
+  EXPECT_EQ(Me().lobbyChats.size(), 101u);
+  EXPECT_EQ(Unread("anna"), 100);
+}
+
+TEST_F(LobbyChatStoreTest, UnreadCountsOutliveTheRun) {
+  Me().AddLobbychat(From("anna", "one"));
+  Me().AddLobbychat(From("anna", "two"));
+  Me().AddLobbychat(From("bram", "three"));
+  FriendsManager::Instance()->fbFriends.erase("bram");
+  LogIn(RichPayload());
+  Me().LobbyChatOperations();
+  EXPECT_EQ(Unread("anna"), 2);
+  EXPECT_EQ(Unread("bram"), 0);
+
+  for (const char* broken : {"{", "null", "[1]", R"({"anna":"x"})"}) {
+    YRPlayerPrefs::SetString(Prefs::LobbyChatNewMessageCount, broken);
+    Me().GetUnreadMessageCount();
+    EXPECT_EQ(Me().GetLobbyMessageCount("", true), 0) << broken;
+  }
+}
+
+TEST_F(LobbyChatStoreTest, ClearsOneConversation) {
+  Hear({"lobby-chat-reset", "update-lobby-chat-new-msg-count"});
+  Me().ClearConversation("anna");
+  EXPECT_EQ(Raised(), "");
+  Me().AddLobbychat(From("anna", "one"));
+  Me().AddLobbychat(From("bram", "two"));
+  Me().ClearConversation("anna");
+  EXPECT_EQ(Raised(), "update-lobby-chat-new-msg-count, lobby-chat-reset");
+  EXPECT_EQ(Me().lobbyChats.size(), 1u);
+  EXPECT_EQ(Me().GetLobbyMessageCount("", true), 1);
+}
+
+}  // namespace
+}  // namespace game

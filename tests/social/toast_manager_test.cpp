@@ -1,0 +1,151 @@
+#include "social/toast_manager.h"
+
+#include "engine/label.h"
+#include "tests/support/game/game_fixture.h"
+
+namespace game {
+namespace {
+
+class ToastManagerTest : public GameFixture {
+ protected:
+  ToastManagerTest() {
+    UserManager::Instance()->userData = std::make_unique<UserData>();
+    toasts.Resume();
+  }
+
+  static GameToastParams Invite(const std::string& id) {
+    return {.redBtnName = "REJECT",
+            .greenBtnName = "ACCEPT",
+            .playerName = "Player " + id,
+            .message = "INVITED_YOU",
+            .type = ToastType::GameInvite,
+            .uniqueId = id};
+  }
+  static GameToastParams Online(const std::string& id) {
+    return {.playerName = "Player " + id, .type = ToastType::Status, .uniqueId = id};
+  }
+  bool Shows(const std::string& id) { return player.Shows("Player " + id); }
+
+  ToastManager& toasts = *ToastManager::Instance();
+};
+
+TEST_F(ToastManagerTest, ShowsOneAfterTheOther) {
+  EXPECT_TRUE(toasts.AddNew(Invite("1"), false));
+  EXPECT_TRUE(toasts.AddNew(Invite("2"), false));
+  player.Run(2);
+  EXPECT_TRUE(Shows("1"));
+  EXPECT_FALSE(Shows("2"));
+  // The one on the screen still counts.
+  EXPECT_FALSE(toasts.AddNew(Invite("1"), false));
+  // One in front is next, and the first does not come back after it.
+  EXPECT_TRUE(toasts.AddNew(Invite("3"), true));
+  player.Run(5);
+  EXPECT_TRUE(Shows("3"));
+  player.Run(5.6f);
+  EXPECT_TRUE(Shows("2"));
+  player.Run(6);
+  EXPECT_FALSE(toasts.AnyPendingToasts());
+  EXPECT_FALSE(ModalManager::Instance()->IsGameToastOpen());
+}
+
+TEST_F(ToastManagerTest, RefusesWhatIsTooMuch) {
+  EXPECT_FALSE(toasts.AddNew(Invite(""), false));
+  for (const char* id : {"1", "2", "3"}) EXPECT_TRUE(toasts.AddNew(Invite(id), false));
+  EXPECT_FALSE(toasts.AddNew(Invite("4"), false));
+  EXPECT_TRUE(toasts.AddNew(Online("5"), false));
+  toasts.Reload();
+  EXPECT_FALSE(toasts.AnyPendingToasts());
+
+  UserData& user = *UserManager::Instance()->userData;
+  user.updateApp = 2;
+  EXPECT_FALSE(toasts.AddNew(Invite("1"), false));
+  user.updateApp = 1;
+  user.banned = true;
+  EXPECT_FALSE(toasts.AddNew(Invite("1"), false));
+  UserManager::Instance()->userData = nullptr;
+  EXPECT_FALSE(toasts.AddNew(Invite("1"), false));
+}
+
+TEST_F(ToastManagerTest, FriendsComeOnlineInTheLobbyOnly) {
+  player.LoadScene("GameScene");
+  toasts.AddNew(Online("1"), false);
+  toasts.AddNew(Invite("2"), false);
+  player.Run(2);
+  EXPECT_FALSE(Shows("1") || Shows("2"));
+  player.LoadScene("HomeScene");
+  player.Run(1);
+  EXPECT_TRUE(Shows("1"));
+}
+
+TEST_F(ToastManagerTest, WaitsWhilePaused) {
+  toasts.Pause();
+  toasts.AddNew(Invite("1"), false);
+  player.Run(2);
+  EXPECT_FALSE(Shows("1"));
+  toasts.Resume();
+  player.Run(1);
+  EXPECT_TRUE(Shows("1"));
+}
+
+TEST_F(ToastManagerTest, RemembersSeenInvites) {
+  EXPECT_FALSE(toasts.HasShownInvite(7));
+  toasts.Reload();
+  EXPECT_TRUE(toasts.HasShownInvite(7));
+  EXPECT_FALSE(toasts.HasShownClubInvite(7));
+}
+
+TEST_F(ToastManagerTest, ButtonsAnswerAndClose) {
+  std::string answers;
+  GameToastParams invite = Invite("1");
+  invite.greenBtnAction = [&](Button*) { answers += "yes "; };
+  invite.redBtnAction = [&](Button*) { answers += "no "; };
+  toasts.AddNew(invite, false);
+  invite.uniqueId = "2";
+  toasts.AddNew(invite, false);
+  player.Run(2);
+  player.Tap("Accept");
+  player.Run(1);
+  player.Tap("Decline");
+  player.Run(1);
+  EXPECT_EQ(answers, "yes no ");
+  EXPECT_FALSE(ModalManager::Instance()->IsGameToastOpen());
+}
+
+TEST_F(ToastManagerTest, ToastTellsWhatIsPlayed) {
+  struct {
+    wire::GameType game;
+    wire::RoomType room;
+    std::string message;
+  } cases[] = {
+      {wire::GameType::Ludo, wire::RoomType::Classic, "invites you to a game (Classic)"},
+      {wire::GameType::Ludo, wire::RoomType::None, "invites you to a game"},
+      {wire::GameType::Ludo, wire::RoomType::Master, "invites you to a game"},
+      {wire::GameType::SnakeAndLadder, wire::RoomType::None,
+       "invites you to a game (Snakes and Ladders)"},
+      {wire::GameType::Vesko, wire::RoomType::Classic, "invites you to a game"},
+  };
+  for (const auto& [game, room, message] : cases) {
+    GameToastParams invite = Invite("1");
+    invite.gameType = game;
+    invite.roomType = room;
+    ModalManager::Instance()->OpenGameInvite(invite);
+    player.Run(1);
+    EXPECT_EQ(player.Get<Label>("message").GetText(), message);
+  }
+}
+
+TEST_F(ToastManagerTest, ALoneGreenButtonStandsWhereTheRedOneWas) {
+  GameToastParams toast = Invite("1");
+  ModalManager::Instance()->OpenGameInvite(toast);
+  player.Run(1);
+  Vec2 red = player.Find("redBtn").LocalPosition();
+  EXPECT_EQ(player.Find("greenBtn").LocalPosition(), Vec2(-93, 0));
+  toast.redBtnName = "";
+  ModalManager::Instance()->OpenGameInvite(toast);
+  player.Run(1);
+  EXPECT_FALSE(player.IsShown("redBtn"));
+  EXPECT_EQ(player.Find("greenBtn").LocalPosition(), red);
+}
+
+}  // namespace
+}  // namespace game
