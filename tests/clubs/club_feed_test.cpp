@@ -3,7 +3,7 @@
 #include "account/user_manager.h"
 #include "clubs/dynamic_chat_scroll_view.h"
 #include "foundation/event_manager.h"
-#include "tests/foundation/lists/list_fixture.h"
+#include "tests/support/game/list_fixture.h"
 
 namespace game {
 namespace {

@@ -5,8 +5,8 @@
 #include <set>
 #include <utility>
 
-#include "rules/ludo_rules.h"
-#include "rules/snake_rules.h"
+#include "rules/ludo/ludo_rules.h"
+#include "rules/snake/snake_rules.h"
 #include "rules/vesko/vesko_rules.h"
 
 namespace {

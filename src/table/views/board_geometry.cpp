@@ -1,7 +1,7 @@
 #include "table/views/board_geometry.h"
 
-#include "rules/ludo_rules.h"
-#include "rules/snake_rules.h"
+#include "rules/ludo/ludo_rules.h"
+#include "rules/snake/snake_rules.h"
 #include "rules/vesko/vesko_rules.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "foundation/audio_manager.h"
 #include "rules/game_engine.h"
-#include "rules/snake_rules.h"
+#include "rules/snake/snake_rules.h"
 #include "table/table.h"
 #include "table/views/seat_look.h"
 

@@ -5,15 +5,13 @@
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/simple_pool.h"
 #include "foundation/simple_scroll_view.h"
-#include "tests/foundation/lists/list_fixture.h"
+#include "tests/support/game/list_fixture.h"
 
 namespace game {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-const Components<NumberRow> components;
 
 class DynamicList : public ListFixture {};
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "clubs/club_chat_scroll_data.h"
+#include "engine/component_type.h"
 #include "engine/label.h"
 #include "foundation/base_scroll_view.h"
 #include "tests/support/harness.h"
@@ -27,6 +28,7 @@ class NumberRow : public BaseScrollItem {
  public:
   static constexpr auto scene = Scene(Needs<&NumberRow::message>);
 };
+inline const Components<NumberRow> numberRow;
 
 // A view of ten and a half rows.
 class ListFixture : public testing::Test {
