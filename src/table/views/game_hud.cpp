@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "economy/store_type.h"
 #include "engine/tween.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
