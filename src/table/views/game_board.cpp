@@ -10,7 +10,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "rules/game_engine.h"
-#include "rules/ludo_rules.h"
+#include "rules/ludo/ludo_rules.h"
 #include "table/table.h"
 #include "table/views/seat_look.h"
 

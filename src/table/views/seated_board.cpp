@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "account/config_manager.h"
-#include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "engine/bundle.h"
 #include "engine/phone.h"
@@ -12,6 +11,7 @@
 #include "engine/world.h"
 #include "foundation/asset_manager.h"
 #include "foundation/audio_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
