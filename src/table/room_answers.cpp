@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "account/config_manager.h"
-#include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/yr_time.h"
 #include "services/voice_chat_manager.h"
