@@ -1,12 +1,12 @@
 #include "lobby/account_notices.h"
 
-#include "account/device_manager.h"
 #include "account/user_data.h"
 #include "engine/phone.h"
 #include "engine/phone/browser.h"
 #include "engine/phone/device_facts.h"
 #include "engine/phone/sharing_apps.h"
 #include "foundation/common_modal_params.h"
+#include "foundation/device_manager.h"
 #include "foundation/modal_manager.h"
 
 namespace game {

@@ -1,7 +1,6 @@
 #include "lobby/home_scene.h"
 
 #include "account/config_manager.h"
-#include "account/device_manager.h"
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
 #include "clubs/club_league_manager.h"
@@ -17,7 +16,6 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/prefs.h"
-#include "foundation/toast_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "lobby/account_notices.h"

@@ -10,12 +10,12 @@
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
-#include "foundation/toast_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "lobby/home_scene.h"
 #include "lobby/lobby_rules.h"
 #include "services/mobile_services_manager.h"
 #include "services/social_events.h"
+#include "social/toast_manager.h"
 #include "table/game_manager.h"
 
 namespace game {

@@ -6,10 +6,10 @@
 
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/toast_manager.h"
 #include "lobby/lobby_menu.h"
 #include "lobby/lobby_slot.h"
 #include "services/social_events.h"
+#include "social/toast_manager.h"
 
 namespace game {
 namespace {

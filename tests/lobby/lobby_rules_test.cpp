@@ -3,7 +3,7 @@
 #include "lobby/lobby_rules.h"
 
 #include "lobby/own_profile.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/competitions/big_bet.h"
 
 namespace game {
