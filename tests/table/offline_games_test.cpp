@@ -5,7 +5,7 @@
 #include "table/game_manager.h"
 #include "table/saved_game.h"
 #include "table/table_parts.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "tests/table/test_board.h"
 
 namespace game {
