@@ -22,10 +22,11 @@ std::optional<Color> OwnColor(const PangoItem* item) {
   return std::nullopt;
 }
 
-// Letters are traced here, in the units of their font.
+// Letters are traced here, in the units of their font. It has no edges: Cairo leaves out what lies
+// far outside.
 cairo_t* TracingPaper() {
   static cairo_t* paper = [] {
-    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
+    cairo_surface_t* surface = cairo_recording_surface_create(CAIRO_CONTENT_ALPHA, nullptr);
     cairo_t* made = cairo_create(surface);
     cairo_surface_destroy(surface);
     return made;

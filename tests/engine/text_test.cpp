@@ -74,6 +74,16 @@ TEST(TextTest, StandsWhereAskedAndKeepsItsSmallestSize) {
   EXPECT_GT(height(24), height(10) + 4);
 }
 
+TEST(TextTest, LongLinesAreDrawnToTheirEnd) {
+  ShapedText text = Shape(std::string(100, 'm'));
+  const Bitmap& drawn = *text.Draw({6000, 40}, 1, {}, {}).bitmap;
+  int end = 0;
+  for (int x = 0; x < drawn.Width(); ++x) {
+    if (drawn.Row(drawn.Height() / 2)[x] >> 24 > 128) end = x;
+  }
+  EXPECT_GT(end, drawn.Width() - 20);
+}
+
 TEST(TextTest, IsDrawnOnceForEachSize) {
   ShapedText text = Shape("Ayesha");
   auto first = text.Draw({300, 40}, 1, {}, {}).bitmap;
