@@ -36,6 +36,7 @@ void GameBoard::OnStart() {
   tokenKill->SetActive(false);
   for (auto& mark : noEntries) mark->SetActive(false);
   for (auto& count : goalRecord) count->Owner().SetActive(false);
+  for (auto& crown : crowns) crown->SetActive(false);
   TableOf(*this).tooltip = tooltip;
   if (TableOf(*this).gameConfiguration) Turn(0);
   SeatedBoard::OnStart();
@@ -117,13 +118,12 @@ const rules::TokenData* GameBoard::Data(int seat, int token) const {
   return player ? player->GetToken(token) : nullptr;
 }
 
-Vec2 GameBoard::PlaceOf(int square) const {
-  return geometry_.Place(square) * (cells->Owner().Size().x / float(geometry_.CellsAcross()));
+Vec2 GameBoard::InUnits(Vec2 place) const {
+  return place * (cells->Owner().Size().x / float(geometry_.CellsAcross()));
 }
-
+Vec2 GameBoard::PlaceOf(int square) const { return InUnits(geometry_.Place(square)); }
 Vec2 GameBoard::HomeOf(int seat, int token) const {
-  return geometry_.HomeSlot(seat, token) *
-         (cells->Owner().Size().x / float(geometry_.CellsAcross()));
+  return InUnits(geometry_.HomeSlot(seat, token));
 }
 
 void GameBoard::ShowTokens(int seat, bool show) {
@@ -165,6 +165,9 @@ void GameBoard::ShowGoals(int seat) {
   Object& record = goalRecord[size_t(CornerOf(seat))]->Owner();
   record.SetActive(count > 0);
   record.GetInChildren<Label>(true)->SetText(std::to_string(count));
+  Object& crown = *crowns[size_t(CornerOf(seat))];
+  crown.SetActive(count == kTokens);
+  crown.SetLocalPosition(InUnits(geometry_.HomeCentre(CornerOf(seat))));
 }
 
 void GameBoard::ToggleNoEntry(int seat) {

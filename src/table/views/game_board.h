@@ -42,6 +42,8 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   void AddArrow(int from, int to, const Sprite& sprite);
   TokenHandler& Token(int seat, int token) const;
   const rules::TokenData* Data(int seat, int token) const;
+  // A place in cells.
+  Vec2 InUnits(Vec2 place) const;
   Vec2 PlaceOf(int square) const;
   Vec2 HomeOf(int seat, int token) const;
   void PlaceToken(const rules::TokenData& token);
@@ -66,9 +68,10 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   Ref<Tooltip> tooltip;
   Ref<Object> goals;   // the middle of Ludo's board
   Ref<Object> middle;  // the star on it
-  // By corner: the middle's colours, how many pawns have arrived, and who may not enter yet.
+  // By corner: the middle's colours, how many pawns have arrived, who may not enter yet, and whose
+  // pawns are all there.
   std::vector<Ref<Image>> goalColors, goalRecord;
-  std::vector<Ref<Object>> noEntries;
+  std::vector<Ref<Object>> noEntries, crowns;
   Ref<Particles> goalParticle;
   Ref<Object> tokenKill;
   float trackToken = 56, homeToken = 72, readyToken = 92;
@@ -81,7 +84,7 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
             Needs<&GameBoard::extraChance>, Needs<&GameBoard::arrows>, Needs<&GameBoard::cells>,
             Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>, Needs<&GameBoard::goals>,
             Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>, Needs<&GameBoard::goalRecord>,
-            Needs<&GameBoard::noEntries>, Needs<&GameBoard::goalParticle>,
+            Needs<&GameBoard::noEntries>, Needs<&GameBoard::crowns>, Needs<&GameBoard::goalParticle>,
             Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>,
             Setting<&GameBoard::homeToken>, Setting<&GameBoard::readyToken>,
             Tap<&GameBoard::OnTouchEater>, Tap<&GameBoard::ClickWhatIsNoEntry>);

@@ -28,23 +28,12 @@ bool Tooltip::IsTurned(int playerIndex) const {
   return corner == 1 || corner == 2;
 }
 
-// Beside the upper row of squares it would lie behind the bar of the table.
-void Tooltip::StepInFront() {
-  auto* scene = Owner().GetInParents<TableScene>();
-  if (!scene || Owner().Parent() == &scene->Owner()) return;
-  Owner().SetParent(&scene->Owner());
-  Object* modals = World::Current()->FindByTag("ModalLayer");
-  if (modals && modals->Parent() == &scene->Owner())
-    Owner().SetSiblingIndex(modals->SiblingIndex());
-}
-
 void Tooltip::ShowTokenOptions(Vec2 position, const rules::Moves& moves, int playerIndex,
                                int tokenIndex) {
   moves_ = moves;
   playerIndex_ = playerIndex;
   tokenIndex_ = tokenIndex;
   bool turned = IsTurned(playerIndex);
-  StepInFront();
   Owner().SetRotation(turned ? 180 : 0);
   Owner().SetPosition(position);
   Owner().SetActive(true);

@@ -26,7 +26,6 @@ class Tooltip : public Component {
  private:
   // Whether the player sits on the far side of the device.
   bool IsTurned(int playerIndex) const;
-  void StepInFront();
 
   // Above the pawn, or below it where the screen ends.
   void PlaceBody(Vec2 pawn, bool turned);
