@@ -79,15 +79,15 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   std::array<Ref<TokenHandler>, 16> tokens_;  // seat * 4 + token
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
-            Needs<&GameBoard::extraChance>, Needs<&GameBoard::arrows>, Needs<&GameBoard::cells>,
-            Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>, Needs<&GameBoard::goals>,
-            Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>, Needs<&GameBoard::goalRecord>,
-            Needs<&GameBoard::noEntries>, Needs<&GameBoard::crowns>, Needs<&GameBoard::goalParticle>,
-            Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>,
-            Setting<&GameBoard::homeToken>, Setting<&GameBoard::readyToken>,
-            Tap<&GameBoard::OnTouchEater>, Tap<&GameBoard::ClickWhatIsNoEntry>);
+  static constexpr auto scene = Scene(
+      Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
+      Needs<&GameBoard::extraChance>, Needs<&GameBoard::arrows>, Needs<&GameBoard::cells>,
+      Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>, Needs<&GameBoard::goals>,
+      Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>, Needs<&GameBoard::goalRecord>,
+      Needs<&GameBoard::noEntries>, Needs<&GameBoard::crowns>, Needs<&GameBoard::goalParticle>,
+      Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>, Setting<&GameBoard::homeToken>,
+      Setting<&GameBoard::readyToken>, Tap<&GameBoard::OnTouchEater>,
+      Tap<&GameBoard::ClickWhatIsNoEntry>);
 };
 
 }  // namespace game

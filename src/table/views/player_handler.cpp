@@ -426,6 +426,9 @@ void PlayerHandler::Arrange() {
     Place(die, {places.dice[i].Centre() - Vec2{50, 50}, {100, 100}});
     die.SetScale(places.dice[i].size.x / 100);
   }
+  // At the outer corner.
+  Vec2 shield = teamHandler->Owner().Size();
+  Place(teamHandler->Owner(), {{form_.mirrored ? form_.size.x - shield.x + 4 : -4, -12}, shield});
   Place(*spinner, {places.dice[0].Centre() - Vec2{27, 27}, {54, 54}});
   Place(*diceHolder, places.holder);
   Place(*pointer, places.pointer);
