@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/binding.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "engine/particles.h"
+#include "wire/types.h"
+
+namespace wire {
+enum class WinType : int32_t;
+}
+
+namespace game {
+
+using namespace engine;
+
+// The wins in a row of a leaderboard event, and what the next one brings: three steps on a bar.
+class LbEventStreak : public Component {
+ public:
+  static constexpr int kSteps = 3;
+
+  void SetStreakPoints(const wire::List<int32_t>& streakPts, wire::WinType winType);
+  void SetFilled(int streak, bool lost);
+  // A broken streak. `playOn`: it can still be kept.
+  void SetLost(int streak, bool playOn);
+  // Adds the step just earned and flies its bonus to `end`; `done` runs when it is there.
+  void Fill(int streak, int extraPoint, Object& end, std::function<void()> done);
+
+ private:
+  void Reset();
+  void Light(int step, bool lost);
+
+  Ref<Label> text;
+  Ref<Image> fill;
+  Ref<Object> shine;
+  Ref<Label> extraPt;  // the bonus on its way
+  // By step.
+  std::vector<Ref<Image>> inactiveStreak, activeStreak, lostStreak, trophies;
+  std::vector<Ref<Label>> points;
+  std::vector<Ref<Particles>> particles;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&LbEventStreak::text>, Needs<&LbEventStreak::fill>, Needs<&LbEventStreak::shine>,
+            Needs<&LbEventStreak::extraPt>, Needs<&LbEventStreak::inactiveStreak>,
+            Needs<&LbEventStreak::activeStreak>, Needs<&LbEventStreak::lostStreak>,
+            Needs<&LbEventStreak::trophies>, Needs<&LbEventStreak::points>,
+            Needs<&LbEventStreak::particles>);
+};
+
+// What a win is worth as step `streak` of a streak, and what it costs to keep one.
+int StreakStepValue(const wire::List<int32_t>& values, int streak);
+
+}  // namespace game

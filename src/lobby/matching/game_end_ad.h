@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/binding.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "foundation/event_payloads.h"
+
+namespace wire {
+struct GameEnd;
+}
+
+namespace game {
+
+using namespace engine;
+
+// Offers a player who lost to watch an ad and get a part of the loss back. The way of the offer:
+// offered, waiting for an ad, asking the server for the reward until it can be reached, rewarded.
+class GameEndAd : public Component {
+ public:
+  void Offer(bool hasLost, const wire::GameEnd& end, int bet);
+  bool IsOffered() const { return adBtn->IsActiveSelf(); }
+  void ShowAd();
+
+  void OnCreated() override;
+
+ private:
+  void ShowButton(const char* recoverTag, const char* earnTag, const char* sample, int amount,
+                  const char* picture);
+  void OnRewardedAdLoaded();
+  void OnInterstitialAdLoaded();
+  void OnAdOpening() { waitingForAd_ = false; }
+  void OnRewardedAdClosed();
+  void OnInterstitialAdClosed();
+  void OnNoAd();
+  void InvokeRequestReward();
+  void RequestGameEndRewards();
+  void OnRewardsReceived(const EventDataGameEndAdRewardAck& answer);
+
+  Ref<Object> adBtn, spinner;
+  Ref<Label> recover_msg, earn_msg;
+  Ref<Image> stack;
+
+  bool isWanted_ = false;  // an ad that this offer did not ask for earns nothing
+  bool waitingForAd_ = false;
+  int betAmount_ = 0;
+  std::string roomSummary_;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&GameEndAd::adBtn>, Needs<&GameEndAd::spinner>, Needs<&GameEndAd::recover_msg>,
+            Needs<&GameEndAd::earn_msg>, Needs<&GameEndAd::stack>, Tap<&GameEndAd::ShowAd>);
+};
+
+}  // namespace game
