@@ -99,7 +99,7 @@ class GameEngine {
   virtual wire::List<int32_t> DrawLocalDices(const PlayerData& player);
 
   // The moves that the dice in hand allow, with the seat's own or its partner's tokens.
-  ActiveTokens GetActiveTokens(PlayerData& player) const;
+  virtual ActiveTokens GetActiveTokens(PlayerData& player) const;
   // Offers the player's moves, or plays the only one when `autoMove` says so. False without moves.
   bool CheckMoves(PlayerData& player, bool autoMove);
 

@@ -1,0 +1,48 @@
+#include "tutorial/tutorial_completed_modal.h"
+
+#include "account/user_data.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/social_network.h"
+#include "engine/world.h"
+#include "foundation/audio_manager.h"
+#include "foundation/device_manager.h"
+#include "foundation/modal_manager.h"
+#include "lobby/home_scene.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+const Components<TutorialCompletedModal> components;
+
+constexpr int kUsualBet = 500;
+
+}  // namespace
+
+void TutorialCompletedModal::OnModalClosed(bool positiveResponse) {
+  btnYes->SetInteractable(false);
+  btnNo->SetInteractable(false);
+  SocialNetwork& network = *World::Current()->phone->social;
+  if (network.IsInitialized()) {
+    network.LogEvent(positiveResponse ? "try_game_pop_up_yes" : "try_game_pop_up_no");
+  }
+  bool canPlay = positiveResponse && !HomeScene::reconnecting &&
+                 !The<ModalManager>().CanShowNetworkError(true);
+  if (!canPlay) return World::Current()->LoadScene("HomeScene");
+  The<AudioManager>().PlayEffect("click");
+  StartGame();
+}
+
+void TutorialCompletedModal::StartGame() {
+  The<DeviceManager>().SetGameType(wire::GameType::Ludo);
+  const auto& bets = CurrentUser().availableBets;
+  The<GameManager>().Init({.gameMode = wire::GameMode::OneVsOne,
+                           .gameType = wire::GameType::Ludo,
+                           .roomType = wire::RoomType::Classic,
+                           .roomCost = bets.empty() ? kUsualBet : bets[0],
+                           .isRemoteGame = true,
+                           .againstBot = true});
+}
+
+}  // namespace game
