@@ -27,6 +27,7 @@ void Teamup::OnEnabled() { UpdateOnlineCount(); }
 
 void Teamup::Initialize(const std::string& teamCode) {
   teamCodeLabel->SetText(teamCode);
+  for (auto& button : shareBtns) button->Init(wire::DeepLinkType::GameInvite);
   Owner().SetLocalPosition({0, kRest});
   Owner().SetActive(true);
 }
@@ -52,7 +53,9 @@ void Teamup::UpdateOnlineCount() {
   const auto& club = CurrentUser().clubData;
   // The player is one of them.
   int others = The<ClubManager>().GetOnlineCount() - 1;
-  clubOnline->SetActive(club && !club->clubCode.empty() && others > 0);
+  bool hasClub = club && !club->clubCode.empty();
+  clubShareBtn->SetActive(hasClub);
+  clubOnline->SetActive(hasClub && others > 0);
   clubOnlineCount->SetText(std::to_string(others));
 }
 

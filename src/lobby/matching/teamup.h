@@ -1,10 +1,12 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/binding.h"
 #include "engine/button.h"
 #include "engine/label.h"
+#include "social/share_btn.h"
 
 namespace game {
 
@@ -28,11 +30,14 @@ class Teamup : public Component {
   Ref<Label> teamCodeLabel;
   Ref<Label> clubOnlineCount;
   Ref<Object> clubOnline;  // members of the player's club who are there now
+  Ref<Object> clubShareBtn;
+  std::vector<Ref<ShareBtn>> shareBtns;
 
  public:
   static constexpr auto scene =
       Scene(Needs<&Teamup::teamCodeLabel>, Needs<&Teamup::clubOnlineCount>,
-            Needs<&Teamup::clubOnline>, Tap<&Teamup::OnBackBtn>, Tap<&Teamup::ShareClicked>);
+            Needs<&Teamup::clubOnline>, Needs<&Teamup::clubShareBtn>, Needs<&Teamup::shareBtns>,
+            Tap<&Teamup::OnBackBtn>, Tap<&Teamup::ShareClicked>);
 };
 
 }  // namespace game
