@@ -1,0 +1,101 @@
+#include "economy/store/buy_button.h"
+
+#include "account/config_manager.h"
+#include "account/user_data.h"
+#include "economy/purchase_manager.h"
+#include "engine/characters.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/social_network.h"
+#include "foundation/audio_manager.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "net/network.h"
+#include "wire/economy/purchase.h"
+#include "wire/economy/vault_config.h"
+
+namespace game {
+namespace {
+
+const Components<BuyButton> components;
+
+constexpr int kGemSection = 1;
+
+void CloseDialog(Button*) { The<ModalManager>().CloseCommonModal(); }
+
+}  // namespace
+
+bool BuyButton::HasClub() {
+  const auto& club = CurrentUser().clubData;
+  if (club && !club->clubCode.empty()) return true;
+  The<ModalManager>().OpenFloatMessage("CLUB_OFFER_NOT_PART_OF_ANY_CLUB");
+  return false;
+}
+
+void BuyButton::BuyClicked() {
+  auto type = ItemType(itemType);
+  if (type == ItemType::SALE_PACK && The<ModalManager>().CanShowNetworkError(true)) return;
+  The<AudioManager>().PlayEffect("click");
+  if (type == ItemType::CLUB_OFFER_PACK && !HasClub()) return;
+  Buy(packageId);
+}
+
+void BuyButton::Buy(const std::string& package) {
+  if (!The<PurchaseManager>().IsInitialized()) {
+    return The<ModalManager>().OpenFloatMessage("STORE_NOT_AVAILABLE");
+  }
+  SocialNetwork& network = *World::Current()->phone->social;
+  if (network.IsInitialized()) network.LogEvent("buy_Btn_" + package);
+  std::string id = characters::Lower(package);
+  Raise("buy-clicked", id);
+  Raise("shop-buy-clicked", id);
+  The<PurchaseManager>().BuyProductID(package);
+}
+
+// --- With gems ---
+
+void BuyButton::NonCurrencyBuy() {
+  The<AudioManager>().PlayEffect("click");
+  for (const auto& option : The<ConfigManager>().GetTokenBoostStoreConfig().elements) {
+    if (!option || option->packageID != packageId) continue;
+    if (option->gemCost <= 0) return RequestBoosters();
+    if (CurrentUser().gems >= option->gemCost) {
+      return AskForGems(option->killBoosterCount, option->gemCost);
+    }
+    return The<ModalManager>().OpenCommonModal({.greenBtnAction =
+                                                    [](Button* button) {
+                                                      Raise("open-shop-type", kGemSection);
+                                                      CloseDialog(button);
+                                                    },
+                                                .redBtnAction = CloseDialog,
+                                                .redBtnName = "CANCEL",
+                                                .greenBtnName = "BUY",
+                                                .message = "NOT_ENOUGH_GEMS"});
+  }
+}
+
+void BuyButton::AskForGems(int boosters, int gemCost) {
+  auto confirm = [self = Ref<BuyButton>(this)](Button* button) {
+    if (!Network::IsConnected()) return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+    self->RequestBoosters();
+    CloseDialog(button);
+  };
+  The<ModalManager>().OpenCommonModal(
+      {.greenBtnAction = confirm,
+       .redBtnAction = CloseDialog,
+       .redBtnName = "CANCEL",
+       .greenBtnName = "OKAY",
+       .heading = "BUY_TOKEN_BOOST",
+       .message = The<LocaleManager>().GetLocaleReplace("CONFIRM_BOOST_BUY", "BOOST_COUNT",
+                                                        std::to_string(boosters), "GEM_COUNT",
+                                                        std::to_string(gemCost))});
+}
+
+void BuyButton::RequestBoosters() {
+  Raise("shop-buy-clicked", characters::Lower(packageId));
+  Network::Send("us", "IGP", wire::InGamePurchase{.pkgID = packageId});
+}
+
+}  // namespace game

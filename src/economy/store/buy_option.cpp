@@ -1,0 +1,140 @@
+#include "economy/store/buy_option.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "account/config_manager.h"
+#include "economy/purchase_manager.h"
+#include "economy/store/store_prices.h"
+#include "engine/characters.h"
+#include "engine/component_type.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+
+namespace game {
+namespace {
+
+const Components<BuyOption, StoreShelf> components;
+
+constexpr float kBusySeconds = 2;
+
+std::string Text(std::string_view tag, const std::string& value) {
+  return The<LocaleManager>().GetLocaleString(tag, "VAL", value);
+}
+
+// The pictures grow with the pack.
+std::string PictureOf(StoreType type, int seq) {
+  struct {
+    const char* name;
+    int count;
+  } list = type == StoreType::Gem            ? decltype(list){"look/gems_", 6}
+           : type == StoreType::Boost        ? decltype(list){"look/xp_", 3}
+           : type == StoreType::ChestBooster ? decltype(list){"look/token_", 3}
+                                             : decltype(list){"look/coins_", 6};
+  if (type == StoreType::Card) return "Sprites/currency/card";
+  if (type == StoreType::Chest) return "Sprites/currency/chest";
+  return "Sprites/" + std::string(list.name) + std::to_string(std::clamp(seq, 1, list.count));
+}
+
+double LocalPrice(const wire::Text& package) {
+  std::string text = YRPlayerPrefs::GetString(Prefs::StoreDecimalPrice + package);
+  double price = 0;
+  std::from_chars(text.data(), text.data() + text.size(), price);
+  return price;
+}
+
+}  // namespace
+
+void BuyOption::Initialize(StoreType storeType, const wire::StoreOption& option, bool miniShop) {
+  buyBtn->SetPackageId(option.pkgId);
+  slash->SetActive(false);
+  label->SetActive(false);
+  free->SetActive(false);
+  glow->SetActive(false);
+  bool isGemPrice = storeType == StoreType::ChestBooster;
+  money->SetActive(!isGemPrice);
+  gems->SetActive(isGemPrice);
+  itemIcon->SetSprite(PictureOf(storeType, option.seq));
+  if (storeType == StoreType::Boost) {
+    giveaway->SetTag(option.locKey);
+  } else {
+    giveaway->SetText(Text(isGemPrice ? "KILL_BOOST" : "PACK", option.giveaway));
+  }
+  std::string price = prices::TextOf(option);
+  buyBtn->SetCost(price);
+  if (storeType == StoreType::BigBet) ShowBigBetPrice(option, price, miniShop);
+  ToggleBuy(option.pkgId, true);
+}
+
+void BuyOption::ShowBigBetPrice(const wire::StoreOption& option, const std::string& price,
+                                bool miniShop) {
+  const auto& packs = The<ConfigManager>().GetStoreConfig("gold_store").options;
+  if (packs.empty() || price.empty()) return;
+  auto comparison = prices::Compare(option, packs.back(), LocalPrice(packs.back().pkgId),
+                                    YRPlayerPrefs::GetString(Prefs::StoreSymbol));
+  if (!comparison) return;
+  slash->SetActive(true);
+  oldCost->SetText(comparison->oldPrice);
+  label->SetActive(!miniShop);
+  labelText->SetText(Text("VALUE_MULTIPLIER", std::to_string(comparison->multiplier)));
+}
+
+void BuyOption::ShowGemCost(int gemCost) {
+  bool isFree = gemCost < 1;
+  free->SetActive(isFree);
+  glow->SetActive(isFree);
+  gems->SetActive(!isFree);
+  nonCurrencyCost->SetText(std::to_string(gemCost));
+}
+
+void BuyOption::ShowAsBest(bool best) {
+  card->SetSprite(best ? "Sprites/look/card_gold" : "Sprites/ui/card");
+}
+
+void BuyOption::ToggleBuy(std::string_view pkgId, bool enable) {
+  if (characters::Lower(buyBtn->packageId) != characters::Lower(pkgId)) return;
+  CancelAfter(busy_);
+  spinner->SetActive(!enable);
+  buyBtn->Toggle(enable);
+  if (enable) return;
+  busy_ = After(kBusySeconds, [this] { ToggleBuy(buyBtn->packageId, true); });
+}
+
+// --- The shelf ---
+
+void StoreShelf::OnCreated() {
+  ListenWhileShown("shop-buy-clicked", this, &StoreShelf::OnBuying);
+  ListenWhileShown("non-curr-buy-success", this, &StoreShelf::OnSettled);
+  ListenWhileShown("non-curr-buy-fail", this, &StoreShelf::OnSettled);
+  auto& purchases = The<PurchaseManager>();
+  purchases.PurchaseFailed.Listen(*this, [this](const std::string& id) { OnSettled(id); });
+  purchases.PurchaseCompleted.Listen(*this, [this](const std::string& id) {
+    OnSettled(id);
+    if (IsRunning() && onBought) onBought();
+  });
+}
+
+void StoreShelf::Clear() {
+  for (auto& card : cards_) {
+    if (card) card->Owner().Destroy();
+  }
+  cards_.clear();
+}
+
+BuyOption& StoreShelf::Add(Object& group, StoreType storeType, const wire::StoreOption& option,
+                           bool miniShop) {
+  BuyOption& card = *Instantiate(cardPrefab, &group).Get<BuyOption>();
+  cards_.push_back(card);
+  card.Initialize(storeType, option, miniShop);
+  return card;
+}
+
+void StoreShelf::Toggle(const std::string& pkgId, bool enable) {
+  for (auto& card : cards_) {
+    if (card) card->ToggleBuy(pkgId, enable);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "economy/store/buy_button.h"
+#include "economy/store_type.h"
+#include "wire/account/stores.h"
+
+namespace game {
+
+// One card of the store: what a package gives, its picture, and the button that buys it.
+class BuyOption : public Component {
+ public:
+  // `miniShop` leaves out what a small shop has no room for.
+  void Initialize(StoreType storeType, const wire::StoreOption& option, bool miniShop);
+  // The price of boosters is in gems; 0 is free.
+  void ShowGemCost(int gemCost);
+  void ShowAsBest(bool best);
+  // A card that buys something shows that for two seconds at most, whatever becomes of it.
+  void ToggleBuy(std::string_view pkgId, bool enable);
+
+  Ref<BuyButton> buyBtn;
+
+ private:
+  void ShowBigBetPrice(const wire::StoreOption& option, const std::string& price, bool miniShop);
+
+  Ref<Object> spinner;
+  Ref<Label> giveaway;
+  Ref<Image> itemIcon, card;
+  Ref<Object> money, gems, free, glow;
+  Ref<Label> nonCurrencyCost;
+  Ref<Object> slash, label;
+  Ref<Label> oldCost, labelText;
+  int busy_ = 0;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&BuyOption::buyBtn>, Needs<&BuyOption::spinner>, Needs<&BuyOption::giveaway>,
+            Needs<&BuyOption::itemIcon>, Needs<&BuyOption::card>, Needs<&BuyOption::money>,
+            Needs<&BuyOption::gems>, Needs<&BuyOption::free>, Needs<&BuyOption::glow>,
+            Needs<&BuyOption::nonCurrencyCost>, Needs<&BuyOption::slash>, Needs<&BuyOption::label>,
+            Needs<&BuyOption::oldCost>, Needs<&BuyOption::labelText>);
+};
+
+// The cards of a screen that sells. It hears what becomes of purchases while the screen is shown,
+// and marks the cards that are being bought.
+class StoreShelf : public Component {
+ public:
+  void Clear();
+  // A new card in the group; the shelf's template makes it.
+  BuyOption& Add(Object& group, StoreType storeType, const wire::StoreOption& option,
+                 bool miniShop = false);
+  std::function<void()> onBought;
+
+  void OnCreated() override;
+
+ private:
+  void OnBuying(const std::string& pkgId) { Toggle(pkgId, false); }
+  void OnSettled(const std::string& pkgId) { Toggle(pkgId, true); }
+  void Toggle(const std::string& pkgId, bool enable);
+
+  Template cardPrefab;
+  std::vector<Ref<BuyOption>> cards_;
+
+ public:
+  static constexpr auto scene = Scene(Needs<&StoreShelf::cardPrefab>);
+};
+
+}  // namespace game
