@@ -1,0 +1,86 @@
+#include "economy/offers/offer_lobby.h"
+
+#include "account/user_data.h"
+#include "economy/hidden_offers.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+
+namespace game {
+namespace {
+
+const Components<SaleLobby, RamadanSaleLobby, NewbieOfferLobby> components;
+
+ModalManager& Click() {
+  The<AudioManager>().PlayEffect("click");
+  return The<ModalManager>();
+}
+
+}  // namespace
+
+void OfferLobby::OnUpdate() {
+  int64_t left = TimeLeft();
+  if (left < 0) return OnExpired();
+  if (left == std::exchange(shown_, left)) return;
+  timerText->SetText(YRTime::FormatTime(int32_t(left), 2, true));
+}
+
+// --- Sales ---
+
+void SaleLobby::OnCreated() { Listen("hide-sale", this, &SaleLobby::Hide); }
+
+int64_t SaleLobby::TimeLeft() const {
+  const auto& sale = CurrentUser().saleOffer;
+  return sale ? sale->duration - YRTime::UnixTimeNow() : -1;
+}
+
+void SaleLobby::OnClick() {
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (const auto& sale = CurrentUser().saleOffer) Click().OpenSaleModal(*sale, false);
+}
+
+void RamadanSaleLobby::OnCreated() {
+  Listen("hide-ramadan-sale", this, &RamadanSaleLobby::HideForGood);
+}
+
+int64_t RamadanSaleLobby::TimeLeft() const {
+  const UserData& user = CurrentUser();
+  bool isHidden = YRPlayerPrefs::GetBool(HiddenOffers::FestivalSale);
+  return user.ramadanSaleOffer && !isHidden ? user.ramadanSaleEnd - YRTime::UnixTimeNow() : -1;
+}
+
+void RamadanSaleLobby::HideForGood() {
+  Hide();
+  YRPlayerPrefs::SetBool(HiddenOffers::FestivalSale, true);
+  YRPlayerPrefs::Flush();
+}
+
+void RamadanSaleLobby::OnClick() {
+  const auto& sale = CurrentUser().ramadanSaleOffer;
+  if (sale) Click().OpenRamadanSaleModal(sale->coins, sale->gems, sale->diceID, false);
+}
+
+// --- The first days ---
+
+int64_t NewbieOfferLobby::TimeLeft() const {
+  const UserData& user = CurrentUser();
+  return user.newbieOffer ? int64_t(YRTime::SecondsUntil(user.newBieOfferExpiryTime)) : -1;
+}
+
+void NewbieOfferLobby::OnExpired() {
+  Hide();
+  Raise("hide-newbie-offer");
+}
+
+void NewbieOfferLobby::OnClick() {
+  const auto& offer = CurrentUser().newbieOffer;
+  if (offer) {
+    Click().OpenNewbieOfferModal(offer->coins, offer->gems, offer->chestType, offer->diceId,
+                                 offer->packageId, false);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,205 @@
+#include "economy/offers/offer_modal.h"
+
+#include <algorithm>
+
+#include "account/config_manager.h"
+#include "account/user_data.h"
+#include "economy/purchase_manager.h"
+#include "economy/store/store_prices.h"
+#include "engine/component_type.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/widgets/currency_flight.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/dice_collection.h"
+#include "wire/economy/purchase.h"
+
+namespace game {
+namespace {
+
+const Components<SaleModal, RamadanSaleModal, NewbieOfferModal> components;
+
+constexpr float kPendingSeconds = 1;
+
+const wire::StoreOption* ProductAt(const char* catalogue, size_t index) {
+  const auto& options = The<ConfigManager>().GetStoreConfig(catalogue).options;
+  return index < options.size() ? &options[index] : nullptr;
+}
+
+}  // namespace
+
+// --- All offers ---
+
+void OfferModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("local-prize-fetched", this, &OfferModal::PrizingFetched);
+  auto& purchases = The<PurchaseManager>();
+  auto settled = [this](const std::string&) { ShowSpinner(false); };
+  purchases.PurchaseFailed.Listen(*this, settled);
+  purchases.PurchaseCompleted.Listen(*this, settled);
+}
+
+void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* product,
+                         bool pendingPurchase) {
+  for (int step : std::exchange(steps_, {})) CancelAfter(step);
+  isSold_ = false;
+  if (!product) return CloseModal();
+  coins->SetText(NumberFormatter::ToSimpleK(coinCount));
+  gems->SetText(NumberFormatter::ToSimpleK(gemCount));
+  buyBtn->SetPackageId(product->pkgId);
+  buyBtn->SetCost(prices::TextOf(*product));
+  buyBtn->Toggle(true);
+  buyBtn->Owner().SetActive(true);
+  endsIn->SetActive(true);
+  ShowSpinner(false);
+  if (pendingPurchase) Later(kPendingSeconds, [this] { OnPurchaseSuccess(); });
+}
+
+void OfferModal::OnUpdate() {
+  auto left = TimeLeft();
+  if (!left || isSold_) return;
+  if (*left < 0) {
+    endsIn->SetActive(false);
+    return OnExpired();
+  }
+  timeLeft->SetText(YRTime::FormatTime(int32_t(*left), 2, true));
+}
+
+void OfferModal::OnDisabled() {
+  for (int step : std::exchange(steps_, {})) CancelAfter(step);
+}
+
+void OfferModal::Later(float seconds, std::function<void()> step) {
+  steps_.push_back(After(seconds, std::move(step)));
+}
+
+void OfferModal::OnPurchaseSuccess() {
+  if (std::exchange(isSold_, true)) return;
+  buyBtn->Owner().SetActive(false);
+  endsIn->SetActive(false);
+  ShowSpinner(false);
+  using Type = wire::GameCurrencyType;
+  Later(0.5f, [this] { ShowRewardAnim(Type::Gold, *coinAnimStart, *goldHUDPos); });
+  Later(2, [this] { ShowRewardAnim(Type::Gem, *gemAnimStart, *gemHUDPos); });
+  Later(4, [this] { GiveRest(); });
+  Later(5.5f, [this] { CloseModal(); });
+}
+
+void OfferModal::ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to) {
+  CurrencyFlight{.type = type, .from = from, .to = to, .layer = Panel()}.Start();
+}
+
+// --- Sales ---
+
+void SaleModal::OnCreated() {
+  OfferModal::OnCreated();
+  ListenWhileShown("sale-reward", this, &SaleModal::OnPurchaseSuccess);
+}
+
+void SaleModal::Initialize(const wire::Sale& sale, bool pendingPurchase) {
+  const char* catalogue =
+      wire::SaleType(saleType) == wire::SaleType::XmasSale ? "xmas_store" : "new_year_store";
+  Present(sale.coins, sale.gems, ProductAt(catalogue, size_t(std::max(sale.packIndex, 0))),
+          pendingPurchase);
+}
+
+const wire::Sale* SaleModal::Current() const {
+  return CurrentUser().GetSale(wire::SaleType(saleType));
+}
+
+std::optional<int64_t> SaleModal::TimeLeft() const {
+  const wire::Sale* sale = Current();
+  if (!sale) return {};
+  return sale->duration - YRTime::UnixTimeNow();
+}
+
+void SaleModal::PrizingFetched() {
+  if (const wire::Sale* sale = Current()) Initialize(wire::Sale(*sale), false);
+}
+
+void RamadanSaleModal::OnCreated() {
+  OfferModal::OnCreated();
+  ListenWhileShown("ramadan-sale-reward", this, &RamadanSaleModal::OnPurchaseSuccess);
+}
+
+void RamadanSaleModal::Initialize(int coins, int gems, const std::string&, bool pendingPurchase) {
+  Present(coins, gems, ProductAt("ramadan_store", 0), pendingPurchase);
+}
+
+std::optional<int64_t> RamadanSaleModal::TimeLeft() const {
+  if (!CurrentUser().ramadanSaleOffer) return {};
+  return CurrentUser().ramadanSaleEnd - YRTime::UnixTimeNow();
+}
+
+void RamadanSaleModal::PrizingFetched() {
+  if (const auto& sale = CurrentUser().ramadanSaleOffer) {
+    Initialize(sale->coins, sale->gems, sale->diceID, false);
+  }
+}
+
+// --- The first days ---
+
+void NewbieOfferModal::OnCreated() {
+  OfferModal::OnCreated();
+  ListenWhileShown("newbie-offer-reward", this, &NewbieOfferModal::OnReward);
+}
+
+void NewbieOfferModal::Initialize(int coins, int gems, int chestType, const std::string&,
+                                  const std::string& packageId, bool pendingPurchase) {
+  chestType_ = std::clamp(chestType, 0, 3);
+  dice->SetActive(chestType_ == 0);
+  chest->SetActive(chestType_ != 0);
+  std::string picture = "Sprites/chests/chest_" + std::to_string(5 + chestType_);
+  chestIcon->SetSprite(chestType_ == 0 ? "Sprites/NewDices/dice10_face" : picture);
+  chestOpen->SetSprite(picture + "_open");
+  const auto& options = The<ConfigManager>().GetStoreConfig("newbie_store").options;
+  auto product = std::ranges::find(options, packageId, &wire::StoreOption::pkgId);
+  // A product that the catalogue lacks costs what the first one does.
+  wire::StoreOption offered;
+  if (!options.empty()) offered = product == options.end() ? options.front() : *product;
+  if (!packageId.empty()) offered.pkgId = packageId;
+  Present(coins, gems, offered.pkgId.empty() ? nullptr : &offered, pendingPurchase);
+}
+
+std::optional<int64_t> NewbieOfferModal::TimeLeft() const {
+  const UserData& user = CurrentUser();
+  if (!user.newbieOffer) return {};
+  return int64_t(YRTime::SecondsUntil(user.newBieOfferExpiryTime));
+}
+
+void NewbieOfferModal::PrizingFetched() {
+  if (const auto& offer = CurrentUser().newbieOffer) {
+    Initialize(offer->coins, offer->gems, offer->chestType, offer->diceId, offer->packageId, false);
+  }
+}
+
+void NewbieOfferModal::OnReward(const EventDataNewbieRewardAck& reward) {
+  if (reward.newbiePurchaseReward) {
+    chestRewardData_ = reward.newbiePurchaseReward->chestRewardData;
+  }
+  OnPurchaseSuccess();
+}
+
+void NewbieOfferModal::GiveRest() {
+  if (chestType_ == 0 || chestRewardData_.empty()) return Raise("dice-notif-update");
+  wire::List<wire::ChestRewardData> rewards;
+  for (const auto& reward : std::exchange(chestRewardData_, {})) {
+    if (reward) rewards.push_back(*reward);
+  }
+  int first = int(wire::ChestType::NewbieRedChest);
+  The<ModalManager>().OpenChestBox(wire::ChestType(first + chestType_ - 1), rewards, 0);
+  UserData& user = CurrentUser();
+  user.CalcReadyDiceCards(NewDiceInfoType::Basic);
+  user.CalcReadyDiceCards(NewDiceInfoType::Craft);
+  if (user.readyBasicDices.empty()) return;
+  Raise("completed-dice-available");
+  wire::CollectMultipleDiceReward request;
+  request.DiceIds = user.readyBasicDices;
+  request.Type = 1;
+  Network::Send("us", "CMDR", request);
+}
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <string>
+
+#include "economy/store/buy_button.h"
+#include "foundation/base_modal.h"
+#include "foundation/event_payloads.h"
+#include "wire/account/offers.h"
+#include "wire/account/stores.h"
+
+namespace game {
+
+// The base of the offers that end some day: coins, gems and a third thing for one price. After the
+// purchase they fly to the player, and the offer closes itself.
+class OfferModal : public BaseModal {
+ public:
+  void OnCreated() override;
+  void OnUpdate() override;
+  void OnDisabled() override;
+
+ protected:
+  // Without a product the offer closes.
+  void Present(int coins, int gems, const wire::StoreOption* product, bool pendingPurchase);
+  // Nothing more to buy: it runs once for each opening, however many notices come.
+  void OnPurchaseSuccess();
+  // Seconds left; none for an offer that is not held any more.
+  virtual std::optional<int64_t> TimeLeft() const = 0;
+  // The local prices have arrived.
+  virtual void PrizingFetched() = 0;
+  virtual void OnExpired() { CloseModal(); }
+  // The third thing, after coins and gems.
+  virtual void GiveRest() {}
+
+ private:
+  void ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to);
+  void ShowSpinner(bool shown) { spinner->SetActive(shown); }
+
+  Ref<Label> coins, gems, timeLeft;
+  Ref<Object> endsIn, spinner;
+  Ref<BuyButton> buyBtn;
+  Ref<Object> coinAnimStart, gemAnimStart, goldHUDPos, gemHUDPos;
+
+  bool isSold_ = false;
+  std::vector<int> steps_;  // of this opening
+
+  void Later(float seconds, std::function<void()> step);
+
+ public:
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&OfferModal::coins>, Needs<&OfferModal::gems>,
+            Needs<&OfferModal::timeLeft>, Needs<&OfferModal::endsIn>, Needs<&OfferModal::spinner>,
+            Needs<&OfferModal::buyBtn>, Needs<&OfferModal::coinAnimStart>,
+            Needs<&OfferModal::gemAnimStart>, Needs<&OfferModal::goldHUDPos>,
+            Needs<&OfferModal::gemHUDPos>);
+};
+
+// The winter and the New Year's sale.
+class SaleModal : public OfferModal {
+ public:
+  void Initialize(const wire::Sale& sale, bool pendingPurchase);
+  void OnCreated() override;
+
+ protected:
+  std::optional<int64_t> TimeLeft() const override;
+  void PrizingFetched() override;
+
+ private:
+  const wire::Sale* Current() const;
+  int saleType = 0;
+
+ public:
+  static constexpr auto scene = Scene(Extends<OfferModal>, Setting<&SaleModal::saleType>);
+};
+
+// The sale of the month of fasting.
+class RamadanSaleModal : public OfferModal {
+ public:
+  void Initialize(int coins, int gems, const std::string& diceID, bool pendingPurchase);
+  void OnCreated() override;
+
+ protected:
+  std::optional<int64_t> TimeLeft() const override;
+  void PrizingFetched() override;
+
+ public:
+  static constexpr auto scene = Scene(Extends<OfferModal>);
+};
+
+// For a player's first days: with a dice or one of three chests.
+class NewbieOfferModal : public OfferModal {
+ public:
+  void Initialize(int coins, int gems, int chestType, const std::string& diceId,
+                  const std::string& packageId, bool pendingPurchase);
+  void OnCreated() override;
+
+ protected:
+  std::optional<int64_t> TimeLeft() const override;
+  void PrizingFetched() override;
+  // It stays open without its clock.
+  void OnExpired() override {}
+  void GiveRest() override;
+
+ private:
+  void OnReward(const EventDataNewbieRewardAck& reward);
+
+  Ref<Object> dice, chest;
+  Ref<Image> chestOpen, chestIcon;
+  int chestType_ = 0;
+  wire::List<wire::Box<wire::ChestRewardData>> chestRewardData_;
+
+ public:
+  static constexpr auto scene =
+      Scene(Extends<OfferModal>, Needs<&NewbieOfferModal::dice>, Needs<&NewbieOfferModal::chest>,
+            Needs<&NewbieOfferModal::chestOpen>, Needs<&NewbieOfferModal::chestIcon>);
+};
+
+}  // namespace game
