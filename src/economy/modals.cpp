@@ -1,6 +1,8 @@
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
+#include "economy/offers/offer_modal.h"
 #include "economy/payment_modal.h"
+#include "economy/store/store_modals.h"
 #include "foundation/modal_manager.h"
 #include "wire/account/offers.h"
 
@@ -16,13 +18,19 @@ const UserData* Player() {
 
 }  // namespace
 
-void ModalManager::OpenStoreModal(StoreType, int, bool) {
+void ModalManager::OpenStoreModal(StoreType storeType, int bigBetIndex, bool sale) {
   auto* player = Player();
   const int32_t* kind = player ? player->experimentData.Get("ISXP") : nullptr;
-  OpenTemplate(kind && *kind == 1 ? "StoreModalNew" : "StoreModal");
+  if (kind && *kind == 1) {
+    Open<StoreModalNew>("StoreModalNew", storeType, bigBetIndex, sale);
+  } else {
+    Open<StoreModal>("StoreModal", storeType);
+  }
 }
 
-void ModalManager::OpenClubOfferInfoModal(int) { OpenTemplate("ClubOfferInfoModal"); }
+void ModalManager::OpenClubOfferInfoModal(int itemIndex) {
+  Open<ClubOfferInfoModal>("ClubOfferInfoModal", itemIndex);
+}
 
 void ModalManager::OpenMiniGame() { OpenTemplate("MiniGame"); }
 
@@ -66,18 +74,24 @@ void ModalManager::OpenMagicRollLayer() { OpenTemplate("MagicRollLayer"); }
 
 void ModalManager::OpenMagicRollInfoModal() { OpenTemplate("MagicRollInfoModal"); }
 
-void ModalManager::OpenRamadanSaleModal(int, int, const std::string&, bool) {
-  OpenTemplate("RamadanSaleModal");
+void ModalManager::OpenRamadanSaleModal(int coins, int gems, const std::string& diceID,
+                                        bool pendingPurchase) {
+  Open<RamadanSaleModal>("RamadanSaleModal", coins, gems, diceID, pendingPurchase);
 }
 
-void ModalManager::OpenSaleModal(const wire::Sale& sale, bool) {
-  if (sale.saleType == wire::SaleType::XmasSale) OpenTemplate("ChristmasSaleModal");
-  if (sale.saleType == wire::SaleType::NewYearSale) OpenTemplate("NewYearSaleModal");
+void ModalManager::OpenSaleModal(const wire::Sale& sale, bool pendingPurchase) {
+  if (sale.saleType == wire::SaleType::XmasSale) {
+    Open<SaleModal>("ChristmasSaleModal", sale, pendingPurchase);
+  } else if (sale.saleType == wire::SaleType::NewYearSale) {
+    Open<SaleModal>("NewYearSaleModal", sale, pendingPurchase);
+  }
 }
 
-void ModalManager::OpenNewbieOfferModal(int, int, int, const std::string&, const std::string&,
-                                        bool) {
-  OpenTemplate("NewbieOfferModal");
+void ModalManager::OpenNewbieOfferModal(int coins, int gems, int chestType,
+                                        const std::string& diceId, const std::string& packageId,
+                                        bool pendingPurchase) {
+  Open<NewbieOfferModal>("NewbieOfferModal", coins, gems, chestType, diceId, packageId,
+                         pendingPurchase);
 }
 
 void ModalManager::OpenPaymentModal(const std::string& itemStr, wire::GameCurrencyType type,
