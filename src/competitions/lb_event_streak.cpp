@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-const Components<LbEventStreak> components;
+const Components<LbEventStreak, StreakStep> components;
 
 // The first step stands where the bar begins.
 float FilledShare(int steps) {
@@ -24,10 +24,16 @@ int StreakStepValue(const wire::List<int32_t>& values, int streak) {
   return step >= 1 && size_t(step) <= values.size() ? values[step - 1] : 0;
 }
 
+void StreakStep::Show(Look look) {
+  inactive->SetActive(look == Look::kInactive);
+  active->SetActive(look == Look::kActive);
+  lost->SetActive(look == Look::kLost);
+}
+
 void LbEventStreak::SetStreakPoints(const wire::List<int32_t>& streakPts, wire::WinType winType) {
   for (int step = 0; step < kSteps; ++step) {
-    points[step]->SetText("+" + std::to_string(StreakStepValue(streakPts, step + 1)));
-    trophies[step]->SetSprite(winType == wire::WinType::Kill ? "Sprites/competitions/kind_kill"
+    steps[step]->points->SetText("+" + std::to_string(StreakStepValue(streakPts, step + 1)));
+    steps[step]->trophy->SetSprite(winType == wire::WinType::Kill ? "Sprites/competitions/kind_kill"
                                                              : "Sprites/competitions/kind_win");
   }
 }
@@ -37,24 +43,17 @@ void LbEventStreak::Reset() {
   extraPt->Owner().SetActive(false);
   text->SetTag("EARN_BONUS_POINT");
   fill->SetFillAmount(0);
-  for (int step = 0; step < kSteps; ++step) {
-    inactiveStreak[step]->Owner().SetActive(true);
-    activeStreak[step]->Owner().SetActive(false);
-    lostStreak[step]->Owner().SetActive(false);
-  }
-}
-
-void LbEventStreak::Light(int step, bool lost) {
-  inactiveStreak[step]->Owner().SetActive(false);
-  (lost ? lostStreak : activeStreak)[step]->Owner().SetActive(true);
+  for (auto& step : steps) step->Show(StreakStep::Look::kInactive);
 }
 
 void LbEventStreak::SetFilled(int streak, bool lost) {
   Reset();
-  int steps = std::clamp(streak, 0, kSteps);
-  fill->SetFillAmount(FilledShare(steps));
+  int filled = std::clamp(streak, 0, kSteps);
+  fill->SetFillAmount(FilledShare(filled));
   fill->SetGrey(lost);
-  for (int step = 0; step < steps; ++step) Light(step, lost);
+  for (int step = 0; step < filled; ++step) {
+    steps[step]->Show(lost ? StreakStep::Look::kLost : StreakStep::Look::kActive);
+  }
 }
 
 void LbEventStreak::SetLost(int streak, bool playOn) {
@@ -72,10 +71,10 @@ void LbEventStreak::Fill(int streak, int extraPoint, Object& end, std::function<
   if (streak == 2 || streak == 3) way.Append(FillTo(*fill, FilledShare(streak), 1));
   way.Wait(1);
   way.Call([this, earned, target = Ref<Object>(end)] {
-    Light(earned, false);
-    particles[earned]->Play();
+    steps[earned]->Show(StreakStep::Look::kActive);
+    steps[earned]->particles->Play();
     Object& label = extraPt->Owner();
-    label.SetPosition(inactiveStreak[earned]->Owner().Position());
+    label.SetPosition(steps[earned]->Owner().Position());
     label.SetActive(true);
     if (target) MoveTo(label, target->Position(), 1);
   });

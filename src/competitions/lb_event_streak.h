@@ -17,6 +17,25 @@ namespace game {
 
 using namespace engine;
 
+// One step of a streak: still to be earned, earned or lost, and its bonus.
+class StreakStep : public Component {
+ public:
+  enum class Look { kInactive, kActive, kLost };
+  void Show(Look look);
+
+  Ref<Label> points;
+  Ref<Image> trophy;
+  Ref<Particles> particles;
+
+ private:
+  Ref<Object> inactive, active, lost;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&StreakStep::points>, Needs<&StreakStep::trophy>, Needs<&StreakStep::particles>,
+            Needs<&StreakStep::inactive>, Needs<&StreakStep::active>, Needs<&StreakStep::lost>);
+};
+
 // The wins in a row of a leaderboard event, and what the next one brings: three steps on a bar.
 class LbEventStreak : public Component {
  public:
@@ -31,24 +50,17 @@ class LbEventStreak : public Component {
 
  private:
   void Reset();
-  void Light(int step, bool lost);
 
   Ref<Label> text;
   Ref<Image> fill;
   Ref<Object> shine;
   Ref<Label> extraPt;  // the bonus on its way
-  // By step.
-  std::vector<Ref<Image>> inactiveStreak, activeStreak, lostStreak, trophies;
-  std::vector<Ref<Label>> points;
-  std::vector<Ref<Particles>> particles;
+  std::vector<Ref<StreakStep>> steps;
 
  public:
   static constexpr auto scene =
       Scene(Needs<&LbEventStreak::text>, Needs<&LbEventStreak::fill>, Needs<&LbEventStreak::shine>,
-            Needs<&LbEventStreak::extraPt>, Needs<&LbEventStreak::inactiveStreak>,
-            Needs<&LbEventStreak::activeStreak>, Needs<&LbEventStreak::lostStreak>,
-            Needs<&LbEventStreak::trophies>, Needs<&LbEventStreak::points>,
-            Needs<&LbEventStreak::particles>);
+            Needs<&LbEventStreak::extraPt>, Needs<&LbEventStreak::steps>);
 };
 
 // What a win is worth as step `streak` of a streak, and what it costs to keep one.

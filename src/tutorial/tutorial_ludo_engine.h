@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "rules/ludo_engine.h"
+#include "rules/ludo/ludo_engine.h"
 
 namespace game {
 

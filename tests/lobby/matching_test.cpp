@@ -1,8 +1,10 @@
 #include "account/user_manager.h"
 #include "examples/example.h"
+#include "foundation/event_manager.h"
 #include "lobby/matching/matching_layer.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
+#include "wire/economy/ad_reward.h"
 
 namespace game {
 namespace {

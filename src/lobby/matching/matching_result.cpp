@@ -4,7 +4,6 @@
 
 #include "account/config_manager.h"
 #include "account/user_data.h"
-#include "competitions/lb_event_streak.h"
 #include "engine/bundle.h"
 #include "engine/component_type.h"
 #include "foundation/asset_manager.h"

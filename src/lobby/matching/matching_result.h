@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "competitions/lb_event_streak.h"
 #include "engine/particles.h"
 #include "lobby/matching/game_end_ad.h"
 #include "lobby/matching/result_seat.h"
@@ -13,7 +14,7 @@
 
 namespace game {
 
-class LbEventStreak;
+
 
 // The result of a game against others: the own player large in the middle, all others above, and
 // what everybody has won. A player who lost may get a part of it back for an ad.
