@@ -24,18 +24,18 @@ const Examples matching = {
      [] {
        MatchingLayer& layer = OpenLayer();
        layer.InitScreen(kFourPlayers, 0, false);
-       layer.AddPlayer(0, "Nour", "7", "", false);
-       layer.AddPlayer(1, "Ayesha", "3", "", false);
-       layer.AddPlayer(3, "Sofia", "20", "", false);
+       layer.AddPlayer(0, "Nour", "avatar_7", "", false);
+       layer.AddPlayer(1, "Ayesha", "avatar_3", "", false);
+       layer.AddPlayer(3, "Sofia", "avatar_20", "", false);
      }},
     {"MatchingResult",
      [] {
        MatchingLayer& layer = OpenLayer();
        layer.InitScreen(kFourPlayers, 0, false);
-       layer.AddPlayer(0, "Nour", "7", "", false);
-       layer.AddPlayer(1, "Ayesha", "3", "", false);
-       layer.AddPlayer(2, "Leo", "15", "", false);
-       layer.AddPlayer(3, "Sofia", "20", "", false);
+       layer.AddPlayer(0, "Nour", "avatar_7", "", false);
+       layer.AddPlayer(1, "Ayesha", "avatar_3", "", false);
+       layer.AddPlayer(2, "Leo", "avatar_15", "", false);
+       layer.AddPlayer(3, "Sofia", "avatar_20", "", false);
        layer.ShowGameEnd({.gameEndMessage = "Well Done!", .ranks = {1, 3, 2, 4}}, {}, "");
      }},
     {"DuelOpponent",
@@ -44,8 +44,8 @@ const Examples matching = {
        auto game = kFourPlayers;
        game.gameMode = wire::GameMode::OneVsOne;
        layer.InitScreen(game, 0, false);
-       layer.AddPlayer(0, "Nour", "7", "", false);
-       layer.AddPlayer(2, "Foxtrot", "15", "", false);
+       layer.AddPlayer(0, "Nour", "avatar_7", "", false);
+       layer.AddPlayer(2, "Foxtrot", "avatar_15", "", false);
        layer.ShowGameEnd(
            {.gameEndMessage = "Good Game", .ranks = {2, 0, 1}, .recoveryCoins = 2'000}, {}, "");
      }},

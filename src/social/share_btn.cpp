@@ -161,9 +161,9 @@ void ShareBtn::OnSpinsSent(const std::vector<std::string>& friends) {
   wire::SendSpinMessage message;
   message.RouterHeader = "us";
   message.PayloadURI = "SS";
-  message.Payload = wire::SendSpin{.fbid = CurrentUser().fbid,
-                                   .friends = std::vector<wire::Text>(friends.begin(),
-                                                                      friends.end())};
+  message.Payload =
+      wire::SendSpin{.fbid = CurrentUser().fbid,
+                     .friends = std::vector<wire::Text>(friends.begin(), friends.end())};
   Network::SendMessageToRouter(message);
   UpdateSendAllButton();
   Raise("update-friend-scroll-item");

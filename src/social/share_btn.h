@@ -53,12 +53,11 @@ class ShareBtn : public Component {
   Ref<Button> button_;
 
  public:
-  static constexpr auto scene =
-      Scene(Setting<&ShareBtn::socialRequest>, Setting<&ShareBtn::whatsapp>,
-            Setting<&ShareBtn::general>, Setting<&ShareBtn::sendAll>, Optional<&ShareBtn::spinner>,
-            Tap<&ShareBtn::OnClicked>, Tap<&ShareBtn::OnClickedClubInvite>,
-            Tap<&ShareBtn::OnFbMoreClick>, Tap<&ShareBtn::OnFbDiceRequest>,
-            Tap<&ShareBtn::OnSendAll>);
+  static constexpr auto scene = Scene(
+      Setting<&ShareBtn::socialRequest>, Setting<&ShareBtn::whatsapp>, Setting<&ShareBtn::general>,
+      Setting<&ShareBtn::sendAll>, Optional<&ShareBtn::spinner>, Tap<&ShareBtn::OnClicked>,
+      Tap<&ShareBtn::OnClickedClubInvite>, Tap<&ShareBtn::OnFbMoreClick>,
+      Tap<&ShareBtn::OnFbDiceRequest>, Tap<&ShareBtn::OnSendAll>);
 };
 
 // Shares a picture of the screen as it is.

@@ -64,9 +64,8 @@ std::optional<Invitation> MakeInvitation(wire::DeepLinkType type) {
   if (type == wire::DeepLinkType::GameInvite) return ToTable();
   if (type == wire::DeepLinkType::ClubInvite) return ToClub();
   std::string game = engine::World::Current()->phone->device->AppName();
-  return Invitation{
-      .message = The<LocaleManager>().GetLocaleString("COME_PLAY", "GAME_NAME", game),
-      .payload = FromPlayer(wire::DeepLinkType::Referral)};
+  return Invitation{.message = The<LocaleManager>().GetLocaleString("COME_PLAY", "GAME_NAME", game),
+                    .payload = FromPlayer(wire::DeepLinkType::Referral)};
 }
 
 void MakeLink(engine::Target& owner, const Invitation& invitation, Share share) {

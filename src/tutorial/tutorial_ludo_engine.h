@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Ludo with dice that are known beforehand, so that a player's first turn shows what matters: a six,
-// then a three.
+// Ludo with dice that are known beforehand, so that a player's first turn shows what matters: a
+// six, then a three.
 class TutorialLudoEngine : public rules::LudoEngine {
  public:
   explicit TutorialLudoEngine(rules::TableContext& table);

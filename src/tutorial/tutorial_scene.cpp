@@ -82,9 +82,9 @@ void TutorialScene::ShowNextHint() {
   int value = pendingDices_.front();
   pendingDices_.pop_front();
   if (value == 6) return ShowHint("TUTORIAL_BRING_OUT_TOKEN", Place::kBeside);
-  ShowHint(The<LocaleManager>().GetLocaleString("TUTORIAL_WELL_DONE", "NUMBER",
-                                                std::to_string(value)),
-           Place::kBeside);
+  ShowHint(
+      The<LocaleManager>().GetLocaleString("TUTORIAL_WELL_DONE", "NUMBER", std::to_string(value)),
+      Place::kBeside);
 }
 
 void TutorialScene::ShowHint(const std::string& text, Place place) {

@@ -94,8 +94,8 @@ TEST_F(Matching, OnlyALoserIsOfferedAnAd) {
   EXPECT_FALSE(player.Shows("Win coins back"));
   EXPECT_TRUE(player.Shows("1.8K"));
 
-  Layer().ShowGameEnd(
-      {.gameEndMessage = "Well Done!", .ranks = {1, 0, 2}, .recoveryCoins = 2'000}, {}, "");
+  Layer().ShowGameEnd({.gameEndMessage = "Well Done!", .ranks = {1, 0, 2}, .recoveryCoins = 2'000},
+                      {}, "");
   player.Run(2);
   EXPECT_FALSE(player.Shows("Win coins back"));
 }

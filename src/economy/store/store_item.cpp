@@ -79,9 +79,8 @@ void StoreItem::TokenBoostCardsUpdate() {
   int slot = 0;
   for (size_t i = 0; i < elements.size() && slot < int(kBoosters); ++i) {
     if (i == size_t(user.showWeeklyBooster) || !elements[i]) continue;
-    wire::StoreOption option{.giveaway = BoosterText(*elements[i]),
-                             .seq = ++slot,
-                             .pkgId = elements[i]->packageID};
+    wire::StoreOption option{
+        .giveaway = BoosterText(*elements[i]), .seq = ++slot, .pkgId = elements[i]->packageID};
     shelf->Add(*ChestBoosterShop, StoreType::ChestBooster, option)
         .ShowGemCost(elements[i]->gemCost);
   }
@@ -95,17 +94,17 @@ void StoreItem::ShowClubOffers() {
   const auto& options = The<ConfigManager>().GetClubOfferConfig(kClubOffers).options;
   size_t count = std::min(pages.size(), options.size());
   for (size_t i = 0; i < pages.size(); ++i) {
-    bool offered = i < count && (limitedClubOffer_.empty() ||
-                                 std::ranges::find(limitedClubOffer_, int(i)) !=
-                                     limitedClubOffer_.end());
+    bool offered =
+        i < count && (limitedClubOffer_.empty() ||
+                      std::ranges::find(limitedClubOffer_, int(i)) != limitedClubOffer_.end());
     pages[i]->SetActive(offered);
     dots[i]->Owner().SetActive(offered && limitedClubOffer_.size() != 1);
     if (!offered) continue;
     const auto& option = options[i];
     clubPackUserGems[i]->SetText(option.giveaway);
-    clubPackMemberText[i]->SetText(The<LocaleManager>().GetLocaleReplace(
-        "CLUB_PACK_SHARE", "GEMS", option.clubGiveaway, "MATES",
-        std::to_string(option.totalShares)));
+    clubPackMemberText[i]->SetText(
+        The<LocaleManager>().GetLocaleReplace("CLUB_PACK_SHARE", "GEMS", option.clubGiveaway,
+                                              "MATES", std::to_string(option.totalShares)));
     clubPackCost[i]->SetText(prices::TextOf(option.pkgId, option.cost, option.currency));
   }
   ClubOfferShop->SetActive(count > 0);

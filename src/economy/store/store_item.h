@@ -46,16 +46,15 @@ class StoreItem : public TableItem {
   Tween scroll_;
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<TableItem>, Needs<&StoreItem::scrollView>, Needs<&StoreItem::shelf>,
-            Needs<&StoreItem::CoinsShop>, Needs<&StoreItem::GemsShop>,
-            Needs<&StoreItem::XPBoosterShop>, Needs<&StoreItem::ChestBoosterShop>,
-            Needs<&StoreItem::ClubOfferShop>, Needs<&StoreItem::packs>, Needs<&StoreItem::pages>,
-            Needs<&StoreItem::clubPackUserGems>, Needs<&StoreItem::clubPackMemberText>,
-            Needs<&StoreItem::clubPackCost>, Needs<&StoreItem::dots>, Needs<&StoreItem::prevBtn>,
-            Needs<&StoreItem::nextBtn>, Needs<&StoreItem::boosterInfo>,
-            Tap<&StoreItem::OnSwipeLeft>, Tap<&StoreItem::OnSwipeRight>,
-            Tap<&StoreItem::ClubOfferBuyClicked>, Tap<&StoreItem::OnClubOfferInfoClicked>);
+  static constexpr auto scene = Scene(
+      Extends<TableItem>, Needs<&StoreItem::scrollView>, Needs<&StoreItem::shelf>,
+      Needs<&StoreItem::CoinsShop>, Needs<&StoreItem::GemsShop>, Needs<&StoreItem::XPBoosterShop>,
+      Needs<&StoreItem::ChestBoosterShop>, Needs<&StoreItem::ClubOfferShop>,
+      Needs<&StoreItem::packs>, Needs<&StoreItem::pages>, Needs<&StoreItem::clubPackUserGems>,
+      Needs<&StoreItem::clubPackMemberText>, Needs<&StoreItem::clubPackCost>,
+      Needs<&StoreItem::dots>, Needs<&StoreItem::prevBtn>, Needs<&StoreItem::nextBtn>,
+      Needs<&StoreItem::boosterInfo>, Tap<&StoreItem::OnSwipeLeft>, Tap<&StoreItem::OnSwipeRight>,
+      Tap<&StoreItem::ClubOfferBuyClicked>, Tap<&StoreItem::OnClubOfferInfoClicked>);
 };
 
 }  // namespace game

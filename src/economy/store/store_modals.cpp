@@ -55,8 +55,7 @@ void StoreModal::OnCreated() {
 void StoreModal::Initialize(StoreType storeType) {
   SelectTab(tabsOn, tabsOff, storeType == StoreType::BigBet ? -1 : TabOf(storeType));
   shelf->Clear();
-  const char* catalogue =
-      storeType == StoreType::BigBet ? "gold_store" : CatalogueOf(storeType);
+  const char* catalogue = storeType == StoreType::BigBet ? "gold_store" : CatalogueOf(storeType);
   const auto& options = The<ConfigManager>().GetStoreConfig(catalogue).options;
   for (const auto& option : options) {
     shelf->Add(*mainContent, storeType, option).ShowAsBest(&option == &options.back());
@@ -142,10 +141,9 @@ void ClubOfferInfoModal::Initialize(int itemIndex) {
   clanMemberCount->SetText(texts.GetLocaleReplace("CLAN_MATES_WILL_RECEIVE", "NUMBER1", shares,
                                                   "NUMBER2", option.clubGiveaway));
   gemPerMember->SetText(option.clubGiveaway);
-  gemPerMemberInfo->SetText(texts.GetLocaleString("DESCRIPTION_AVAILABLE_FOR_YOUR_CLAN_MATES") +
-                            " " +
-                            texts.GetLocaleString("DESCRIPTION_WILL_RECEIVE_GIFT", "NUMBER",
-                                                  shares));
+  gemPerMemberInfo->SetText(
+      texts.GetLocaleString("DESCRIPTION_AVAILABLE_FOR_YOUR_CLAN_MATES") + " " +
+      texts.GetLocaleString("DESCRIPTION_WILL_RECEIVE_GIFT", "NUMBER", shares));
   cost->SetText(prices::TextOf(option.pkgId, option.cost, option.currency));
 }
 

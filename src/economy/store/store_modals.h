@@ -60,13 +60,12 @@ class StoreModalNew : public BaseModal {
   float runningTime_ = 0;
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&StoreModalNew::shelf>, Needs<&StoreModalNew::mainContent>,
-            Needs<&StoreModalNew::tabsOn>, Needs<&StoreModalNew::tabsOff>,
-            Needs<&StoreModalNew::heading>, Needs<&StoreModalNew::timer>,
-            Needs<&StoreModalNew::glitterContainer>, Needs<&StoreModalNew::timerText>,
-            Tap<&StoreModalNew::OpenGemStore>, Tap<&StoreModalNew::OpenGoldStore>,
-            Tap<&StoreModalNew::Close>);
+  static constexpr auto scene = Scene(
+      Extends<BaseModal>, Needs<&StoreModalNew::shelf>, Needs<&StoreModalNew::mainContent>,
+      Needs<&StoreModalNew::tabsOn>, Needs<&StoreModalNew::tabsOff>, Needs<&StoreModalNew::heading>,
+      Needs<&StoreModalNew::timer>, Needs<&StoreModalNew::glitterContainer>,
+      Needs<&StoreModalNew::timerText>, Tap<&StoreModalNew::OpenGemStore>,
+      Tap<&StoreModalNew::OpenGoldStore>, Tap<&StoreModalNew::Close>);
 };
 
 // What a pack gives to its buyer and to the club.
@@ -80,11 +79,11 @@ class ClubOfferInfoModal : public BaseModal {
   std::string package_;
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&ClubOfferInfoModal::gemCount>,
-      Needs<&ClubOfferInfoModal::gemCountInfo>, Needs<&ClubOfferInfoModal::clanMemberCount>,
-      Needs<&ClubOfferInfoModal::gemPerMember>, Needs<&ClubOfferInfoModal::gemPerMemberInfo>,
-      Needs<&ClubOfferInfoModal::cost>, Tap<&ClubOfferInfoModal::BuyClicked>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&ClubOfferInfoModal::gemCount>,
+            Needs<&ClubOfferInfoModal::gemCountInfo>, Needs<&ClubOfferInfoModal::clanMemberCount>,
+            Needs<&ClubOfferInfoModal::gemPerMember>, Needs<&ClubOfferInfoModal::gemPerMemberInfo>,
+            Needs<&ClubOfferInfoModal::cost>, Tap<&ClubOfferInfoModal::BuyClicked>);
 };
 
 }  // namespace game

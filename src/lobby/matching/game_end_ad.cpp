@@ -62,15 +62,12 @@ void GameEndAd::Offer(bool hasLost, const wire::GameEnd& end, int bet) {
 void GameEndAd::ShowButton(const char* recoverTag, const char* earnTag, const char* sample,
                            int amount, const char* picture) {
   recover_msg->SetTag(recoverTag);
-  earn_msg->SetText(The<LocaleManager>().GetLocaleString(earnTag, sample,
-                                                         NumberFormatter::ToSimpleK(amount)));
+  earn_msg->SetText(
+      The<LocaleManager>().GetLocaleString(earnTag, sample, NumberFormatter::ToSimpleK(amount)));
   stack->SetSprite("Sprites/currency/" + std::string(picture));
   adBtn->SetActive(true);
   adBtn->SetScale(0);
-  Sequence()
-      .Wait(1)
-      .Append(ScaleTo(*adBtn, 1.05f, 0.3f))
-      .Append(ScaleTo(*adBtn, 1, 0.02f));
+  Sequence().Wait(1).Append(ScaleTo(*adBtn, 1.05f, 0.3f)).Append(ScaleTo(*adBtn, 1, 0.02f));
 }
 
 void GameEndAd::ShowAd() {

@@ -185,9 +185,9 @@ void MatchingLayer::ShowQuickAnimation(wire::WinType winType) {
   bool isWin = winType == wire::WinType::Win;
   auto& texts = The<LocaleManager>();
   std::string type = texts.GetLocaleString(WinTypeTag(winType));
-  gameInfo->Show(isWin                              ? "WIN_EVENT"
+  gameInfo->Show(isWin                            ? "WIN_EVENT"
                  : winType == wire::WinType::Kill ? "KILL_EVENT"
-                                                    : "GOAL_EVENT",
+                                                  : "GOAL_EVENT",
                  isWin ? "LBE_WIN_GAME" : texts.GetLocaleString("LBE_WIN_INFO", "TYPE", type));
   After(kEventHintSeconds, [this] { gameInfo->Hide(); });
 }

@@ -78,8 +78,8 @@ void MatchingResult::ShowSeat(ResultSeat& seat, const ResultPlayer& player) {
   bool hasClub = user.clubData && !user.clubData->clubCode.empty();
   bool hasSpecialEvent = !user.activeSpecialEvents.empty();
   bool showClub =
-      hasClub && (hasSpecialEvent ||
-                  (game_.gameMode != wire::GameMode::Private && player.clubPoints != 0));
+      hasClub &&
+      (hasSpecialEvent || (game_.gameMode != wire::GameMode::Private && player.clubPoints != 0));
   seat.ShowExtras(player.clubPoints, showClub && !isEvent, player.ammo,
                   hasSpecialEvent && !isEvent);
   seat.contri->SetActive(isEvent || game_.roomCost > 0 || end_.recoveryGems > 0);
@@ -93,16 +93,16 @@ void MatchingResult::ShowSeat(ResultSeat& seat, const ResultPlayer& player) {
 
 void MatchingResult::FlyPrize(ResultSeat& seat, int amount) {
   if (amount <= 0) return;
-  CurrencyFlight{.from = goldStack,
-                 .to = seat.icon->Owner(),
-                 .layer = Owner(),
-                 .icons = kCoins,
-                 .way = CurrencyFlight::Way::kStream,
-                 .landed =
-                     [value = seat.value, share = amount / kCoins,
-                      rest = amount % kCoins](int left) {
-                       if (value) value->UpdateNum(share + (left == 0 ? rest : 0));
-                     }}
+  CurrencyFlight{
+      .from = goldStack,
+      .to = seat.icon->Owner(),
+      .layer = Owner(),
+      .icons = kCoins,
+      .way = CurrencyFlight::Way::kStream,
+      .landed =
+          [value = seat.value, share = amount / kCoins, rest = amount % kCoins](int left) {
+            if (value) value->UpdateNum(share + (left == 0 ? rest : 0));
+          }}
       .Start();
 }
 

@@ -14,8 +14,6 @@
 
 namespace game {
 
-
-
 // The result of a game against others: the own player large in the middle, all others above, and
 // what everybody has won. A player who lost may get a part of it back for an ad.
 class MatchingResult : public Component {

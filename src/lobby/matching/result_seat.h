@@ -47,13 +47,12 @@ class ResultSeat : public Component {
   Ref<Label> clubPoints, ammo;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&ResultSeat::contri>, Needs<&ResultSeat::icon>, Needs<&ResultSeat::value>,
-            Needs<&ResultSeat::valueText>, Needs<&ResultSeat::ammoIcon>,
-            Needs<&ResultSeat::playerName>, Needs<&ResultSeat::photo>, Needs<&ResultSeat::border>,
-            Needs<&ResultSeat::mark>, Needs<&ResultSeat::rankText>, Needs<&ResultSeat::crown>,
-            Needs<&ResultSeat::cpContainer>, Needs<&ResultSeat::ammoContainer>,
-            Needs<&ResultSeat::clubPoints>, Needs<&ResultSeat::ammo>);
+  static constexpr auto scene = Scene(
+      Needs<&ResultSeat::contri>, Needs<&ResultSeat::icon>, Needs<&ResultSeat::value>,
+      Needs<&ResultSeat::valueText>, Needs<&ResultSeat::ammoIcon>, Needs<&ResultSeat::playerName>,
+      Needs<&ResultSeat::photo>, Needs<&ResultSeat::border>, Needs<&ResultSeat::mark>,
+      Needs<&ResultSeat::rankText>, Needs<&ResultSeat::crown>, Needs<&ResultSeat::cpContainer>,
+      Needs<&ResultSeat::ammoContainer>, Needs<&ResultSeat::clubPoints>, Needs<&ResultSeat::ammo>);
 };
 
 }  // namespace game

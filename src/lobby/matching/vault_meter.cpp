@@ -25,8 +25,8 @@ void VaultMeter::Fill(int coins, int capacity, int rewardPercent, Object& source
   int after = coins + int(int64_t{capacity} * rewardPercent / 100);
   Sequence way;
   way.SetOwner(*this);
-  way.Append(MoveLocalY(Owner(), Owner().LocalPosition().y - kSlideDown, 1)
-                 .SetEase(Ease::kInOutQuint));
+  way.Append(
+      MoveLocalY(Owner(), Owner().LocalPosition().y - kSlideDown, 1).SetEase(Ease::kInOutQuint));
   way.Wait(2);
   way.Call([this, coins, capacity, after, source = Ref<Object>(source)] {
     if (source) AnimateVault(*source, coins == capacity);
