@@ -4,6 +4,7 @@
 #include "engine/characters.h"
 #include "server/handlers.h"
 #include "server/server.h"
+#include "server/table/people.h"
 #include "wire/account/profile.h"
 #include "wire/economy/chest.h"
 
@@ -45,21 +46,14 @@ wire::Profile ProfileOf(const wire::UserPayload& user) {
                         .fbid = user.fbid,
                         .name = user.name,
                         .avatarId = user.avatarId,
-                        .coins = user.coins,
-                        .xp = user.xp,
                         .gameCode = user.gameCode,
-                        .countryCode = user.countrCode,
-                        .titanBadge = user.titanBadge,
-                        .tournamentsWon = user.tournamentsWon};
-  if (user.gameStat) {
-    profile.killCount = user.gameStat->killCount;
-    profile.gamesPlayed = user.gameStat->gamesPlayed;
-    profile.twoGamesWon = user.gameStat->twoGamesWon;
-    profile.fourGamesWon = user.gameStat->fourGamesWon;
-    profile.gamesWon = user.gameStat->gamesWon;
-    profile.winStreak = user.gameStat->winStreak;
+                        .countryCode = user.countrCode};
+  ShowGames(user, profile);
+  if (const auto& club = user.userClubData) {
+    profile.clubName = club->ClubName;
+    profile.BadgeID = club->BadgeID;
+    profile.Designation = static_cast<int32_t>(club->designation);
   }
-  if (user.userClubData) profile.clubName = user.userClubData->ClubName;
   return profile;
 }
 

@@ -47,7 +47,9 @@ void AtTable(Session& session, std::string_view json) {
   auto order = guest.Receive(handler_detail::Read<wire::YRMessage>(json).Sequence, json);
   if (order == Guest::Order::Old) return;
   bool fits = order == Guest::Order::Next && Say(*room, guest.seat, what, json);
-  if (!fits && guest.room == room) room->Restore(guest);
+  // After the end everybody has the result; what was still on its way means nothing any more.
+  bool isOver = room->State() == wire::GameState::Over;
+  if (!fits && !isOver && guest.room == room) room->Restore(guest);
 }
 
 // The same for somebody who can also be between two rooms of a tournament.

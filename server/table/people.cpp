@@ -41,22 +41,9 @@ wire::PlayerInfo SeatOf(const wire::UserPayload& user) {
 wire::PlayerStat StatOf(const wire::UserPayload& user) {
   wire::PlayerStat stat{.name = user.name,
                         .avatarId = user.avatarId,
-                        .xp = user.xp,
-                        .coins = user.coins,
                         .gameCode = user.gameCode,
-                        .countryCode = user.countrCode,
-                        .titanBadge = user.titanBadge,
-                        .tournamentsWon = user.tournamentsWon};
-  if (const auto& games = user.gameStat) {
-    stat.killCount = games->killCount;
-    stat.gamesPlayed = games->gamesPlayed;
-    stat.twoGamesWon = games->twoGamesWon;
-    stat.fourGamesWon = games->fourGamesWon;
-    stat.teamGamesWon = games->teamGamesWon;
-    stat.privateGamesWon = games->privateGamesWon;
-    stat.gamesWon = games->gamesWon;
-    stat.winStreak = games->winStreak;
-  }
+                        .countryCode = user.countrCode};
+  ShowGames(user, stat);
   if (const auto& club = user.userClubData) {
     stat.clubName = club->ClubName;
     stat.badgeID = club->BadgeID;

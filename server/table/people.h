@@ -10,6 +10,24 @@ namespace server {
 wire::PlayerInfo SeatOf(const wire::UserPayload& user);
 wire::PlayerStat StatOf(const wire::UserPayload& user);
 
+// The games of a player, for any record that shows them to others.
+template <class Record>
+void ShowGames(const wire::UserPayload& user, Record& record) {
+  record.xp = user.xp;
+  record.coins = user.coins;
+  record.titanBadge = user.titanBadge;
+  record.tournamentsWon = user.tournamentsWon;
+  if (!user.gameStat) return;
+  record.killCount = user.gameStat->killCount;
+  record.gamesPlayed = user.gameStat->gamesPlayed;
+  record.twoGamesWon = user.gameStat->twoGamesWon;
+  record.fourGamesWon = user.gameStat->fourGamesWon;
+  record.teamGamesWon = user.gameStat->teamGamesWon;
+  record.privateGamesWon = user.gameStat->privateGamesWon;
+  record.gamesWon = user.gameStat->gamesWon;
+  record.winStreak = user.gameStat->winStreak;
+}
+
 // Somebody who fills an empty seat.
 wire::PlayerStat MakeBot();
 wire::PlayerInfo SeatOf(const wire::PlayerStat& bot);
