@@ -23,8 +23,10 @@ constexpr double kFirstBot = 3;
 // The devices announce each stage for so long.
 constexpr double kQualifierStart = 7;
 constexpr double kFinalStart = 10;
-// How long people wait for games that nobody plays or watches.
-constexpr double kPatience = 8;
+// How long people wait for games that nobody plays or watches. A final can be watched after a
+// while.
+constexpr double kPatience = 12;
+constexpr double kFinalPatience = 30;
 
 const wire::TournamentConfig& Config() {
   static const auto config = BuiltIn<wire::TournamentConfig>("Config/tournament_config");
@@ -207,18 +209,19 @@ void Tournament::BeginQualifiers() {
     }
   }
   for (int i = 0; i < kFinal; ++i) rooms_[i]->Begin();
-  DecideSoon();
+  DecideAfter(kPatience);
 }
 
-void Tournament::DecideSoon() {
-  timers_.After(kPatience, [this] {
+void Tournament::DecideAfter(double seconds) {
+  timers_.After(seconds, [this, state = state_] {
+    if (state != state_) return;
     auto isRunning = [](const auto& room) { return room && room->State() == GameState::Active; };
     bool isWatched = std::ranges::any_of(
         rooms_, [&](const auto& room) { return isRunning(room) && !room->IsDeserted(); });
     for (const auto& room : rooms_) {
       if (!isWatched && isRunning(room)) room->Decide();
     }
-    if (state_ != TournamentState::Over) DecideSoon();
+    DecideAfter(kPatience);
   });
 }
 
@@ -281,6 +284,7 @@ void Tournament::BeginFinal() {
     guest->SendFirst("TFJ", wire::TournFinalsJoin{ack});
   }
   room->Begin();
+  DecideAfter(kFinalPatience);
   // Those who are out hear that there is something to watch.
   for (const auto& entrant : entrants_) {
     if (!entrant->guest || entrant->guest->room == room) continue;

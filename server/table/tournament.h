@@ -61,7 +61,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   void Wait();
   std::shared_ptr<Room> MakeRoom(int index, wire::GameMode mode);
   void BeginQualifiers();
-  void DecideSoon();
+  void DecideAfter(double seconds);
   void EndQualifier(Room& room, int index);
   void BeginFinal();
   void EndFinal(Room& room);

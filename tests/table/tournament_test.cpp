@@ -1,0 +1,63 @@
+// Whole tournaments between the real client and the real server.
+#include <gmock/gmock.h>
+
+#include "tests/table/served_table.h"
+
+namespace game {
+namespace {
+
+using rules::GameState;
+using rules::TournamentState;
+
+class Tournaments : public ServedTable {
+ protected:
+  void Start(uint32_t seed) {
+    server::Chance().Seed(seed);
+    game.world.random.Seed(seed);
+    Join({.gameMode = rules::GameMode::OneVsOne,
+          .gameType = rules::GameType::Ludo,
+          .roomType = rules::RoomType::Classic,
+          .matchType = rules::MatchType::Tournament,
+          .roomCost = 500});
+  }
+  bool IsOver() const { return games.tournamentState == TournamentState::Over; }
+};
+
+TEST_F(Tournaments, EndAlikeOnBothSides) {
+  int finals = 0;
+  onReceived = [&](std::string& json) { finals += json.find("\"PU\":\"TFJ\"") != json.npos; };
+  // Until the player, who taps anything, has been in a final.
+  for (uint32_t seed = 1; seed <= 4 || finals == 0; ++seed) {
+    ASSERT_LT(seed, 100u);
+    SCOPED_TRACE(seed);
+    Start(seed);
+    ASSERT_TRUE(Wait([&] { return IsOver(); })) << "it stands still";
+    Pass(5);
+    EXPECT_EQ(Me().gold, account->user.coins);
+    EXPECT_EQ(Me().gems, account->user.gems);
+    games.MoveToLobby();
+    Pass(1);
+  }
+}
+
+TEST_F(Tournaments, SurviveCuts) {
+  engine::Random random(2);
+  for (uint32_t seed = 1; seed <= 6; ++seed) {
+    SCOPED_TRACE(seed);
+    Start(seed);
+    auto isLeft = [&] { return IsOver() || games.gameConfiguration == nullptr; };
+    for (int cuts = 0; cuts < 500 && !isLeft(); ++cuts) {
+      Wait(isLeft, random.Float(1, 40));
+      Cut();
+      Pass(random.Float(0.1f, 3));
+      Connect();
+    }
+    ASSERT_TRUE(isLeft()) << "it stands still";
+    Pass(5);
+    if (games.gameConfiguration) games.MoveToLobby();
+    Pass(1);
+  }
+}
+
+}  // namespace
+}  // namespace game
