@@ -13,6 +13,8 @@ const Components<PaymentModal> components;
 
 void PaymentModal::Initialize(const std::string& itemStr, wire::GameCurrencyType type,
                               int64_t count, ButtonAction action) {
+  // Another purchase has come before "Okay".
+  RunOnce(okBtnAction_);
   itemBought->SetText(itemStr);
   paymentCard->Initialize(type, count);
   if (auto* audio = AudioManager::Instance()) audio->PlayEffect("card_found", 1);
@@ -21,9 +23,11 @@ void PaymentModal::Initialize(const std::string& itemStr, wire::GameCurrencyType
 }
 
 void PaymentModal::OnOkay() {
-  if (ButtonAction action = okBtnAction_) action(nullptr);
+  RunOnce(okBtnAction_);
   CloseModal();
 }
+
+void PaymentModal::OnDestroyed() { RunOnce(okBtnAction_); }
 
 void PaymentModal::OnBackBtn(const EventData*) {
   auto* modals = ModalManager::Instance();

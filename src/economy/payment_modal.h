@@ -10,13 +10,15 @@
 
 namespace game {
 
-// Shows what the player has just bought.
+// Shows what the player has just bought. Its action runs once: at "Okay", or when the next purchase
+// or another scene takes its place.
 class PaymentModal : public BaseModal {
  public:
   void Initialize(const std::string& itemStr, wire::GameCurrencyType type, int64_t count,
                   ButtonAction action);
   void OnOkay();
-  // Means OK, so that the action never gets lost.
+  void OnDestroyed() override;
+  // Means OK.
   void OnBackBtn(const EventData* data) override;
 
  private:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <utility>
 
 namespace engine {
 class Button;
@@ -10,5 +11,10 @@ namespace game {
 
 // What a button of a dialog does. It gets the pressed button, or none where another way led there.
 using ButtonAction = std::function<void(engine::Button*)>;
+
+// Runs an action that must happen exactly once, whichever way a dialog is left.
+inline void RunOnce(ButtonAction& waiting) {
+  if (ButtonAction action = std::exchange(waiting, {})) action(nullptr);
+}
 
 }  // namespace game

@@ -13,6 +13,8 @@ constexpr float kFromMiddle = 125;
 void Place(Button& button, bool shown, float x) {
   Object& object = button.Owner();
   object.SetActive(shown);
+  // An action may have switched it off against a second press.
+  button.SetInteractable(true);
   object.SetLocalPosition({x, object.LocalPosition().y});
 }
 

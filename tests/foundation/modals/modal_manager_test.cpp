@@ -151,6 +151,16 @@ TEST_F(ModalManagerTest, DialogShowsTheButtonsThatDoSomething) {
   }
 }
 
+TEST_F(ModalManagerTest, DialogBeginsWithButtonsThatWork) {
+  Modals().OpenCommonModal({.greenBtnAction = [](Button* pressed) { pressed->SetInteractable(false); },
+                            .greenBtnName = "YES"});
+  player.Run(kSlide);
+  player.Tap("Yes");
+  Ask();
+  player.Tap("Yes");
+  EXPECT_EQ(greens, 1);
+}
+
 TEST_F(ModalManagerTest, OpenDialogFollowsTheLanguage) {
   Ask();
   LocaleManager::Instance()->UpdateCurrLang("es");
@@ -236,6 +246,17 @@ TEST_F(ModalManagerTest, BackKeyAcceptsAPurchase) {
   PressBack();
   EXPECT_EQ(accepted, 1);
   EXPECT_FALSE(Modals().IsModalOpen());
+}
+
+TEST_F(ModalManagerTest, APurchaseWithoutOkayIsAcceptedByTheNextAndByAChangeOfScene) {
+  std::string accepted;
+  for (const char* name : {"first ", "second "}) {
+    Modals().OpenPaymentModal("Coins", wire::GameCurrencyType::Gold, 5,
+                              [&, name](Button*) { accepted += name; });
+  }
+  EXPECT_EQ(accepted, "first ");
+  player.LoadScene("GameScene");
+  EXPECT_EQ(accepted, "first second ");
 }
 
 TEST_F(ModalManagerTest, LevelupTellsLevelAndTitle) {
