@@ -46,8 +46,12 @@ void WaitlistManager::TryApplying() {
     if (!entry->CheckValid(type != WaitlistType::LobbyChatToast)) continue;
     // Marked before it runs, so that one which fails doesn't come back for ever.
     entry->SetDirty();
-    World::Current()->Guard("popup", [&] { entry->Apply(); });
-    if (HoldsTheRest(type)) {
+    bool begun = false;
+    World::Current()->Guard("popup", [&] {
+      entry->Apply();
+      begun = true;
+    });
+    if (begun && HoldsTheRest(type)) {
       tempPause = true;
       break;
     }

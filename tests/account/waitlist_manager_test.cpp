@@ -108,18 +108,20 @@ TEST_F(WaitlistManagerTest, PopupsMayChangeTheList) {
 }
 
 TEST_F(WaitlistManagerTest, AFailingPopupRunsOnceAndHoldsNobodyBack) {
-  int runs = 0;
-  waiting.AddNewWaitlist(
-      [&runs] {
-        ++runs;
-        throw std::runtime_error("no picture");
-      },
-      WaitlistType::None);
-  Add("next");
-  waiting.Resume();
-  EXPECT_EQ(Shown(2), "next");
-  EXPECT_EQ(runs, 1);
-  EXPECT_EQ(game.TakeErrors().size(), 1u);
+  for (auto type : {WaitlistType::None, WaitlistType::Token}) {
+    int runs = 0;
+    waiting.AddNewWaitlist(
+        [&runs] {
+          ++runs;
+          throw std::runtime_error("no picture");
+        },
+        type);
+    Add("next");
+    waiting.Resume();
+    EXPECT_EQ(Shown(2), "next");
+    EXPECT_EQ(runs, 1);
+    EXPECT_EQ(game.TakeErrors().size(), 1u);
+  }
 }
 
 TEST_F(WaitlistManagerTest, CountsAndRemovesByType) {
