@@ -85,7 +85,9 @@ void PurchaseManager::InitializePurchasing() {
 
 void PurchaseManager::OnInitialized(bool open) {
   open_ = open;
-  if (open) CheckLocalPricing();
+  if (!open) return;
+  CheckLocalPricing();
+  if (!additional_.empty()) FetchAdditionalProducts(std::exchange(additional_, {}));
 }
 
 void PurchaseManager::CheckLocalPricing() {
@@ -115,7 +117,10 @@ void PurchaseManager::BuyProductID(const std::string& productId) {
 }
 
 void PurchaseManager::FetchAdditionalProducts(const std::vector<std::string>& productIds) {
-  if (!open_) return;
+  if (!open_) {
+    additional_.insert(additional_.end(), productIds.begin(), productIds.end());
+    return;
+  }
   TheStore().Fetch(productIds, {*this, [this](bool done) {
                                   if (done) CheckLocalPricing();
                                 }});
@@ -139,6 +144,7 @@ void PurchaseManager::CompletePurchase(const std::string& pkgId) {
 
 void PurchaseManager::Reload() {
   open_ = false;
+  additional_.clear();
   PurchaseFailed = {};
   PurchaseCompleted = {};
 }

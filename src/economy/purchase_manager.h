@@ -26,7 +26,7 @@ class PurchaseManager : public Singleton<PurchaseManager> {
   bool IsInitialized() const { return open_; }
   // Opens the phone's own dialog. Does nothing for what the store doesn't sell.
   void BuyProductID(const std::string& productId);
-  // Adds what a special event sells. Does nothing before the store is open.
+  // Adds what a special event sells, as soon as the store is open.
   void FetchAdditionalProducts(const std::vector<std::string>& productIds);
   // The server has answered for the purchase.
   void CompletePurchase(const std::string& pkgId);
@@ -43,6 +43,8 @@ class PurchaseManager : public Singleton<PurchaseManager> {
   const Product* Find(const std::string& productId) const;
 
   bool open_ = false;
+  // Asked for while the store was still opening.
+  std::vector<std::string> additional_;
   bool listening_ = false;
 };
 

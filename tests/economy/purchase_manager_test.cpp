@@ -45,6 +45,14 @@ TEST_F(PurchaseManagerTest, ClosedStoreSellsNothing) {
   EXPECT_FALSE(purchases.IsInitialized());
 }
 
+TEST_F(PurchaseManagerTest, WhatEventsSellWaitsForTheStore) {
+  purchases.FetchAdditionalProducts({"ammo"});
+  purchases.FetchAdditionalProducts({"pass", "seal"});
+  Open();
+  ASSERT_EQ(phone.store.fetches.size(), 1u);
+  EXPECT_THAT(phone.store.fetches[0].request, testing::ElementsAre("ammo", "pass", "seal"));
+}
+
 TEST_F(PurchaseManagerTest, Prices) {
   Hear({"local-prize-fetched"});
   Open();
