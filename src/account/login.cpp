@@ -39,6 +39,7 @@ namespace game {
 namespace {
 
 constexpr const char* kPublicKey = "Assets/CryptoKeys/public.txt";
+constexpr float kLongestWaitForKey = 5;
 
 // The player's name at the social network, or nothing for a guest.
 void AddSocialLogin(wire::UserGet& wanted, const UserManager& users) {
@@ -111,7 +112,10 @@ void ReloadEach() {
 
 void UserManager::InitHybridEncryptorAsync(std::function<void()> onSuccess,
                                            std::function<void()> onFailure) {
+  int setup = ++encryptorSetup_;
   auto done = [=, this](const AssetManager::BundlePointer& keys) {
+    if (setup != encryptorSetup_) return;
+    ++encryptorSetup_;
     auto key = keys ? keys->Read(kPublicKey) : std::nullopt;
     encryptUserData = key.has_value();
     if (key) encryptor = std::make_unique<HybridEncryptor>(std::string(*key));
@@ -121,10 +125,12 @@ void UserManager::InitHybridEncryptorAsync(std::function<void()> onSuccess,
   auto* assets = AssetManager::Instance();
   // It would never answer, and the player would never get in.
   if (!assets || !assets->IsInitialized()) return done(nullptr);
+  After(kLongestWaitForKey, [done] { done(nullptr); });
   assets->GetPublicKey({*this, done});
 }
 
 void UserManager::ClearHybridEncryptor() {
+  ++encryptorSetup_;
   encryptor = nullptr;
   encryptUserData = false;
 }
@@ -141,6 +147,7 @@ void UserManager::FetchUser() {
 }
 
 void UserManager::Reload() {
+  ++encryptorSetup_;
   ReloadEach<ToastManager>();
   Network::Reload();
   ReloadEach<ConfigManager, SimplePool, WaitlistManager, DeviceManager, GameManager, EventManager,

@@ -34,7 +34,8 @@ class UserManager : public Singleton<UserManager> {
   bool encryptUserData = false;
   std::unique_ptr<HybridEncryptor> encryptor;
 
-  // Asks for the server's key. One of the two is called once it is known, or can't be had.
+  // Asks for the server's key. One of the two is called once it is known, or can't be had in time;
+  // neither when the player logs out or is asked for anew meanwhile.
   void InitHybridEncryptorAsync(std::function<void()> onSuccess, std::function<void()> onFailure);
   bool CanUseHybridEncryption() const { return encryptUserData; }
   void ClearHybridEncryptor();
@@ -95,6 +96,8 @@ class UserManager : public Singleton<UserManager> {
 
  private:
   bool sessionStartLogged_ = false;
+  // Counts how often the key was asked for, had or given up.
+  int encryptorSetup_ = 0;
 };
 
 }  // namespace game
