@@ -36,6 +36,7 @@ const Components<LoadingScene> components;
 
 constexpr int kFps = 30;
 constexpr float kTabletLift = 200;
+constexpr float kPatience = 12;
 
 Phone& ThePhone() { return *World::Current()->phone; }
 
@@ -96,6 +97,9 @@ void LoadingScene::OnCreated() {
 void LoadingScene::OnDisabled() {
   StopListening("user-get", this, &LoadingScene::OnUserGet);
   StopListening("user-get-error", this, &LoadingScene::OnUserGetError);
+  // A login that comes during a game on this phone would belong to no screen.
+  auto* users = UserManager::Instance();
+  if (connecting_ && users && !users->userGetDone) Network::Reload();
 }
 
 void LoadingScene::OnStart() {
@@ -169,11 +173,18 @@ void LoadingScene::OnUpdate() {
 void LoadingScene::ToggleLoadingNode(bool show) {
   loadingNode->SetActive(show);
   loginNode->SetActive(!show);
+  playMeanwhileBtn->SetActive(false);
+  CancelAfter(patience_);
+}
+
+void LoadingScene::AwaitLogin() {
+  patience_ = After(kPatience, [this] { playMeanwhileBtn->SetActive(true); });
 }
 
 void LoadingScene::Connect() {
   ToggleLoadingNode(true);
   connecting_ = true;
+  AwaitLogin();
   Network::Connect();
 }
 

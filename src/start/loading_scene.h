@@ -39,6 +39,8 @@ class LoadingScene : public Component {
   void ToggleLoadingNode(bool show);
   void Connect();
   void ConnectAs(LoginType type);
+  // Offers a game on this phone when the server takes too long to answer.
+  void AwaitLogin();
   void OnFBInitComplete();
   void UseValidLogin();
   void SocialLoginResult(const SocialResult& result);
@@ -52,6 +54,7 @@ class LoadingScene : public Component {
   Ref<Object> loginNode;
   Ref<Image> fbLoginNode;
   Ref<Object> loadingNode;
+  Ref<Object> playMeanwhileBtn;
   Ref<Object> playOfflineBoldBtn;
   Ref<Object> splashAnim;
 
@@ -59,11 +62,12 @@ class LoadingScene : public Component {
   bool connecting_ = false;
   bool connectingToSocial_ = false;
   bool offlineModalOpen_ = false;
+  int patience_ = 0;
 
  public:
   static constexpr auto scene =
       Scene(Needs<&LoadingScene::loginNode>, Needs<&LoadingScene::fbLoginNode>,
-            Needs<&LoadingScene::loadingNode>, Needs<&LoadingScene::playOfflineBoldBtn>,
+            Needs<&LoadingScene::loadingNode>, Needs<&LoadingScene::playMeanwhileBtn>, Needs<&LoadingScene::playOfflineBoldBtn>,
             Needs<&LoadingScene::splashAnim>, Tap<&LoadingScene::OnGuestBtnClicked>,
             Tap<&LoadingScene::OnSocialLoginBtnClicked>, Tap<&LoadingScene::OnStartOffline>);
 };
