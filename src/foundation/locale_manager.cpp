@@ -89,7 +89,7 @@ void LocaleManager::OnCreated() {
 }
 
 std::string LocaleManager::GetLocaleString(std::string_view tag) {
-  if (allTags_.empty()) {
+  if (!std::exchange(tagsRead_, true)) {
     if (auto json = resources::Read("Config/locale")) Load(*json, allTags_);
   }
   return Text(allTags_, tag);

@@ -67,6 +67,7 @@ class LocaleManager : public Singleton<LocaleManager> {
   static bool Load(std::string_view json, Table& table);
   std::string Text(const Table& table, std::string_view tag) const;
 
+  bool tagsRead_ = false;
   Table allTags_;
   std::unordered_map<std::string, Table> eventTags_;
 };

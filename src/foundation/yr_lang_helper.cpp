@@ -16,14 +16,14 @@ constexpr auto kFastChat = std::to_array<std::string_view>(
      "UR_DAY", "GG", "WELL_PLAYED", "HI", "VOICE_CHAT", "NOT_NOW", "SWITCH_ON_VOICE_CHAT"});
 
 constexpr auto kLanguages = std::to_array<std::string_view>(
-    {"AF", "AR", "EU", "BE", "BG", "CA", "ZH", "CS", "DA", "NL", "EN", "ET", "FO", "FI",
+    {"AF", "AR", "EU", "BY", "BG", "CA", "ZH", "CS", "DA", "NL", "EN", "ET", "FO", "FI",
      "FR", "DE", "EL", "IW", "HU", "IS", "IN", "IT", "JA", "KO", "LV", "LT", "NO", "PL",
      "PT", "RO", "RU", "SH", "SK", "SL", "ES", "SV", "TH", "TR", "UK", "VI"});
 
 // Languages that phones call by another code than the table does.
 constexpr struct {
   std::string_view phone, table;
-} kOtherCodes[] = {{"HE", "IW"}, {"ID", "IN"}, {"NB", "NO"}, {"NN", "NO"},
+} kOtherCodes[] = {{"BE", "BY"}, {"HE", "IW"}, {"ID", "IN"}, {"NB", "NO"}, {"NN", "NO"},
                    {"SR", "SH"}, {"HR", "SH"}, {"BS", "SH"}};
 
 struct Range {

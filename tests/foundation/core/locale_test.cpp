@@ -31,7 +31,8 @@ TEST(LocaleManager, BeginsInTheLanguageOfThePhone) {
     const char* shortPhone;
   } kCases[] = {{"id", Lang::Indonesian, "in", "IN"}, {"ar", Lang::Arabic, "ar", "AR"},
                 {"es", Lang::Spanish, "es", "ES"},    {"pt", Lang::Portguese, "pt", "PT"},
-                {"bn", Lang::English, "en", "EN"},    {"he", Lang::English, "en", "IW"}};
+                {"bn", Lang::English, "en", "EN"},    {"he", Lang::English, "en", "IW"},
+ {"be", Lang::English, "en", "BY"}};
   for (const auto& test : kCases) {
     tests::Harness game;
     tests::FakePhone phone(game.world);
