@@ -33,7 +33,7 @@ void GameEngine::Initialize() {
 
 std::vector<int> GameEngine::DiceClicked(int index, int numDices) {
   PlayerData* player = Data().GetPlayer(index);
-  if (!player) return {};
+  if (!player || IsTimeUp()) return {};
   table_.readQueue = false;
   if (Config().isRemoteGame) {
     CloseUndo(*player, numDices);
@@ -50,6 +50,7 @@ void GameEngine::TokenMoved(int index, int /*tokenIndex*/) {
 }
 
 void GameEngine::TimeUp(int index) {
+  timedOutTurn_ = table_.turnSerial;
   Board().DeActivateTokens(index);
   SwitchTurn();
 }
@@ -116,6 +117,16 @@ PlayerData* GameEngine::ActingPlayer(int index) const {
   PlayerData* active = Data().GetActivePlayer();
   if (!active) return nullptr;
   return active->index == index || active->playerState == PlayerState::Partner ? active : nullptr;
+}
+
+bool GameEngine::IsTimeUp() const {
+  return !Config().isRemoteGame && timedOutTurn_ == table_.turnSerial;
+}
+
+PlayerData* GameEngine::RollingPlayer(int index) const {
+  PlayerData* active = Data().GetActivePlayer();
+  bool rolls = active && active->index == index && !active->IsGameOver() && !IsTimeUp();
+  return rolls ? active : nullptr;
 }
 
 void GameEngine::CommitRoll(PlayerData& player, int numDices) {

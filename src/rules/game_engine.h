@@ -80,6 +80,10 @@ class GameEngine {
   // plays its partner's tokens. Else none.
   PlayerData* ActingPlayer(int index) const;
 
+  // The seat's player if the roll that has just ended still counts: it has the turn and the time for
+  // it, and did not leave meanwhile. Else none.
+  PlayerData* RollingPlayer(int index) const;
+
   // Reports an own roll that can no longer be taken back.
   void CommitRoll(PlayerData& player, int numDices);
   // Closes an open undo window and commits its roll.
@@ -120,9 +124,13 @@ class GameEngine {
   int lastRank_;       // the worst rank still free
 
  private:
+  // Whether this turn's time has run out. With a server, that one decides.
+  bool IsTimeUp() const;
   void CheckSelect(PlayerData& player, TokenData& token, const Moves& moves, bool autoMove);
   void StartNextTurn();
   void Complete(PlayerData& player);
+
+  int timedOutTurn_ = -1;  // the turn whose time ran out last
 };
 
 // The seat after `index` that still plays, or -1 when the game is over.

@@ -14,8 +14,8 @@ void LudoEngine::Initialize() {
 void LudoEngine::RollComplete(int index, int numDices, float timeLeft) {
   table_.readQueue = true;
   playedMoves_.clear();
-  PlayerData* player = Data().GetActivePlayer();
-  if (!player || player->index != index) return;
+  PlayerData* player = RollingPlayer(index);
+  if (!player) return;
 
   bool offered = player->IsSelf() && OfferUndo(*player, numDices, timeLeft);
   if (player->GetState(true) == PlayerState::DiceRoll) return EnableDice(*player);

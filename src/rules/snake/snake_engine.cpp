@@ -9,8 +9,8 @@ SnakeBoardView& SnakeEngine::SnakeBoard() const {
 
 void SnakeEngine::RollComplete(int index, int numDices, float timeLeft) {
   table_.readQueue = true;
-  PlayerData* player = Data().GetActivePlayer();
-  if (!player || player->index != index) return;
+  PlayerData* player = RollingPlayer(index);
+  if (!player) return;
 
   bool offered = player->IsSelf() && OfferUndo(*player, numDices, timeLeft);
   if (player->GetState(true) == PlayerState::DiceRoll) {

@@ -14,8 +14,8 @@ void VeskoEngine::Initialize() {
 
 void VeskoEngine::RollComplete(int index, int numDices, float timeLeft) {
   table_.readQueue = true;
-  PlayerData* player = Data().GetActivePlayer();
-  if (!player || player->index != index) return;
+  PlayerData* player = RollingPlayer(index);
+  if (!player) return;
   if (!player->IsSelf() || !OfferUndo(*player, numDices, timeLeft)) return GoOn(*player);
   // A forced move waits for the window instead of a tap.
   ActiveTokens active = GetActiveTokens(*player);

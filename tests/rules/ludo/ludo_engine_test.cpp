@@ -253,6 +253,23 @@ TEST(LudoTurn, DropsWhatABotDecidesTooLate) {
   EXPECT_EQ(table.reconnects, 0);
 }
 
+// The dice still tumble when the time is up or the player leaves.
+TEST(LudoTurn, TakesNoLateRoll) {
+  for (bool leaves : {false, true}) {
+    LudoTable table(Classic, {{0, 0, 2}});
+    table.Rolled(0, {3});
+    if (leaves) table.Seat(0).SetState(PlayerState::Left);
+    if (!leaves) table.gameEngine->TimeUp(0);
+    table.gameEngine->RollComplete(0, 1, 0);
+    EXPECT_EQ(table.At(0, 0).position, 2);
+    if (leaves) table.gameEngine->TimeUp(0);
+    EXPECT_TRUE(table.gameEngine->DiceClicked(0, 1).empty());
+    table.Settle();
+    EXPECT_EQ(table.gameData->activeIndex, 1);
+    EXPECT_FALSE(table.gameEngine->DiceClicked(1, 1).empty());
+  }
+}
+
 TEST(LudoTurn, DropsItsSwitchOnceTheTableIsLeft) {
   LudoTable table(Classic);
   table.gameEngine->TimeUp(0);
