@@ -15,7 +15,9 @@
 
 namespace wire {
 
-// How a record's members are called: by key on the wire, by name in stored games.
+// How a record's members are called: by key on the wire, by name in stored games. Those have no
+// null: missing texts and lists of plain values are empty, and missing maps, records and lists of
+// records are left out.
 enum class Naming {
   Keys,
   Names,
@@ -37,7 +39,7 @@ class Formatter {
   static void Write(JsonWriter& out, float value) { out.Number(value); }
   static void Write(JsonWriter& out, const DateTime& value) { out.String(value.ToString()); }
   static void Write(JsonWriter& out, const Text& value) {
-    value.IsNull() ? out.Null() : out.String(value);
+    value.IsNull() && naming == Naming::Keys ? out.Null() : out.String(value);
   }
   template <class Enum>
   requires std::is_enum_v<Enum>
@@ -48,7 +50,7 @@ class Formatter {
   }
   template <class T>
   static void Write(JsonWriter& out, const List<T>& list) {
-    if (list.IsNull()) return out.Null();
+    if (list.IsNull() && naming == Naming::Keys) return out.Null();
     out.Raw('[');
     for (size_t i = 0; i < list.size(); ++i) {
       if (i > 0) out.Raw(',');
@@ -156,6 +158,28 @@ class Formatter {
     Write(out, static_cast<const T*>(record)->*Member);
   }
 
+  static bool IsAbsent(const auto&) { return false; }
+  template <class T>
+  static bool IsAbsent(const Box<T>& value) {
+    return !value;
+  }
+  template <class K, class V>
+  static bool IsAbsent(const OrderedMap<K, V>& map) {
+    return map.IsNull();
+  }
+  template <Record T>
+  static bool IsAbsent(const List<T>& list) {
+    return list.IsNull();
+  }
+  template <class T>
+  static bool IsAbsent(const List<Box<T>>& list) {
+    return list.IsNull();
+  }
+  template <class T, auto Member>
+  static bool IsMemberAbsent(const void* record) {
+    return IsAbsent(static_cast<const T*>(record)->*Member);
+  }
+
   template <class T>
   static constexpr auto names = []<auto... Members>(const FieldList<Members...>& fields) {
     if constexpr (naming == Naming::Keys) return fields.keys;
@@ -194,10 +218,22 @@ class Formatter {
   }
   (T::wire);
 
+  template <class T>
+  static constexpr auto absent = []<auto... Members>(const FieldList<Members...>&) {
+    return std::array{&IsMemberAbsent<T, Members>...};
+  }
+  (T::wire);
+  template <class T>
+  static constexpr auto AbsentTable() {
+    if constexpr (naming == Naming::Keys) return nullptr;
+    else return absent<T>.data();
+  }
+
  public:
   template <class T>
   static constexpr RecordPlan plan{prefixes<T>.text.data(), prefixes<T>.starts.data(),
-                                   readers<T>.data(), writers<T>.data(), names<T>.size()};
+                                   readers<T>.data(),       writers<T>.data(),
+                                   AbsentTable<T>(),        names<T>.size()};
 };
 
 template <Naming naming, class T>

@@ -96,11 +96,23 @@ void JsonWriter::String(std::string_view value) {
 }
 
 void JsonWriter::Members(const void* record, const RecordPlan& plan) {
+  if (plan.absent) return PresentMembers(record, plan);
   for (size_t i = 0; i < plan.count; ++i) {
     Raw(plan.Prefix(i));
     plan.writers[i](*this, record);
   }
   Raw('}');
+}
+
+void JsonWriter::PresentMembers(const void* record, const RecordPlan& plan) {
+  char before = '{';
+  for (size_t i = 0; i < plan.count; ++i) {
+    if (plan.absent[i](record)) continue;
+    Raw(std::exchange(before, ','));
+    Raw(plan.Prefix(i).substr(1));
+    plan.writers[i](*this, record);
+  }
+  Raw(before == '{' ? "{}" : "}");
 }
 
 std::string JsonWriter::Take() {

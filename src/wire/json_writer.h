@@ -27,6 +27,7 @@ class JsonWriter {
  private:
   void Reserve(size_t size);
   void Grow(size_t size);
+  void PresentMembers(const void* record, const RecordPlan& plan);
 
   std::string text_;
   char* at_ = text_.data();

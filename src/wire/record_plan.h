@@ -17,6 +17,8 @@ struct RecordPlan {
   const uint16_t* starts;
   void (*const* readers)(JsonReader&, void* record);
   void (*const* writers)(JsonWriter&, const void* record);
+  // Whether a member is left out of this record's text. None where all are written.
+  bool (*const* absent)(const void* record);
   size_t count;
 
   // ,"ND":

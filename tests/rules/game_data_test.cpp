@@ -53,7 +53,7 @@ TEST(GameConfiguration, IsSavedUnderItsNames) {
   game.playerNames = {"Ada", "Bo"};
   std::string text = wire::ToNamedJson(game);
   EXPECT_THAT(text, testing::StartsWith(R"({"gameMode":0,"gameType":2,"roomType":0,"matchType":0,)"
-                                        R"("winType":0,"lbEventId":null,"againstAI":false,)"));
+                                        R"("winType":0,"lbEventId":"","againstAI":false,)"));
   GameConfiguration read;
   ASSERT_TRUE(wire::FromNamedJson(text, read));
   EXPECT_EQ(read.playerNames, game.playerNames);

@@ -94,7 +94,15 @@ TEST(Json, NamesReplaceKeysInStoredRecords) {
   EXPECT_EQ(text.substr(0, 34), R"({"text":"a","number":-5,"big":-922)");
   Sample read;
   ASSERT_TRUE(FromNamedJson(text, read));
+  read.names[5][1].SetNull();  // stored as an empty text
   EXPECT_EQ(ToJson(read), kFilledSample);
+}
+
+TEST(Json, StoredRecordsHaveNoNull) {
+  EXPECT_EQ(ToNamedJson(Sample()),
+            R"({"text":"","number":0,"big":0,"real":0,"flag":false,"mode":0,)"
+            R"("when":"0001-01-01T00:00:00","numbers":[],"price":{"amount":0}})");
+  EXPECT_EQ(ToNamedJson(Message<Price>()).substr(0, 18), R"({"RouterHeader":"")");
 }
 
 TEST(Json, MessagesPutThePayloadBeforeTheEnvelope) {
