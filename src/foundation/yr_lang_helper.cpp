@@ -23,8 +23,8 @@ constexpr auto kLanguages = std::to_array<std::string_view>(
 // Languages that phones call by another code than the table does.
 constexpr struct {
   std::string_view phone, table;
-} kOtherCodes[] = {{"BE", "BY"}, {"HE", "IW"}, {"ID", "IN"}, {"NB", "NO"}, {"NN", "NO"},
-                   {"SR", "SH"}, {"HR", "SH"}, {"BS", "SH"}};
+} kOtherCodes[] = {{"BE", "BY"}, {"HE", "IW"}, {"ID", "IN"}, {"NB", "NO"},
+                   {"NN", "NO"}, {"SR", "SH"}, {"HR", "SH"}, {"BS", "SH"}};
 
 struct Range {
   char32_t first, last;

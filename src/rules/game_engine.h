@@ -80,8 +80,8 @@ class GameEngine {
   // plays its partner's tokens. Else none.
   PlayerData* ActingPlayer(int index) const;
 
-  // The seat's player if the roll that has just ended still counts: it has the turn and the time for
-  // it, and did not leave meanwhile. Else none.
+  // The seat's player if the roll that has just ended still counts: it has the turn and the time
+  // for it, and did not leave meanwhile. Else none.
   PlayerData* RollingPlayer(int index) const;
 
   // Reports an own roll that can no longer be taken back.

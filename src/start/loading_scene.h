@@ -67,9 +67,10 @@ class LoadingScene : public Component {
  public:
   static constexpr auto scene =
       Scene(Needs<&LoadingScene::loginNode>, Needs<&LoadingScene::fbLoginNode>,
-            Needs<&LoadingScene::loadingNode>, Needs<&LoadingScene::playMeanwhileBtn>, Needs<&LoadingScene::playOfflineBoldBtn>,
-            Needs<&LoadingScene::splashAnim>, Tap<&LoadingScene::OnGuestBtnClicked>,
-            Tap<&LoadingScene::OnSocialLoginBtnClicked>, Tap<&LoadingScene::OnStartOffline>);
+            Needs<&LoadingScene::loadingNode>, Needs<&LoadingScene::playMeanwhileBtn>,
+            Needs<&LoadingScene::playOfflineBoldBtn>, Needs<&LoadingScene::splashAnim>,
+            Tap<&LoadingScene::OnGuestBtnClicked>, Tap<&LoadingScene::OnSocialLoginBtnClicked>,
+            Tap<&LoadingScene::OnStartOffline>);
 };
 
 }  // namespace game

@@ -225,15 +225,17 @@ class Formatter {
   (T::wire);
   template <class T>
   static constexpr auto AbsentTable() {
-    if constexpr (naming == Naming::Keys) return nullptr;
-    else return absent<T>.data();
+    if constexpr (naming == Naming::Keys)
+      return nullptr;
+    else
+      return absent<T>.data();
   }
 
  public:
   template <class T>
   static constexpr RecordPlan plan{prefixes<T>.text.data(), prefixes<T>.starts.data(),
-                                   readers<T>.data(),       writers<T>.data(),
-                                   AbsentTable<T>(),        names<T>.size()};
+                                   readers<T>.data(), writers<T>.data(),
+                                   AbsentTable<T>(), names<T>.size()};
 };
 
 template <Naming naming, class T>

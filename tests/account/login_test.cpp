@@ -118,6 +118,25 @@ TEST_F(LoginTest, WithoutAKeyTheQuestionGoesOutAllTheSame) {
   EXPECT_FALSE(users.encryptor);
 }
 
+TEST_F(LoginTest, AServerOfKeysThatSaysNothingHoldsNobodyUp) {
+  LogOut();
+  AssetManager::Instance()->initialized = true;  // it will never answer
+  int fetches = 0;
+  auto fetch = [&] { ++fetches; };
+  users.InitHybridEncryptorAsync(fetch, fetch);
+  game.Run(3);
+  // After a reconnection only the new question counts.
+  users.InitHybridEncryptorAsync(fetch, fetch);
+  game.Run(4.9f);
+  EXPECT_EQ(fetches, 0);
+  game.Run(0.2f);
+  EXPECT_EQ(fetches, 1);
+  users.InitHybridEncryptorAsync(fetch, fetch);
+  users.Reload();
+  game.Run(6);
+  EXPECT_EQ(fetches, 1);
+}
+
 // --- The answer ---
 
 TEST_F(LoginTest, AnswerWakesTheGame) {

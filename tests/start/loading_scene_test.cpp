@@ -178,6 +178,20 @@ TEST_F(LoginTest, WithoutNetworkThereIsAGameOnThisPhone) {
   EXPECT_TRUE(IsConnecting());
 }
 
+TEST_F(LoginTest, AServerThatTakesTooLongLeavesAGameOnThisPhone) {
+  Start();
+  player.Tap("Play as guest");
+  player.Run(11.5f);
+  EXPECT_FALSE(player.Shows("Play offline"));
+  player.Run(1);
+  EXPECT_TRUE(IsConnecting());
+  player.Tap("Play offline");
+  // The login may still come.
+  Raise("user-get");
+  player.Run();
+  EXPECT_EQ(player.world.ActiveScene(), "HomeScene");
+}
+
 TEST_F(LoginTest, NetworkLostBeforeTheTap) {
   Start();
   phone.reachability.reachable = false;

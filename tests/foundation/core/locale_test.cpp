@@ -32,7 +32,7 @@ TEST(LocaleManager, BeginsInTheLanguageOfThePhone) {
   } kCases[] = {{"id", Lang::Indonesian, "in", "IN"}, {"ar", Lang::Arabic, "ar", "AR"},
                 {"es", Lang::Spanish, "es", "ES"},    {"pt", Lang::Portguese, "pt", "PT"},
                 {"bn", Lang::English, "en", "EN"},    {"he", Lang::English, "en", "IW"},
- {"be", Lang::English, "en", "BY"}};
+                {"be", Lang::English, "en", "BY"}};
   for (const auto& test : kCases) {
     tests::Harness game;
     tests::FakePhone phone(game.world);

@@ -152,8 +152,9 @@ TEST_F(ModalManagerTest, DialogShowsTheButtonsThatDoSomething) {
 }
 
 TEST_F(ModalManagerTest, DialogBeginsWithButtonsThatWork) {
-  Modals().OpenCommonModal({.greenBtnAction = [](Button* pressed) { pressed->SetInteractable(false); },
-                            .greenBtnName = "YES"});
+  Modals().OpenCommonModal(
+      {.greenBtnAction = [](Button* pressed) { pressed->SetInteractable(false); },
+       .greenBtnName = "YES"});
   player.Run(kSlide);
   player.Tap("Yes");
   Ask();

@@ -42,8 +42,7 @@ TEST(TableRecords, SavedGamesUseTheNamesOfMembers) {
   game.m_selfIndex = 1;
   game.m_token11 = ToNamedJson(token);
   std::string text = ToNamedJson(game);
-  EXPECT_TRUE(text.starts_with(R"({"m_selfIndex":1,"m_gameConfig":"","m_activeIndex":0,)"))
-      << text;
+  EXPECT_TRUE(text.starts_with(R"({"m_selfIndex":1,"m_gameConfig":"","m_activeIndex":0,)")) << text;
   SaveOfflineConfig read;
   ASSERT_TRUE(FromNamedJson(text, read));
   ASSERT_TRUE(FromNamedJson(read.m_token11, token));
