@@ -22,7 +22,7 @@ class SpecialEventTest : public LoggedIn {
     engine::settings::Set("bundles_ludo", "https://example.org/");
     payload.activeSpecialEvents = {{"cannon", {"cannon-1", "cannon-2"}}, {"moon", {"moon-1"}}};
     Listen("special-event-downloaded", [this](const EventData* data) {
-      const auto& tile = *static_cast<const EventDataSpecialTile*>(data);
+      const auto& tile = *PayloadOf<EventDataSpecialTile>(data);
       announced.push_back(tile.bundleID + "/" + tile.eventID);
     });
   }
