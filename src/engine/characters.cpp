@@ -111,6 +111,20 @@ std::string Replace(std::string_view text, std::string_view search, std::string_
   return result.append(text);
 }
 
+bool IsWritten(std::string_view text, Signs signs) {
+  const char* end = text.data() + text.size();
+  if (!g_utf8_validate(text.data(), static_cast<gssize>(text.size()), nullptr)) return false;
+  bool afterLetter = false;
+  for (const char* at = text.data(); at < end; at = g_utf8_next_char(at)) {
+    gunichar sign = g_utf8_get_char(at);
+    bool letter = g_unichar_isalpha(sign) || (afterLetter && g_unichar_ismark(sign));
+    bool digit = signs == Signs::kLettersAndDigits && g_unichar_isdigit(sign);
+    if (!letter && !digit) return false;
+    afterLetter = letter;
+  }
+  return !text.empty();
+}
+
 std::string Sound(std::string_view text) {
   std::string sound;
   while (!text.empty()) {

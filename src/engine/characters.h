@@ -22,6 +22,10 @@ std::string Title(std::string_view text);
 int Compare(std::string_view first, std::string_view second);
 // With every `search` replaced.
 std::string Replace(std::string_view text, std::string_view search, std::string_view with);
+// Whether there is nothing but letters, or letters and digits, of any script. Accents and vowel
+// signs belong to their letters.
+enum class Signs { kLetters, kLettersAndDigits };
+bool IsWritten(std::string_view text, Signs signs);
 // Without bytes that are not UTF-8.
 std::string Sound(std::string_view text);
 

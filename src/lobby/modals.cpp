@@ -1,4 +1,9 @@
 #include "foundation/modal_manager.h"
+#include "lobby/start/how_to_private_game_modal.h"
+#include "lobby/start/input_modal.h"
+#include "lobby/start/offline_game_end_modal.h"
+#include "lobby/start/offline_modal.h"
+#include "lobby/start/snake_ladder_game_start_modal.h"
 #include "wire/table/game_enums.h"
 
 // How the rest of the game opens the modals of this folder.
@@ -22,23 +27,30 @@ const char* GameStartTemplate(wire::GameMode mode, bool isTournament) {
 
 }  // namespace
 
-void ModalManager::OpenGameStartModal(wire::GameMode mode, const std::string&, bool isTournament,
-                                      const std::map<std::string, std::vector<std::string>>&) {
-  OpenTemplate(GameStartTemplate(mode, isTournament));
+void ModalManager::OpenGameStartModal(
+    wire::GameMode mode, const std::string& fbid, bool isTournament,
+    const std::map<std::string, std::vector<std::string>>& extraData) {
+  Open<BaseStartModal>(GameStartTemplate(mode, isTournament), mode, fbid, isTournament, extraData);
 }
 
-void ModalManager::OpenHowToPrivateGameModal(wire::GameMode, bool, const std::string&, bool) {
-  OpenTemplate("HowToPrivateGameModal");
+void ModalManager::OpenSnakeLadderGameStartModal() {
+  Open<SnakeLadderGameStartModal>("SnakeLadderGameStartModal");
 }
 
-void ModalManager::OpenGameOffline() { OpenTemplate("OfflineStartModel"); }
-
-void ModalManager::OpenGameEndOffline(const OfflineGameEnd&) {
-  OpenTemplate("OfflineGameEndModal");
+void ModalManager::OpenHowToPrivateGameModal(wire::GameMode gameMode, bool showPlayer,
+                                             const std::string& fbId, bool isTourn) {
+  Open<HowToPrivateGameModal>("HowToPrivateGameModal", gameMode, showPlayer, fbId, isTourn);
 }
 
-void ModalManager::OpenInputModal(const std::string&, const std::string&, InputModalType) {
-  OpenTemplate("InputModal");
+void ModalManager::OpenGameOffline() { Open<OfflineModal>("OfflineStartModel"); }
+
+void ModalManager::OpenGameEndOffline(const OfflineGameEnd& offlineGameEnd) {
+  Open<OfflineGameEndModal>("OfflineGameEndModal", offlineGameEnd);
+}
+
+void ModalManager::OpenInputModal(const std::string& heading, const std::string& btnName,
+                                  InputModalType type) {
+  Open<InputModal>("InputModal", heading, btnName, type);
 }
 
 }  // namespace game

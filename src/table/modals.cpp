@@ -5,6 +5,4 @@ namespace game {
 
 void ModalManager::OpenSnakeLadderRulesModal() { OpenTemplate("SnakeLadderRulesModal"); }
 
-void ModalManager::OpenSnakeLadderGameStartModal() { OpenTemplate("SnakeLadderGameStartModal"); }
-
 }  // namespace game

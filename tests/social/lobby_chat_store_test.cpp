@@ -26,7 +26,7 @@ class LobbyChatStoreTest : public LoggedIn {
     Me().LobbyChatOperations();
     Me().AddStoredChats({});
     Listen("open-lobby-chat-slider", [this](const EventData* data) {
-      slider = *static_cast<const EventLobbyChatSliderData*>(data);
+      slider = *PayloadOf<EventLobbyChatSliderData>(data);
     });
     WaitlistManager::Instance()->Resume();
   }
