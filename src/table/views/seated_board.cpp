@@ -15,6 +15,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "lobby/start/game_code_panel.h"
 #include "rules/game_ai.h"
 #include "rules/game_engine.h"
 #include "services/ads_manager.h"
@@ -39,6 +40,7 @@ void SeatedBoard<View>::OnStart() {
   table_ = &TableOf(*this);
   Object& scene = this->Owner().template GetInParents<TableScene>()->Owner();
   undo_ = scene.GetInChildren<UndoHandler>(true);
+  codePanel_ = scene.GetInChildren<GameCodePanel>(true);
   for (auto& seat : seats) seat->Owner().SetActive(false);
   for (auto& bubble : bubbles) bubble->Hide();
   banner->Owner().SetActive(false);
@@ -82,11 +84,31 @@ void SeatedBoard<View>::ShowSeats() {
     }
   }
   ShowUndo();
+  ShowCode();
   ArrangeSeats();
   const UserData* user = The<UserManager>().GetUser();
   if (user && game.isRemoteGame && user->CanSeeBannerAds(game.gameMode, game.isSpectator)) {
     The<AdsManager>().RequestBanner();
   }
+}
+
+template <class View>
+void SeatedBoard<View>::ShowCode() {
+  if (!codePanel_) return;
+  const rules::GameConfiguration& game = *table_->gameConfiguration;
+  const rules::GameData& data = *table_->gameData;
+  bool waits =
+      table_->gameState == rules::GameState::Matching && game.gameMode == rules::GameMode::Private;
+  codePanel_->Owner().SetActive(waits);
+  if (!waits) return;
+  codePanel_->SetGameCode(data.roomId, game.gameMode, game.roomType);
+  codePanel_->ToggleStartBtn(!game.IsTeamup() && data.GetPlayers().size() > 1);
+}
+
+template <class View>
+void SeatedBoard<View>::StartGame(int index) {
+  if (codePanel_) codePanel_->Owner().SetActive(false);
+  StartTurn(index, false);
 }
 
 template <class View>
@@ -100,7 +122,8 @@ void SeatedBoard<View>::SeatPlayer(const rules::PlayerData& player) {
 }
 
 template <class View>
-void SeatedBoard<View>::AddPlayer(int index, bool) {
+void SeatedBoard<View>::AddPlayer(int index, bool canStart) {
+  if (codePanel_) codePanel_->ToggleStartBtn(canStart);
   const rules::PlayerData* player = table_->gameData->GetPlayer(index);
   if (!player) return;
   Seat(index)->Owner().SetActive(true);
@@ -110,7 +133,8 @@ void SeatedBoard<View>::AddPlayer(int index, bool) {
 }
 
 template <class View>
-void SeatedBoard<View>::RemovePlayer(int index, bool) {
+void SeatedBoard<View>::RemovePlayer(int index, bool canStart) {
+  if (codePanel_) codePanel_->ToggleStartBtn(canStart);
   if (PlayerHandler* seat = Seat(index)) seat->ToggleInvite(true);
   ShowTokens(index, false);
 }

@@ -15,6 +15,7 @@
 
 namespace game {
 
+class GameCodePanel;
 class Table;
 class UndoHandler;
 
@@ -34,7 +35,7 @@ class SeatedBoard : public Component, public View {
   void RemovePlayer(int index, bool canStart) override;
   void PlayerQuit(int index) override;
 
-  void StartGame(int index) override { StartTurn(index, false); }
+  void StartGame(int index) override;
   void SwitchTurn(int index, int lastIndex) override;
   void ReStartTurn(int index) override;
   void EnableDiceRoll(int index) override { StartTurn(index, true); }
@@ -87,6 +88,8 @@ class SeatedBoard : public Component, public View {
   Template gameXp, giftFlight;
 
  private:
+  // The code of a private game, while friends are on their way.
+  void ShowCode();
   void SeatPlayer(const rules::PlayerData& player);
   void ShowUndo();
   void Vibrate(int index);
@@ -96,6 +99,7 @@ class SeatedBoard : public Component, public View {
 
   Table* table_ = nullptr;
   Ref<UndoHandler> undo_;
+  Ref<GameCodePanel> codePanel_;
 
  public:
   static constexpr auto scene = Scene(
