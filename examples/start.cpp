@@ -65,9 +65,9 @@ const Examples start = {
      [] {
        PrepareBets();
        The<game::ClubManager>().SetOnlineCount(12);
-       engine::Object& panel = engine::Instantiate(
-           engine::resources::FindTemplate("Prefabs/Start/GameCodePanel"),
-           engine::World::Current()->FindByTag("ModalLayer"));
+       engine::Object& panel =
+           engine::Instantiate(engine::resources::FindTemplate("Prefabs/Start/GameCodePanel"),
+                               engine::World::Current()->FindByTag("ModalLayer"));
        panel.Get<game::GameCodePanel>()->SetGameCode("48213", GameMode::Private,
                                                      wire::RoomType::Classic);
      }},

@@ -117,9 +117,8 @@ TEST_F(ClocksTest, SpecialEventsThatEndTogetherAllGo) {
       .events = {
           {"cannon-1", event(0, 2)}, {"cannon-2", event(0, 2)}, {"cannon-3", event(1, 60)}}});
   std::vector<std::string> ended;
-  Listen("special-event-config-update", [&](const EventData* data) {
-    ended.push_back(PayloadOf<EventDataStr>(data)->value);
-  });
+  Listen("special-event-config-update",
+         [&](const EventData* data) { ended.push_back(PayloadOf<EventDataStr>(data)->value); });
   Hear({"special-event-start"});
   game.Run(3);
   EXPECT_EQ(Raised(),

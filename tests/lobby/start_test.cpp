@@ -1,16 +1,16 @@
 #include <gmock/gmock.h>
 
-#include "account/device_manager.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/input_field.h"
+#include "foundation/device_manager.h"
 #include "foundation/modal_manager.h"
 #include "lobby/input_modal_type.h"
 #include "lobby/start/offline_game_end_modal.h"
 #include "lobby/start/start_rules.h"
 #include "lobby/start/typed_text.h"
 #include "table/game_manager.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/account/ad_rules.h"
 #include "wire/account/profile.h"
 #include "wire/social/club_config.h"
@@ -88,9 +88,7 @@ class StartTest : public LoggedIn {
     The<ModalManager>().OpenGameStartModal(mode, "", false, {});
     game.Run(0.6f);
   }
-  const rules::GameConfiguration* Started() {
-    return The<GameManager>().gameConfiguration.get();
-  }
+  const rules::GameConfiguration* Started() { return The<GameManager>().gameConfiguration.get(); }
 };
 
 TEST_F(StartTest, OffersTheFreeUndoOnlyWhenEveryConditionHolds) {
@@ -102,7 +100,9 @@ TEST_F(StartTest, OffersTheFreeUndoOnlyWhenEveryConditionHolds) {
   EXPECT_TRUE(isOffered());
   EXPECT_FALSE(isOffered(GameMode::Private));
   const std::function<void(UserData&)> spoilers[] = {
-      [](UserData& player) { player.experimentData = {{"FUXP", 2}}; },
+      [](UserData& player) {
+        player.experimentData = {{"FUXP", 2}};
+      },
       [](UserData& player) { player.experimentData = {}; },
       [](UserData& player) { player.freeUndoAdsEnabled = false; },
       [](UserData& player) { player.xp = 499; },

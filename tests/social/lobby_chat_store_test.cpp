@@ -25,9 +25,8 @@ class LobbyChatStoreTest : public LoggedIn {
     for (const char* id : {"anna", "bram"}) FriendsManager::Instance()->fbFriends[id].fbid = id;
     Me().LobbyChatOperations();
     Me().AddStoredChats({});
-    Listen("open-lobby-chat-slider", [this](const EventData* data) {
-      slider = *PayloadOf<EventLobbyChatSliderData>(data);
-    });
+    Listen("open-lobby-chat-slider",
+           [this](const EventData* data) { slider = *PayloadOf<EventLobbyChatSliderData>(data); });
     WaitlistManager::Instance()->Resume();
   }
   // A line to the player. Whoever writes to them gets another recipient than their own id.

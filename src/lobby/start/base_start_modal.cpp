@@ -5,7 +5,7 @@
 #include "account/config_manager.h"
 #include "account/user_data.h"
 #include "foundation/audio_manager.h"
-#include "account/device_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "lobby/start/start_rules.h"

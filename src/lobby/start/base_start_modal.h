@@ -49,7 +49,7 @@ class BaseStartModal : public BaseModal {
   struct Kind {
     wire::List<int32_t> UserData::*bets = nullptr;
     int clubPoints = -1;
-    std::string_view event = {};   // the start of its name in the log
+    std::string_view event = {};  // the start of its name in the log
     bool eventNamesBet = true;
     bool needsBet = true;
   };

@@ -61,8 +61,8 @@ void GameCodePanel::StartClicked() {
   ToggleStartBtn(false);
   auto& games = The<GameManager>();
   games.StartGame();
-  World::Current()->phone->analytics->LogEvent(
-      "private_start", {{"players", games.gameConfiguration->playerCount}});
+  World::Current()->phone->analytics->LogEvent("private_start",
+                                               {{"players", games.gameConfiguration->playerCount}});
 }
 
 void GameCodePanel::ShareClicked() {

@@ -42,8 +42,8 @@ void HowToPrivateGameModal::OnCreated() {
   videoPlayer->onEnd = [this] { EndReached(); };
 }
 
-void HowToPrivateGameModal::Initialize(wire::GameMode mode, bool asHelp, const std::string& friendId,
-                                       bool isTournament) {
+void HowToPrivateGameModal::Initialize(wire::GameMode mode, bool asHelp,
+                                       const std::string& friendId, bool isTournament) {
   gameMode = mode;
   showPlayer = asHelp;
   fbId = friendId;
@@ -57,8 +57,7 @@ void HowToPrivateGameModal::Initialize(wire::GameMode mode, bool asHelp, const s
   imgPlayButton->SetSprite("Sprites/ui/pause");
   videoPlayer->SetMuted(!YRPlayerPrefs::GetBool(Prefs::Sound, true));
   World::Current()->phone->videoLinks->Resolve(
-      GetURL(mode),
-      {*this, [this, opening](const std::string& id) { GetVideoID(opening, id); }},
+      GetURL(mode), {*this, [this, opening](const std::string& id) { GetVideoID(opening, id); }},
       {*this, [this, opening](const std::string& address) { GetActualUrl(opening, address); }});
   content->SetActive(true);
   videoPlayerContainer->SetActive(false);

@@ -6,7 +6,7 @@
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
-#include "account/device_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "lobby/start/typed_text.h"

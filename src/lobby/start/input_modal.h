@@ -56,8 +56,8 @@ class InputModal : public BaseModal {
       Scene(Extends<BaseModal>, Needs<&InputModal::heading>, Needs<&InputModal::btnName>,
             Needs<&InputModal::errorMessage>, Needs<&InputModal::enterBtn>,
             Needs<&InputModal::input>, Needs<&InputModal::spinner>, Needs<&InputModal::infoButton>,
-            Tap<&InputModal::TextChanged>, Tap<&InputModal::EditDone>, Tap<&InputModal::OnEnterBtnPressed>,
-            Tap<&InputModal::OnInfoCliced>);
+            Tap<&InputModal::TextChanged>, Tap<&InputModal::EditDone>,
+            Tap<&InputModal::OnEnterBtnPressed>, Tap<&InputModal::OnInfoCliced>);
 };
 
 }  // namespace game

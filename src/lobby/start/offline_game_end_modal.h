@@ -28,19 +28,19 @@ class OfflineGameEndModal : public BaseModal {
  private:
   Ref<Label> Heading;
   Ref<Object> Player3, Player4;
-  Ref<Object> Crown2;               // for the partner of the winner
+  Ref<Object> Crown2;                   // for the partner of the winner
   std::vector<Ref<Label>> PlayerNames;  // all these by place
   std::vector<Ref<Image>> borders;
   std::vector<Ref<Image>> medals;
   Ref<Label> lastRank;
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&OfflineGameEndModal::Heading>,
-      Needs<&OfflineGameEndModal::Player3>, Needs<&OfflineGameEndModal::Player4>,
-      Needs<&OfflineGameEndModal::Crown2>, Needs<&OfflineGameEndModal::PlayerNames>,
-      Needs<&OfflineGameEndModal::borders>, Needs<&OfflineGameEndModal::medals>,
-      Needs<&OfflineGameEndModal::lastRank>, Tap<&OfflineGameEndModal::OnHomeBtnClicked>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&OfflineGameEndModal::Heading>,
+            Needs<&OfflineGameEndModal::Player3>, Needs<&OfflineGameEndModal::Player4>,
+            Needs<&OfflineGameEndModal::Crown2>, Needs<&OfflineGameEndModal::PlayerNames>,
+            Needs<&OfflineGameEndModal::borders>, Needs<&OfflineGameEndModal::medals>,
+            Needs<&OfflineGameEndModal::lastRank>, Tap<&OfflineGameEndModal::OnHomeBtnClicked>);
 };
 
 }  // namespace game

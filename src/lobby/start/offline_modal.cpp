@@ -3,7 +3,7 @@
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
-#include "account/device_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "table/game_manager.h"

@@ -54,14 +54,14 @@ class OfflineModal : public BaseModal {
   std::vector<Ref<Object>> modes;
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&OfflineModal::startBtn>, Needs<&OfflineModal::swapColorBtn>,
-      Needs<&OfflineModal::playTeamToggle>, Needs<&OfflineModal::variationHolder>,
-      Needs<&OfflineModal::wheel>, Needs<&OfflineModal::ludoVariations>,
-      Needs<&OfflineModal::veskoVariations>, Needs<&OfflineModal::tokens>,
-      Needs<&OfflineModal::playerNames>, Needs<&OfflineModal::marks>, Needs<&OfflineModal::modes>,
-      Tap<&OfflineModal::OnClickBtn>, Tap<&OfflineModal::OnclickSwapColor>,
-      Tap<&OfflineModal::OnStartBtnClicked>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&OfflineModal::startBtn>, Needs<&OfflineModal::swapColorBtn>,
+            Needs<&OfflineModal::playTeamToggle>, Needs<&OfflineModal::variationHolder>,
+            Needs<&OfflineModal::wheel>, Needs<&OfflineModal::ludoVariations>,
+            Needs<&OfflineModal::veskoVariations>, Needs<&OfflineModal::tokens>,
+            Needs<&OfflineModal::playerNames>, Needs<&OfflineModal::marks>,
+            Needs<&OfflineModal::modes>, Tap<&OfflineModal::OnClickBtn>,
+            Tap<&OfflineModal::OnclickSwapColor>, Tap<&OfflineModal::OnStartBtnClicked>);
 };
 
 }  // namespace game

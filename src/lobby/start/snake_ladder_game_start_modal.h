@@ -9,8 +9,7 @@ namespace game {
 class SnakeLadderGameStartModal : public BaseStartModal {
  public:
   SnakeLadderGameStartModal()
-      : BaseStartModal({.clubPoints = 4, .event = "btn_Private_",
-                        .eventNamesBet = false}) {}
+      : BaseStartModal({.clubPoints = 4, .event = "btn_Private_", .eventNamesBet = false}) {}
 
   void Initialize();
   // Tab 1 plays one against one, any other a private game.

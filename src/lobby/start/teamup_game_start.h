@@ -22,9 +22,8 @@ class TeamupGameStart : public BaseStartModal {
   Ref<Object> teamUpIcon;
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseStartModal>, Needs<&TeamupGameStart::teamUpIcon>,
-            Tap<&TeamupGameStart::OnJoinBtnClicked>);
+  static constexpr auto scene = Scene(Extends<BaseStartModal>, Needs<&TeamupGameStart::teamUpIcon>,
+                                      Tap<&TeamupGameStart::OnJoinBtnClicked>);
 };
 
 }  // namespace game

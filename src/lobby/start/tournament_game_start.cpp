@@ -90,9 +90,9 @@ void TournamentGameStart::ShowChests(float seconds) {
 bool TournamentGameStart::CanStart() {
   float wait = CurrentUser().tournStartTimeLeft;
   if (wait != 0) {
-    The<ModalManager>().OpenFloatMessage(
-        The<LocaleManager>().GetLocaleString("TOURN_NOT_RUNNING") + " " +
-        YRTime::FormatTime(static_cast<int32_t>(wait), 2, false));
+    The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString("TOURN_NOT_RUNNING") +
+                                         " " +
+                                         YRTime::FormatTime(static_cast<int32_t>(wait), 2, false));
     return false;
   }
   return !The<ModalManager>().CanShowNetworkError(true);

@@ -40,8 +40,7 @@ class TournamentGameStart : public BaseStartModal {
   static constexpr auto scene =
       Scene(Extends<BaseStartModal>, Needs<&TournamentGameStart::chest>,
             Needs<&TournamentGameStart::chestContainer>, Needs<&TournamentGameStart::winText>,
-            Needs<&TournamentGameStart::popup>,
-            Tap<&TournamentGameStart::OnClickTournamentInfoBtn>,
+            Needs<&TournamentGameStart::popup>, Tap<&TournamentGameStart::OnClickTournamentInfoBtn>,
             Tap<&TournamentGameStart::OnClickRewardInfo>);
 };
 
