@@ -9,36 +9,42 @@ namespace {
 
 const engine::Components<ChestCard> components;
 
-const char* PictureOf(wire::GameCurrencyType currency) {
-  using Type = wire::GameCurrencyType;
-  switch (currency) {
-    case Type::Gold:
-      return "Sprites/currency/coin_pile";
-    case Type::Gem:
-      return "Sprites/currency/gem_pile";
-    case Type::Boost:
-      return "Sprites/currency/boost";
-    case Type::Chest:
-      return "Sprites/currency/chest";
-    case Type::Miner:
-      return "Sprites/currency/miner";
-    case Type::Shovel:
-      return "Sprites/currency/shovel";
-    case Type::Pickaxe:
-      return "Sprites/currency/pickaxe";
-    case Type::ClubPoints:
-      return "Sprites/currency/club_points";
-    case Type::SpecialEventPrimaryAmmo:
-      return "Sprites/currency/ammo";
-    default:
-      return "Sprites/currency/card";
-  }
+using Type = wire::GameCurrencyType;
+
+// What lies on the card, and the card's colour. The last row is for all that is not listed.
+struct Look {
+  Type currency;
+  const char* picture;
+  const char* card;
+};
+constexpr Look kLooks[] = {
+    {Type::Gold, "currency/coin_pile", "gold"},
+    {Type::Gem, "currency/gem_pile", "blue"},
+    {Type::Boost, "currency/boost", "violet"},
+    {Type::Chest, "currency/chest", "violet"},
+    {Type::Miner, "currency/miner", "green"},
+    {Type::Shovel, "currency/shovel", "green"},
+    {Type::Pickaxe, "currency/pickaxe", "green"},
+    {Type::KillChestBooster, "chance/boost_kill", "red"},
+    {Type::GoalChestBooster, "chance/boost_goal", "green"},
+    {Type::KillAndGoalChestBooster, "look/token_3", "red"},
+    {Type::ClubPoints, "currency/club_points", "red"},
+    {Type::SpecialEventPrimaryAmmo, "currency/ammo", "red"},
+    {Type::None, "currency/card", "violet"},
+};
+
+const Look& LookOf(Type currency) {
+  const Look* look = kLooks;
+  while (look->currency != currency && look->currency != Type::None) ++look;
+  return *look;
 }
 
 }  // namespace
 
 void ChestCard::Initialize(wire::GameCurrencyType currency, int64_t amount) {
-  icon->SetSprite(PictureOf(currency));
+  const Look& look = LookOf(currency);
+  icon->SetSprite(std::string("Sprites/") + look.picture);
+  card->SetSprite(std::string("Sprites/look/reward_") + look.card);
   count->SetText("+" + NumberFormatter::ToSimpleK(static_cast<double>(amount)));
 }
 

@@ -18,12 +18,13 @@ class ChestCard : public engine::Component {
   void Initialize(wire::GameCurrencyType currency, int64_t amount);
 
  private:
-  engine::Ref<engine::Image> icon;
+  engine::Ref<engine::Image> icon, card;
   engine::Ref<engine::Label> count;
 
  public:
   static constexpr auto scene =
-      engine::Scene(engine::Needs<&ChestCard::icon>, engine::Needs<&ChestCard::count>);
+      engine::Scene(engine::Needs<&ChestCard::icon>, engine::Needs<&ChestCard::card>,
+                    engine::Needs<&ChestCard::count>);
 };
 
 }  // namespace game
