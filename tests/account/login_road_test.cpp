@@ -51,7 +51,7 @@ class LoginRoad : public testing::Test {
     WaitlistManager::Instance()->SetPause(true);
     game->Tap(button);
     Wait([&] { return game->world.ActiveScene() == "HomeScene"; });
-    Wait([&] { return game->Shows(Me().name); });
+    Wait([&] { return game->IsShown("tabular_layer"); });
   }
   void LogOut() {
     UserManager::Instance()->Reload();
