@@ -1,11 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 
 #include "engine/binding.h"
 #include "engine/label.h"
-#include "engine/template.h"
 #include "wire/common.h"
 
 namespace game {
@@ -23,27 +21,23 @@ class CurrencyCounter : public Component {
   // Lets the icons fly for what `owned` is more than the amount shown. Each brings a tenth, whole
   // coins only; Set brings the rest.
   void FlyUpTo(int64_t owned);
-  int64_t Shown() const { return shown_; }
   // Where others let their coins fly to, in the world.
   Vec2 IconPosition() const { return icon->Position(); }
 
  private:
-  void FlyOne(int index, int64_t brings);
-  void Arrive(int index, int64_t brings);
+  void Show(int64_t amount);
 
   wire::GameCurrencyType type{};
   Ref<Label> amount;
   Ref<Object> icon;
   Ref<Object> origin;  // where the icons appear
-  Template currencyPrefab;
   int64_t shown_ = 0;
   int64_t owned_ = 0;  // never more is shown
 
  public:
   static constexpr auto scene =
       Scene(Setting<&CurrencyCounter::type>, Needs<&CurrencyCounter::amount>,
-            Needs<&CurrencyCounter::icon>, Needs<&CurrencyCounter::origin>,
-            Needs<&CurrencyCounter::currencyPrefab>);
+            Needs<&CurrencyCounter::icon>, Needs<&CurrencyCounter::origin>);
 };
 
 }  // namespace game

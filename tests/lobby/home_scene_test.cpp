@@ -7,7 +7,7 @@
 #include "lobby/headup.h"
 #include "lobby/table_manager.h"
 #include "table/game_manager.h"
-#include "tests/account/player.h"
+#include "tests/support/game/player.h"
 #include "wire/table/room_check.h"
 
 namespace game {
@@ -72,8 +72,8 @@ TEST_F(Lobby, TheServerOrdersTheTiles) {
   Object& strip = game.Find("strip/content");
   std::vector<std::string> names;
   for (size_t i = 0; i < strip.ChildCount(); ++i) names.push_back(strip.Child(i).name);
-  EXPECT_EQ(names, (std::vector<std::string>{"snakes(Clone)", "offline(Clone)",
-                                             "four_players(Clone)"}));
+  EXPECT_EQ(names,
+            (std::vector<std::string>{"snakes(Clone)", "offline(Clone)", "four_players(Clone)"}));
 }
 
 TEST_F(Lobby, CoinsFlyInWholeAndNeverAboveWhatThePlayerOwns) {
