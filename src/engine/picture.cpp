@@ -15,6 +15,8 @@ namespace engine {
 namespace {
 
 constexpr size_t kEnoughBytes = 96u << 20;
+// Of one picture in one run: while its size changes, nothing is worth keeping on disk.
+constexpr int kMostKeptSizes = 8;
 uint64_t drawnFrames = 1;
 std::atomic<size_t> bytesInUse = 0;
 
@@ -154,7 +156,7 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
   auto kept = kept_drawings::Find(name);
   if (!kept) {
     kept = MakeWhole(look.width, look.height);
-    if (kept) kept_drawings::Add(name, kept);
+    if (kept && ++keptSizes_ <= kMostKeptSizes) kept_drawings::Add(name, kept);
   }
   return kept;
 }

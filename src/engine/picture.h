@@ -79,6 +79,7 @@ class Picture {
   // One look is made from another.
   mutable std::recursive_mutex lock_;
   mutable std::vector<Made> made_;
+  mutable int keptSizes_ = 0;
 };
 
 // A plain white area.
