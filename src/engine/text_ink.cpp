@@ -3,6 +3,7 @@
 #include <hb-ot.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 namespace {
@@ -78,9 +79,10 @@ void TextInk::Paint(Bitmap& bitmap, Vec2 corner, float pixelsPerUnit) const {
   cairo_translate(cairo, -corner.x, -corner.y);
   cairo_scale(cairo, pixelsPerUnit, pixelsPerUnit);
   cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+  // A fifth of a pixel is not seen, and takes half the time.
+  cairo_set_tolerance(cairo, 0.2);
   // These lie below the letters of all lines.
-  if (style_.shadowColor.a > 0 && !(style_.shadow == Vec2())) PaintShadow(cairo);
-  if (style_.outline > 0 && style_.outlineColor.a > 0) PaintOutline(cairo);
+  PaintBelow(cairo, pixelsPerUnit);
   for (const Run& run : runs_) PaintLetters(cairo, run);
   cairo_destroy(cairo);
 }
@@ -94,26 +96,31 @@ void TextInk::Trace(cairo_t* cairo, const Run& run) const {
   cairo_restore(cairo);
 }
 
-void TextInk::PaintShadow(cairo_t* cairo) const {
-  cairo_save(cairo);
-  cairo_translate(cairo, style_.shadow.x, -style_.shadow.y);
-  for (const Run& run : runs_) Trace(cairo, run);
-  // One area, so that outline and letters don't darken each other.
-  cairo_push_group(cairo);
-  SetColor(cairo, style_.shadowColor.WithAlpha(1));
+// The letters with their outline, as one shape: once as the shadow and once as the outline itself.
+void TextInk::PaintBelow(cairo_t* cairo, float pixelsPerUnit) const {
+  bool hasShadow = style_.shadowColor.a > 0 && !(style_.shadow == Vec2());
   bool hasOutline = style_.outline > 0 && style_.outlineColor.a > 0;
-  if (hasOutline || thicker_ > 0) Stroke(cairo, style_.outline * 2 + thicker_);
-  cairo_fill(cairo);
-  cairo_pop_group_to_source(cairo);
-  cairo_paint_with_alpha(cairo, style_.shadowColor.a);
-  cairo_restore(cairo);
-}
-
-void TextInk::PaintOutline(cairo_t* cairo) const {
+  if (!hasShadow && !hasOutline) return;
+  cairo_push_group_with_content(cairo, CAIRO_CONTENT_ALPHA);
   for (const Run& run : runs_) Trace(cairo, run);
-  SetColor(cairo, style_.outlineColor);
-  Stroke(cairo, style_.outline * 2 + thicker_);
-  cairo_new_path(cairo);
+  float width = thicker_ + (hasOutline ? style_.outline * 2 : 0);
+  if (width > 0) Stroke(cairo, width);
+  cairo_fill(cairo);
+  cairo_pattern_t* shape = cairo_pop_group(cairo);
+  if (hasShadow) {
+    // Whole pixels keep it sharp.
+    auto whole = [&](float shift) { return std::round(shift * pixelsPerUnit) / pixelsPerUnit; };
+    cairo_save(cairo);
+    cairo_translate(cairo, whole(style_.shadow.x), whole(-style_.shadow.y));
+    SetColor(cairo, style_.shadowColor);
+    cairo_mask(cairo, shape);
+    cairo_restore(cairo);
+  }
+  if (hasOutline) {
+    SetColor(cairo, style_.outlineColor);
+    cairo_mask(cairo, shape);
+  }
+  cairo_pattern_destroy(shape);
 }
 
 void TextInk::PaintLetters(cairo_t* cairo, const Run& run) const {

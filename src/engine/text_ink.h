@@ -39,8 +39,7 @@ class TextInk {
   };
 
   void Trace(cairo_t* cairo, const Run& run) const;
-  void PaintShadow(cairo_t* cairo) const;
-  void PaintOutline(cairo_t* cairo) const;
+  void PaintBelow(cairo_t* cairo, float pixelsPerUnit) const;
   void PaintLetters(cairo_t* cairo, const Run& run) const;
   void Stroke(cairo_t* cairo, float width) const;
 
