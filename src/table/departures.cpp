@@ -37,20 +37,19 @@ std::optional<Departures::Question> Departures::WhatToAsk() const {
 }
 
 void Departures::Ask(std::function<void()> callback) {
-  auto* modals = ModalManager::Instance();
   // The question that is open keeps what it was asked for.
-  if (!modals || (isAsking_ && modals->IsModalOpenByName("CommonModal"))) return;
+  if (isAsking_ && The<ModalManager>().IsModalOpenByName("CommonModal")) return;
   auto question = WhatToAsk();
   if (!question) return;
   callback_ = std::move(callback);
   isAsking_ = true;
-  modals->OpenCommonModal({.greenBtnAction = [this](Button*) { OnNo(); },
-                           .redBtnAction = [this](Button*) { OnYes(); },
-                           .redBtnName = "YES",
-                           .greenBtnName = "NO",
-                           .stubborn = true,
-                           .heading = question->heading,
-                           .message = question->message});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = [this](Button*) { OnNo(); },
+                                       .redBtnAction = [this](Button*) { OnYes(); },
+                                       .redBtnName = "YES",
+                                       .greenBtnName = "NO",
+                                       .stubborn = true,
+                                       .heading = question->heading,
+                                       .message = question->message});
 }
 
 void Departures::OnNo() {
@@ -59,12 +58,12 @@ void Departures::OnNo() {
   games_.isInvited = false;
   // An invite to another game may have set it already.
   games_.UseGameType();
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+  The<ModalManager>().CloseCommonModal();
 }
 
 void Departures::OnYes() {
   isAsking_ = false;
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+  The<ModalManager>().CloseCommonModal();
   games_.CloseLoader();
   if (games_.gameState == GameState::Over || !games_.gameData) return;
   const rules::GameData& data = *games_.gameData;
@@ -83,13 +82,12 @@ void Departures::OnYes() {
 // --- Somebody has left ---
 
 void Departures::OnQuit(const wire::GameQuit& quit) {
-  if (auto* leagues = ClubLeagueManager::Instance()) leagues->ForceRefresh();
+  The<ClubLeagueManager>().ForceRefresh();
   if (games_.isTournament) return LeaveTournament(quit);
   if (games_.gameConfiguration->isRemoteGame) return LeaveTable(quit);
   games_.With().offline.SaveGame();
   // Without an account the game was started before the login.
-  auto* users = UserManager::Instance();
-  if (users && users->userData) return games_.MoveToLobby();
+  if (The<UserManager>().userData) return games_.MoveToLobby();
   games_.MoveToLogin();
 }
 
@@ -102,10 +100,8 @@ void Departures::LeaveTable(const wire::GameQuit& quit) {
   if (quit.gameEnd) return games_.GameEnd(*quit.gameEnd);
   if (!isMatching) {
     UpdateGameStats(games_, Gains::Of(quit));
-    auto* users = UserManager::Instance();
-    if (users && users->userData && !games_.gameConfiguration->lbEventId.empty() &&
-        users->userData->lbEventStreak > 0)
-      users->userData->SetLbEventStreakLost(true);
+    if (!games_.gameConfiguration->lbEventId.empty() && CurrentUser().lbEventStreak > 0)
+      CurrentUser().SetLbEventStreakLost(true);
   }
   games_.MoveToLobby();
 }

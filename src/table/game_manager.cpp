@@ -28,9 +28,7 @@ using rules::TournamentState;
 
 namespace {
 
-void SetGameType(GameType type) {
-  if (auto* device = DeviceManager::Instance()) device->SetGameType(type);
-}
+void SetGameType(GameType type) { The<DeviceManager>().SetGameType(type); }
 
 const char* BoardOf(GameType type) {
   switch (type) {
@@ -57,8 +55,7 @@ void GameManager::OnCreated() {
   Listen("friend-scroll-item", this, &GameManager::OnFriendChosen);
   Listen("send-message", this, &GameManager::OnChatLine);
   Listen("send-chatdata-list", this, &GameManager::OnChatLines);
-  if (auto* voice = VoiceChatManager::Instance())
-    voice->OnUserLoggedInEvent.Listen(*this, [this] { OnVoiceReady(); });
+  The<VoiceChatManager>().OnUserLoggedInEvent.Listen(*this, [this] { OnVoiceReady(); });
 }
 
 void GameManager::OnUpdate() { parts_->queue.Play(); }
@@ -92,12 +89,10 @@ bool GameManager::MakeTable(const rules::GameConfiguration& configuration) {
 void GameManager::Init(const rules::GameConfiguration& configuration) {
   if (!MakeTable(configuration)) return Tell("UNABLE_TO_CONN", "NOT_ABLE_TO_GAME_CONN", [] {});
   LoadGameScene();
-  auto* users = UserManager::Instance();
-  if (users && users->userData && users->userData->clubData) {
-    if (auto* chats = ChatManager::Instance())
-      chats->UnSubscribeUser(wire::ChatType::CLUB, users->userData->clubData->clubCode);
-  }
-  if (users) users->checkPendingReward = true;
+  auto& users = The<UserManager>();
+  if (users.userData && users.userData->clubData)
+    The<ChatManager>().UnSubscribeUser(wire::ChatType::CLUB, users.userData->clubData->clubCode);
+  users.checkPendingReward = true;
   RememberGame();
   showMatching = configuration.isRemoteGame && configuration.gameMode != GameMode::Private;
   if (!configuration.isRemoteGame) return parts_->offline.Prepare();
@@ -174,7 +169,7 @@ void GameManager::OnGameSceneLoaded() {
   UseGameType();
   if (!gameConfiguration->isRemoteGame) ShowLoader("CREATING_BOARD");
   Show(&GameScene::spectatorScreen, false);
-  if (auto* toasts = ToastManager::Instance()) toasts->Resume();
+  The<ToastManager>().Resume();
   if (isTournament) ShowLoader("FINDING");
   Show(&GameScene::tournamentMatch, isTournament);
   Show(&GameScene::match, !isTournament && showMatching);
@@ -236,12 +231,11 @@ void GameManager::GameQuit(std::function<void()> callback) {
 void GameManager::RemoveOfflinePlayer(int index) { parts_->offline.RemovePlayer(index); }
 
 void GameManager::MoveToLobby() {
-  if (auto* voice = VoiceChatManager::Instance()) {
-    voice->DisconnectAllChannels();
-    voice->Logout();
-    if (auto* microphones = voice->AudioInputDevices()) microphones->SetMuted(true);
-    voice->isOnMute = true;
-  }
+  auto& voice = The<VoiceChatManager>();
+  voice.DisconnectAllChannels();
+  voice.Logout();
+  if (auto* microphones = voice.AudioInputDevices()) microphones->SetMuted(true);
+  voice.isOnMute = true;
   // The callback may start the next game, which then sets its own.
   SetGameType(GameType::Ludo);
   ClearMuteFlagsOfPlayers();
@@ -308,28 +302,25 @@ void GameManager::ClearMuteFlagsOfPlayers() {
 
 void GameManager::ShowLoader(std::string_view tag) {
   if (std::exchange(loadingModalActive_, true)) return;
-  if (auto* modals = ModalManager::Instance()) modals->OpenLoaderModal(std::string(tag));
+  The<ModalManager>().OpenLoaderModal(std::string(tag));
 }
 
 void GameManager::CloseLoader() {
   if (!std::exchange(loadingModalActive_, false)) return;
-  if (auto* modals = ModalManager::Instance()) modals->CloseLoaderModal();
+  The<ModalManager>().CloseLoaderModal();
 }
 
 void GameManager::Tell(std::string_view heading, std::string_view message,
                        std::function<void()> onOkay) {
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
-  modals->OpenCommonModal({.greenBtnAction =
-                               [onOkay = std::move(onOkay)](Button*) {
-                                 if (auto* modals = ModalManager::Instance())
-                                   modals->CloseCommonModal();
-                                 onOkay();
-                               },
-                           .greenBtnName = "OKAY",
-                           .stubborn = true,
-                           .heading = std::string(heading),
-                           .message = std::string(message)});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction =
+                                           [onOkay = std::move(onOkay)](Button*) {
+                                             The<ModalManager>().CloseCommonModal();
+                                             onOkay();
+                                           },
+                                       .greenBtnName = "OKAY",
+                                       .stubborn = true,
+                                       .heading = std::string(heading),
+                                       .message = std::string(message)});
 }
 
 // --- Messages ---
@@ -388,24 +379,18 @@ void GameManager::OnPaused(bool paused) {
 }
 
 void GameManager::OnVoiceReady() {
-  if (auto* voice = VoiceChatManager::Instance())
-    voice->JoinChannel(VoiceChannelKind::kNonPositional,
-                       VoiceChatManager::ChatCapability::AudioOnly);
+  The<VoiceChatManager>().JoinChannel(VoiceChannelKind::kNonPositional,
+                                      VoiceChatManager::ChatCapability::AudioOnly);
 }
 
-void GameManager::OnFriendChosen(const EventData* data) {
-  if (const auto* fbid = PayloadOf<EventDataStr>(data)) parts_->talk.Invite(fbid->value);
+void GameManager::OnFriendChosen(const std::string& fbid) { parts_->talk.Invite(fbid); }
+
+void GameManager::OnChatLine(const EventSendChatMessage& line) {
+  if (line.msg) parts_->talk.AddChatMessage(*line.msg);
 }
 
-void GameManager::OnChatLine(const EventData* data) {
-  const auto* line = PayloadOf<EventSendChatMessage>(data);
-  if (line && line->msg) parts_->talk.AddChatMessage(*line->msg);
-}
-
-void GameManager::OnChatLines(const EventData* data) {
-  const auto* lines = PayloadOf<EventSendChatMessageListData>(data);
-  if (lines && lines->list && lines->type == wire::ChatType::GAME)
-    parts_->talk.AddChatList(*lines->list);
+void GameManager::OnChatLines(const EventSendChatMessageListData& lines) {
+  if (lines.list && lines.type == wire::ChatType::GAME) parts_->talk.AddChatList(*lines.list);
 }
 
 }  // namespace game

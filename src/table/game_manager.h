@@ -11,7 +11,8 @@
 
 namespace game {
 
-struct EventData;
+struct EventSendChatMessage;
+struct EventSendChatMessageListData;
 struct GameToastParams;
 
 // Starts games, and plays the running one from the first message to the last. It holds the table;
@@ -157,9 +158,9 @@ class GameManager : public Singleton<GameManager>, public Table {
   void OnReconnecting(bool hbMissed, int attempt);
   void OnRouterJoined();
   void OnVoiceReady();
-  void OnFriendChosen(const EventData* data);
-  void OnChatLine(const EventData* data);
-  void OnChatLines(const EventData* data);
+  void OnFriendChosen(const std::string& fbid);
+  void OnChatLine(const EventSendChatMessage& line);
+  void OnChatLines(const EventSendChatMessageListData& lines);
 
   const std::unique_ptr<Parts> parts_;
   std::shared_ptr<SceneLoad> gameSceneOp_;  // none once the table is left

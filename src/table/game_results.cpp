@@ -22,8 +22,7 @@ namespace {
 
 // The bundle that shows what this event's ammunition looks like.
 std::string EventBundle(const std::string& eventId) {
-  auto* configs = ConfigManager::Instance();
-  const auto* config = configs && !eventId.empty() ? configs->GetSpecialEventConfig() : nullptr;
+  const auto* config = eventId.empty() ? nullptr : The<ConfigManager>().GetSpecialEventConfig();
   const auto* event = config ? config->events.Get(eventId) : nullptr;
   return event && *event ? std::string((*event)->bundleID) : std::string();
 }
@@ -36,10 +35,9 @@ int GameResults::WinnerOf(const wire::List<int32_t>& ranks) {
 }
 
 void GameResults::GameEnd(const rules::GameEnd& end) {
-  if (auto* leagues = ClubLeagueManager::Instance()) leagues->ForceRefresh();
+  The<ClubLeagueManager>().ForceRefresh();
   games_.CloseLoader();
-  auto* modals = ModalManager::Instance();
-  if (modals && !games_.selfWon) modals->CloseTopModal();
+  if (!games_.selfWon) The<ModalManager>().CloseTopModal();
   if (games_.gameConfiguration->isSpectator) return EndWatched(end);
   if (!games_.isTournament) return EndOrdinary(end);
   if (games_.tournamentState == TournamentState::Qualifier) return EndQualifier(end);
@@ -74,9 +72,7 @@ void GameResults::EndOrdinary(const rules::GameEnd& end) {
 }
 
 void GameResults::TakeEventResult(const rules::GameEnd& end) {
-  auto* users = UserManager::Instance();
-  if (!users || !users->userData) return;
-  UserData& player = *users->userData;
+  UserData& player = CurrentUser();
   int self = games_.gameData->GetSelfIndex();
   player.UpdateNewLbEventPts(BySeat(end.lbPoints, self));
   if (BySeat(end.ranks, self) == 1 && !end.draw) {
@@ -88,8 +84,6 @@ void GameResults::TakeEventResult(const rules::GameEnd& end) {
 
 void GameResults::EndOffline(const rules::GameEnd& end) {
   YRPlayerPrefs::SetString(Prefs::SaveOfflineGame, "");
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
   auto ranks = games_.gameData->GetRanks();
   OfflineGameEnd result{.playerCount = games_.gameConfiguration->PlayerCount(),
                         .ranks = ranks,
@@ -97,14 +91,12 @@ void GameResults::EndOffline(const rules::GameEnd& end) {
                         .heading = end.gameEndMessage};
   for (const auto& player : games_.gameData->GetPlayers())
     result.playerNames[player->index] = player->name;
-  modals->OpenGameEndOffline(result);
+  The<ModalManager>().OpenGameEndOffline(result);
 }
 
 void GameResults::AfterAd(std::function<void()> show) {
-  auto* users = UserManager::Instance();
-  auto* ads = AdsManager::Instance();
-  bool seesAd = users && users->userData && ads &&
-                users->userData->CanSeeGameEndInterstitialAds(games_.gameConfiguration->gameMode);
+  const UserData* player = The<UserManager>().GetUser();
+  bool seesAd = player && player->CanSeeGameEndInterstitialAds(games_.gameConfiguration->gameMode);
   if (!seesAd) return show();
   // Whatever becomes of the ad, and however late: once, and only at this table.
   auto once = [this, game = games_.gameSerial, show = std::move(show),
@@ -112,7 +104,7 @@ void GameResults::AfterAd(std::function<void()> show) {
     if (game == games_.gameSerial && !std::exchange(*shown, true)) show();
   };
   try {
-    ads->CreateInterstitialAd([](Ad& ad) { ad.Show(); }, once, [] {}, once);
+    The<AdsManager>().CreateInterstitialAd([](Ad& ad) { ad.Show(); }, once, [] {}, once);
   } catch (const std::exception&) {
     once();
   }

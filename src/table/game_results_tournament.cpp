@@ -106,7 +106,7 @@ void GameResults::EndFinal(const rules::GameEnd& end) {
   games_.readQueue = false;
   games_.tournamentState = TournamentState::Over;
   games_.Bracket().ToggleFinalSpectatorIcon(false);
-  if (auto* modals = ModalManager::Instance()) modals->CloseTopModal();
+  The<ModalManager>().CloseTopModal();
   games_.ForgetRoom();
 
   int self = games_.gameData->GetSelfIndex();
@@ -132,8 +132,7 @@ void GameResults::EndOwnFinal(const rules::GameEnd& end, bool isLost) {
     if (PlayerData* own = games_.gameData->GetPlayer(games_.gameData->GetSelfIndex()))
       own->tournamentStatus = TournamentStatus::Out;
   });
-  auto* users = UserManager::Instance();
-  if (users && users->userData) users->userData->UpdateChestRewards(end.tournWinReward);
+  CurrentUser().UpdateChestRewards(end.tournWinReward);
   AfterAd(
       [this, end, isLost, won] { games_.Bracket().ShowReward(end.tournWinReward, isLost, won); });
   UpdateGameStats(games_, Gains::Of(end), CoinsIn(end.tournWinReward));
@@ -150,7 +149,7 @@ void GameResults::EndQualifier(const rules::GameEnd& end) {
   if (!own || !data.IsSameRoom(end.roomIndex))
     return MarkRoom(end, games_.selfWon || self == -1, true, -1);
 
-  if (auto* modals = ModalManager::Instance()) modals->CloseTopModal();
+  The<ModalManager>().CloseTopModal();
   own->rank = BySeat(end.ranks, self);
   EndOwnQualifier(own->rank == 1, true, end.ranks, end.roomIndToId,
                   [this, self, won = own->rank == 1, room = end.roomIndex] {

@@ -18,11 +18,11 @@ using wire::LbEventStat;
 
 void FillVault(UserData& player) {
   constexpr int kMinLevel = 4;
-  auto* configs = ConfigManager::Instance();
-  if (!configs || player.vaultLevel < 1) return;
-  const wire::VaultConfig& config = configs->GetVaultConfig();
+  if (player.vaultLevel < 1) return;
+  auto& configs = The<ConfigManager>();
+  const wire::VaultConfig& config = configs.GetVaultConfig();
   const auto* vault = config.levels.Get(std::to_string(player.vaultLevel));
-  if (!vault || !*vault || configs->GetLevelForXp(player.xp) < kMinLevel) return;
+  if (!vault || !*vault || configs.GetLevelForXp(player.xp) < kMinLevel) return;
   int capacity = (*vault)->capacity;
   if (player.vaultCoins < capacity)
     player.vaultCoins += static_cast<int>(int64_t{capacity} * config.rewardPercent / 100);
@@ -70,9 +70,9 @@ void FillChests(UserData& player, const Gains& gains) {
 }
 
 void SetQuests(const Gains& gains) {
-  auto* quests = QuestManager::Instance();
-  if (!quests || !quests->questData) return;
-  wire::QuestData& data = *quests->questData;
+  auto& quests = The<QuestManager>();
+  if (!quests.questData) return;
+  wire::QuestData& data = *quests.questData;
   if (data.quest1) data.quest1->progress = gains.quest1Progress;
   if (data.quest2) data.quest2->progress = gains.quest2Progress;
 }
@@ -80,10 +80,10 @@ void SetQuests(const Gains& gains) {
 }  // namespace
 
 void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
-  auto* users = UserManager::Instance();
   const rules::PlayerData* self = games.gameData->GetPlayer(games.gameData->GetSelfIndex());
-  if (!users || !users->userData || !self) return;
-  UserData& player = *users->userData;
+  if (!self) return;
+  auto& users = The<UserManager>();
+  UserData& player = CurrentUser();
   const rules::GameConfiguration& game = *games.gameConfiguration;
 
   games.LastRank = self->rank;
@@ -91,7 +91,7 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   player.UpdateSecondaryAmmo(self->ammoCount);
   if (!games.isTournament) {
     winAmt = game.WinAmount(self->rank);
-    users->AddCoins(static_cast<int>(winAmt));
+    users.AddCoins(static_cast<int>(winAmt));
   }
   games.lastEarning = static_cast<int>(winAmt);
   if (won && winAmt != 0 && games.tournamentState != TournamentState::Qualifier &&
@@ -100,11 +100,11 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   if (game.gameMode == GameMode::Private) {
     games.lastEarning = 0;
   } else if (won || (self->rank == 2 && game.PlayerCount() == 4)) {
-    if (auto* leagues = LeagueManager::Instance()) leagues->FetchData();
+    The<LeagueManager>().FetchData();
   }
   if (game.gameType == GameType::SnakeAndLadder) return;
 
-  users->UpdateXp(gains.xp);
+  users.UpdateXp(gains.xp);
   int boostersBefore = player.newKillBoosterLeft;
   if (game.gameType == GameType::Ludo && game.gameMode != GameMode::Private)
     FillChests(player, gains);

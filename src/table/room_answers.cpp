@@ -4,11 +4,10 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "engine/phone.h"
-#include "engine/phone/social_network.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/yr_time.h"
+#include "services/social_events.h"
 #include "services/voice_chat_manager.h"
 #include "table/table_parts.h"
 
@@ -22,14 +21,11 @@ using rules::TournamentStatus;
 
 namespace {
 
-UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->userData.get() : nullptr;
-}
+// None in a game on this device that began before the login.
+UserData* Player() { return The<UserManager>().userData.get(); }
 
 void VoiceLogin() {
-  auto* voice = VoiceChatManager::Instance();
-  if (UserData* player = Player(); player && voice) voice->Login(player->gameCode);
+  if (UserData* player = Player()) The<VoiceChatManager>().Login(player->gameCode);
 }
 
 const char* JoinError(int code) {
@@ -97,15 +93,14 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
   games_.gameState = GameState::Matching;
   games_.With().requests.Stop();
   games_.CloseLoader();
-  auto* users = UserManager::Instance();
-  if (games_.isTournament && users)
-    users->UpdateTournTimer(answer.tournStartTimeLeft, answer.tournEndTimeLeft,
-                            answer.tournInterval);
+  if (games_.isTournament) {
+    The<UserManager>().UpdateTournTimer(answer.tournStartTimeLeft, answer.tournEndTimeLeft,
+                                        answer.tournInterval);
+  }
   if (answer.errorCode != 0) {
-    auto* configs = ConfigManager::Instance();
-    if (answer.errorCode == 9 && configs) configs->UpdateBigBetConfig(answer.bigBetInfo);
+    if (answer.errorCode == 9) The<ConfigManager>().UpdateBigBetConfig(answer.bigBetInfo);
     RefuseJoin(answer.errorCode, answer.errorMessage, answer.coins);
-    if (auto* device = DeviceManager::Instance()) device->SetGameType(rules::GameType::Ludo);
+    The<DeviceManager>().SetGameType(rules::GameType::Ludo);
     return;
   }
 
@@ -167,7 +162,7 @@ void RoomAnswers::Challenge(bool withSynergy) {
   if (game.inviteFbid.empty()) return;
   games_.With().talk.Invite(game.inviteFbid, withSynergy ? game.synergyScore : wire::Text(),
                             withSynergy ? game.synergyRank : wire::Text());
-  World::Current()->phone->social->LogEvent("game_challenge_sent");
+  LogSocialEvent("game_challenge_sent");
   game.inviteFbid = "";
   games_.challengedGame = true;
 }
@@ -217,15 +212,15 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   game.winType = answer.winType;
   game.isSpectator = answer.isSpectator;
   game.gameType = answer.gameType;
-  if (auto* device = DeviceManager::Instance()) device->SetGameType(game.gameType);
+  The<DeviceManager>().SetGameType(game.gameType);
   games_.tournamentState = answer.tournamentState;
   games_.RememberGame();
 
   bool talks = game.gameMode == GameMode::Private || game.gameMode == GameMode::Teamup;
   if (std::exchange(games_.isEntryPointLobby, games_.isEntryPointLobby && !talks) && talks) {
     VoiceLogin();
-  } else if (auto* voice = VoiceChatManager::Instance()) {
-    voice->CheckLoginAfterRCA();
+  } else {
+    The<VoiceChatManager>().CheckLoginAfterRCA();
   }
 
   games_.gameEngine->SetRoomType(answer.roomType);

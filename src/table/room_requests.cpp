@@ -44,7 +44,7 @@ void RoomRequests::Stop() {
   if (timer_) games_.CancelAfter(timer_);
   timer_ = 0;
   if (!std::exchange(askedPlayer_, false)) return;
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
+  The<ModalManager>().CloseCommonModal();
 }
 
 void RoomRequests::Send() {
@@ -58,26 +58,23 @@ void RoomRequests::Send() {
 }
 
 void RoomRequests::GiveUp() {
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
-  modals->OpenCommonModal({.greenBtnAction = [this](Button*) { Start(*request_); },
-                           .redBtnAction =
-                               [this](Button*) {
-                                 Stop();
-                                 games_.MoveToLobby();
-                               },
-                           .redBtnName = "CANCEL",
-                           .greenBtnName = "TRY_AGAIN",
-                           .stubborn = true,
-                           .heading = request_->heading,
-                           .message = request_->message});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = [this](Button*) { Start(*request_); },
+                                       .redBtnAction =
+                                           [this](Button*) {
+                                             Stop();
+                                             games_.MoveToLobby();
+                                           },
+                                       .redBtnName = "CANCEL",
+                                       .greenBtnName = "TRY_AGAIN",
+                                       .stubborn = true,
+                                       .heading = request_->heading,
+                                       .message = request_->message});
   askedPlayer_ = true;
 }
 
 void RoomRequests::RoomJoin() {
   const rules::GameConfiguration& game = *games_.gameConfiguration;
-  auto* users = UserManager::Instance();
-  const UserData* player = users ? users->GetUser() : nullptr;
+  const UserData* player = The<UserManager>().GetUser();
   const int* cohort = player ? player->experimentData.Get("FUXP") : nullptr;
   games_.Send("RJ", wire::RoomJoin{
                         .roomCost = game.roomCost,

@@ -36,28 +36,25 @@ float Table::RandomSeconds(float low, float high) {
 bool Table::IsUndoWanted() { return YRPlayerPrefs::GetBool(Prefs::UndoActive, true); }
 
 rules::LocalUser Table::GetLocalUser() {
-  auto* users = UserManager::Instance();
-  const UserData* player = users ? users->GetUser() : nullptr;
+  const UserData* player = The<UserManager>().GetUser();
   if (!player) return {};
   return {player->id, player->name, player->GetAvatarId(), player->gold, player->gems};
 }
 
 std::string Table::GetText(std::string_view tag) {
-  auto* locale = LocaleManager::Instance();
-  return locale ? locale->GetLocaleString(tag) : std::string(tag);
+  return The<LocaleManager>().GetLocaleString(tag);
 }
 
 void Table::ShowFloatMessage(std::string_view tag) {
-  if (auto* modals = ModalManager::Instance()) modals->OpenFloatMessage(std::string(tag));
+  The<ModalManager>().OpenFloatMessage(std::string(tag));
 }
 
 void Table::LogEvent(std::string_view name) {
-  if (auto* services = MobileServicesManager::Instance()) services->LogEvent(std::string(name));
+  The<MobileServicesManager>().LogEvent(std::string(name));
 }
 
 void Table::FetchGameChat(const std::string& channelCode) {
-  if (auto* chats = ChatManager::Instance())
-    chats->FetchChatMessages(wire::ChatType::GAME, channelCode);
+  The<ChatManager>().FetchChatMessages(wire::ChatType::GAME, channelCode);
 }
 
 // --- Turns ---

@@ -56,9 +56,7 @@ void OnRoomCheckAck(GameManager& games, std::string_view data) {
 }
 
 void AddClubPoints(int points) {
-  if (auto* users = UserManager::Instance(); users && users->userData) {
-    if (auto& club = users->userData->clubData) club->clubPoints += points;
-  }
+  if (auto& club = CurrentUser().clubData) club->clubPoints += points;
 }
 
 // The points count at once, however long the result waits for its turn.

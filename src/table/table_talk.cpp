@@ -20,17 +20,12 @@ namespace {
 
 using rules::PlayerData;
 
-UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->userData.get() : nullptr;
-}
-
 // Bans for a time end with the first line after it.
 bool IsChatBanned() {
-  UserData* player = Player();
-  if (!player || player->banLevel == 0) return false;
-  if (player->banLevel == 3 || YRTime::SecondsUntil(player->banTimeLeft) >= 0) return true;
-  player->banLevel = 0;
+  UserData& player = CurrentUser();
+  if (player.banLevel == 0) return false;
+  if (player.banLevel == 3 || YRTime::SecondsUntil(player.banTimeLeft) >= 0) return true;
+  player.banLevel = 0;
   return false;
 }
 
@@ -88,8 +83,7 @@ void TableTalk::Emoji(const wire::Emoji& emoji) {
 
 void TableTalk::Gift(const wire::GiftPayload& gift) {
   // Gifts would only confuse somebody in the first game.
-  UserData* player = Player();
-  if (!player || player->gameStat.gamesPlayed <= 0) return;
+  if (CurrentUser().gameStat.gamesPlayed <= 0) return;
   if (!gift.sendAll) return games_.Board().NewGift(gift.giftId, gift.sender, gift.receiver);
   for (const PlayerData* other : games_.GetActivePlayers()) {
     if (other->index != gift.sender) games_.Board().NewGift(gift.giftId, gift.sender, other->index);
@@ -99,56 +93,53 @@ void TableTalk::Gift(const wire::GiftPayload& gift) {
 // --- Buddies ---
 
 void TableTalk::BecomeBuddies(const PlayerData& player, const wire::Text& userId) {
-  auto* friends = FriendsManager::Instance();
-  UserData* self = Player();
-  if (!friends || player.fbid.empty() || (self && self->fbid == player.fbid)) return;
-  friends->gameBuddies[player.fbid] = {
+  if (player.fbid.empty() || CurrentUser().fbid == player.fbid) return;
+  auto& friends = The<FriendsManager>();
+  friends.gameBuddies[player.fbid] = {
       .name = player.name, .avatarId = player.avatarId, .fbid = player.fbid, .userId = userId};
-  friends->newlyAddedGameBuddies.push_back(player.fbid);
+  friends.newlyAddedGameBuddies.push_back(player.fbid);
 }
 
 void TableTalk::AddBuddy(const wire::AddBuddy& request) {
   const PlayerData* player = games_.gameData->GetPlayer(request.index);
-  auto* friends = FriendsManager::Instance();
-  auto* toasts = ToastManager::Instance();
-  if (!player || !friends || !toasts) return;
+  if (!player) return;
   auto answer = [this, seat = request.index](bool accepted) {
     games_.Send("BR", wire::BuddyResponse{.accepted = accepted, .index = seat});
   };
-  if (friends->IsGameBuddy(player->fbid)) return answer(true);
-  toasts->AddNew({.greenBtnAction =
-                      [this, answer, request, id = player->id](Button*) {
-                        const PlayerData* asker =
-                            games_.gameData ? games_.gameData->GetPlayer(request.index) : nullptr;
-                        if (!asker || asker->id != id) return;  // another game by now
-                        BecomeBuddies(*asker, request.userId);
-                        answer(true);
-                      },
-                  .redBtnAction = [answer](Button*) { answer(false); },
-                  .redBtnName = "REJECT",
-                  .greenBtnName = "ACCEPT",
-                  .playerName = player->name,
-                  .message = "ADD_BUDDY",
-                  .type = ToastType::BuddyRequest,
-                  .uniqueId = player->id + "_" + games_.gameData->roomId + "_1",
-                  .avatarId = player->avatarId},
-                 false);
+  if (The<FriendsManager>().IsGameBuddy(player->fbid)) return answer(true);
+  The<ToastManager>().AddNew({.greenBtnAction =
+                                  [this, answer, request, id = player->id](Button*) {
+                                    const PlayerData* asker =
+                                        games_.gameData ? games_.gameData->GetPlayer(request.index)
+                                                        : nullptr;
+                                    if (!asker || asker->id != id) return;  // another game by now
+                                    BecomeBuddies(*asker, request.userId);
+                                    answer(true);
+                                  },
+                              .redBtnAction = [answer](Button*) { answer(false); },
+                              .redBtnName = "REJECT",
+                              .greenBtnName = "ACCEPT",
+                              .playerName = player->name,
+                              .message = "ADD_BUDDY",
+                              .type = ToastType::BuddyRequest,
+                              .uniqueId = player->id + "_" + games_.gameData->roomId + "_1",
+                              .avatarId = player->avatarId},
+                             false);
 }
 
 void TableTalk::BuddyResponse(const wire::BuddyResponse& response) {
   PlayerData* player = games_.gameData->GetPlayer(response.index);
-  auto* toasts = ToastManager::Instance();
-  if (!player || !toasts) return;
+  if (!player) return;
   player->buddyDeclined = !response.accepted;
   if (response.accepted) BecomeBuddies(*player, response.userId);
-  toasts->AddNew({.greenBtnAction = [](Button*) {},
-                  .greenBtnName = "OK",
-                  .playerName = player->name,
-                  .message = response.accepted ? "REQUEST_ACCEPTED" : "DECLINE_BUDDY",
-                  .type = ToastType::BuddyRequest,
-                  .uniqueId = player->id + "_" + games_.gameData->roomId + "_2",
-                  .avatarId = player->avatarId},
-                 false);
+  The<ToastManager>().AddNew({.greenBtnAction = [](Button*) {},
+                              .greenBtnName = "OK",
+                              .playerName = player->name,
+                              .message = response.accepted ? "REQUEST_ACCEPTED" : "DECLINE_BUDDY",
+                              .type = ToastType::BuddyRequest,
+                              .uniqueId = player->id + "_" + games_.gameData->roomId + "_2",
+                              .avatarId = player->avatarId},
+                             false);
 }
 
 // --- The rest ---

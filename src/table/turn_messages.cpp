@@ -1,12 +1,11 @@
 #include "table/turn_messages.h"
 
 #include "account/user_manager.h"
-#include "engine/phone.h"
-#include "engine/phone/social_network.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "rules/tournament_seats.h"
 #include "services/mobile_services_manager.h"
+#include "services/social_events.h"
 #include "services/voice_chat_manager.h"
 #include "table/table_parts.h"
 
@@ -76,12 +75,11 @@ void TurnMessages::GameStart(const rules::GameStart& start) {
     // A tournament is paid for once.
     bool pays = !games_.isTournament || games_.tournamentState == TournamentState::Matching;
     if (games_.isTournament && !StartTournamentRoom(start)) return;
-    if (auto* users = UserManager::Instance(); users && pays) users->AddCoins(-game.roomCost);
+    if (pays) The<UserManager>().AddCoins(-game.roomCost);
     games_.LogEvent("game_start");
   }
-  if (std::exchange(games_.challengedGame, false))
-    World::Current()->phone->social->LogEvent("game_challenge_start");
-  if (auto* modals = ModalManager::Instance()) modals->CloseTopModal();
+  if (std::exchange(games_.challengedGame, false)) LogSocialEvent("game_challenge_start");
+  The<ModalManager>().CloseTopModal();
   game.playerCount = start.playerCount;
   games_.Hud().UpdateInfo(game);
   games_.gameData->StartGame(start);
@@ -89,10 +87,7 @@ void TurnMessages::GameStart(const rules::GameStart& start) {
   games_.gameEngine->Initialize();
   games_.Board().Initialize();
   games_.Board().StartGame(games_.gameData->activeIndex);
-  auto* users = UserManager::Instance();
-  auto* voice = VoiceChatManager::Instance();
-  if (game.gameMode == GameMode::Teamup && users && users->userData && voice)
-    voice->Login(users->userData->gameCode);
+  if (game.gameMode == GameMode::Teamup) The<VoiceChatManager>().Login(CurrentUser().gameCode);
 }
 
 // --- Dice ---
@@ -110,10 +105,9 @@ void TurnMessages::UpdateDice(const wire::UpdateDice& update) {
 void TurnMessages::UndoAck(const rules::UndoAck& undo) {
   rules::GameData& data = *games_.gameData;
   games_.readQueue = false;
-  auto* users = UserManager::Instance();
-  if (undo.activeIndex == data.selfIndex && users && users->userData) {
-    users->userData->UpdateGem(-data.nextUndoCost);
-    users->userData->undoNotUsed = false;
+  if (undo.activeIndex == data.selfIndex) {
+    CurrentUser().UpdateGem(-data.nextUndoCost);
+    CurrentUser().undoNotUsed = false;
     Raise("gems-update");
     data.freeUndoAvailable = false;
     Raise("undo-ad-watch-update");
@@ -127,10 +121,8 @@ void TurnMessages::UndoAck(const rules::UndoAck& undo) {
 }
 
 void TurnMessages::UseFreeUndo() {
-  auto* users = UserManager::Instance();
-  if (!users || !users->userData) return;
-  --users->userData->freeUndoCount;
-  ++users->userData->freeUndoCountForSession;
+  --CurrentUser().freeUndoCount;
+  ++CurrentUser().freeUndoCountForSession;
   games_.ShowFloatMessage("FREE_UNDO_AVAILABLE");
 }
 

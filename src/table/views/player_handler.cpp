@@ -426,6 +426,10 @@ void PlayerHandler::Arrange() {
     Place(die, {places.dice[i].Centre() - Vec2{50, 50}, {100, 100}});
     die.SetScale(places.dice[i].size.x / 100);
   }
+  // The way back into the game stands where the name or the dice in hand would.
+  Rect room = form_.lit ? places.holder : places.name;
+  Place(autoPlay->Owner(), {room.Centre() - Vec2{75, 32}, {150, 64}});
+  autoPlay->Owner().SetScale(std::min(1.f, room.size.x / 150));
   // At the outer corner.
   Vec2 shield = teamHandler->Owner().Size();
   Place(teamHandler->Owner(), {{form_.mirrored ? form_.size.x - shield.x + 4 : -4, -12}, shield});

@@ -34,14 +34,15 @@ void SnakeBoard::OnLayout() {
 
 int SnakeBoard::CornerOf(int seat) const { return seat > 1 ? seat : seat == ViewingSeat() ? 0 : 1; }
 
+Image& SnakeBoard::HomeOf(int seat) const { return *homeSpots[seat == ViewingSeat() ? 0 : 1]; }
+
 void SnakeBoard::Initialize() {
   geometry_ = BoardGeometry(wire::GameType::SnakeAndLadder, wire::RoomType::Classic, 0);
   effect->Owner().SetActive(false);
   for (int seat = 0; seat < int(tokens_.size()); ++seat) {
     tokens_[size_t(seat)]->StopAllMovement();
     tokens_[size_t(seat)]->Initialize(seat, 0, kWidths);
-    size_t corner = size_t(CornerOf(seat));
-    if (corner < homeSpots.size()) homeSpots[corner]->SetSprite(SeatSprite("start", seat));
+    if (Data(seat)) HomeOf(seat).SetSprite(SeatSprite("start", seat));
   }
   ShowSeats();
 }
@@ -65,8 +66,7 @@ void SnakeBoard::PlaceToken(int seat) {
   TokenHandler& view = *tokens_[size_t(seat)];
   view.Owner().SetActive(token.state != rules::TokenState::Goal);
   if (token.state == rules::TokenState::Home) {
-    const Object& spot = homeSpots[size_t(CornerOf(seat)) % homeSpots.size()]->Owner();
-    view.SetPosition(tokens->ToLocal(spot.Position()), true);
+    view.SetPosition(tokens->ToLocal(HomeOf(seat).Owner().Position()), true);
   } else {
     view.SetPosition(PlaceOf(token.position));
     AdjustTokenOverlap();

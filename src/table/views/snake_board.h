@@ -20,6 +20,8 @@ class SnakeBoard : public SeatedBoard<rules::SnakeBoardView> {
  private:
   // The other player sits across the board, whatever the number of the seat.
   int CornerOf(int seat) const override;
+  // Where the seat's pawn waits for its first roll.
+  Image& HomeOf(int seat) const;
   void ShowTokens(int seat, bool show) override;
   const rules::TokenData* Data(int seat) const;
   Vec2 PlaceOf(int square) const;
@@ -32,7 +34,7 @@ class SnakeBoard : public SeatedBoard<rules::SnakeBoardView> {
   Template tokenPrefab;
   Ref<Object> tokens;
   Ref<Object> homes;                  // where pawns wait, beside the own seat
-  std::vector<Ref<Image>> homeSpots;  // by seat
+  std::vector<Ref<Image>> homeSpots;  // the own one first
   Ref<Particles> effect;
   Ref<Image> rideEmoji;
   std::array<Ref<TokenHandler>, 4> tokens_;  // by seat
