@@ -182,5 +182,30 @@ TEST_F(BrokenLines, GamesSurviveARestart) {
   });
 }
 
+// Whatever comes at whatever moment: it may end the game, but never the application.
+TEST_F(BrokenLines, StrangeMessagesDoNoHarm) {
+  for (const char* code : {"RJA", "RCA", "PA", "GS",  "TS",  "DR",  "ED",  "FDA", "UD",   "UNA",
+                           "TM",  "CB",  "CH", "ASA", "RSA", "TFJ", "RPA", "GE",  "QGA",  "EM",
+                           "SAM", "AB",  "BR", "GM",  "CM",  "ASB", "RSB", "PS",  "UAWK", "XX"}) {
+    for (const char* payload :
+         {"null", "{}", R"({"AI":9,"IN":9,"TI":9,"NM":9,"ND":9,"DS":[9,9],"PL":[null,{"IN":-5}]})",
+          R"({"AI":-2,"IN":-2,"ND":-2,"GT":3,"GM":2,"MT":1,"TS":2,"GS":2,"RK":[1,2,3,4,5,6,7]})"}) {
+      SCOPED_TRACE(std::string(code) + " " + payload);
+      Join({.gameMode = GameMode::OneVsOne,
+            .gameType = GameType::Ludo,
+            .roomType = RoomType::Classic,
+            .roomCost = 500});
+      ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
+      std::string json =
+          R"({"RH":"ga","SQ":0,"PU":")" + std::string(code) + R"(","PY":)" + payload + "}";
+      Network::Data({.RouterHeader = "ga", .PayloadURI = code}, json);
+      Pass(1);
+      games.MoveToLobby();
+      Pass(0.2f);
+      if (HasFailure()) return;
+    }
+  }
+}
+
 }  // namespace
 }  // namespace game

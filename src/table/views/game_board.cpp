@@ -55,11 +55,15 @@ void GameBoard::Initialize() {
   Turn(ViewingSeat());
   goalParticle->Owner().SetActive(false);
   tooltip->HideTooltip();
+  // On the long board of Vesko the squares are small.
+  float square = cells->Owner().Size().x / float(geometry_.CellsAcross());
+  TokenHandler::Widths widths{std::min(trackToken, 1.35f * square), homeToken,
+                              std::min(readyToken, 2.2f * square)};
   for (int corner = 0; corner < BoardGeometry::Corners; ++corner) {
     int seat = geometry_.SeatAt(corner);
     for (int token = 0; token < kTokens; ++token) {
       Token(seat, token).StopAllMovement();
-      Token(seat, token).Initialize(seat, token, {trackToken, homeToken, readyToken});
+      Token(seat, token).Initialize(seat, token, widths);
     }
   }
   ShowArrows();
