@@ -165,17 +165,34 @@ void AdsManager::RequestBanner() {
   banner_ = ThePhone().ads->MakeBanner(bannerUnitId_);
   banner_->paid.Listen(
       *this, [this](const AdRevenue& revenue) { ReportRevenue(*banner_, bannerUnitId_, revenue); });
+  banner_->loaded.Listen(*this, [this] { MakeRoom(true); });
   banner_->Load();
 }
 
-void AdsManager::DestroyBanner() { banner_.reset(); }
+void AdsManager::DestroyBanner() {
+  MakeRoom(false);
+  banner_.reset();
+}
 
 void AdsManager::ShowBanner() {
-  if (banner_) banner_->Show();
+  if (!banner_) return;
+  banner_->Show();
+  MakeRoom(banner_->IsLoaded());
 }
 
 void AdsManager::HideBanner() {
   if (banner_) banner_->Hide();
+  MakeRoom(false);
+}
+
+// Screens keep clear of the banner as they do of the system's own bars.
+void AdsManager::MakeRoom(bool shown) {
+  constexpr float kBannerHeight = 128;
+  if (shown == hasRoom_) return;
+  hasRoom_ = shown;
+  Edges covered = World::Current()->Covered();
+  covered.bottom += shown ? kBannerHeight : -kBannerHeight;
+  World::Current()->SetCovered(covered);
 }
 
 void AdsManager::ReportRevenue(Ad& ad, const std::string& unitId, const AdRevenue& revenue) {

@@ -65,6 +65,7 @@ class AdsManager : public Singleton<AdsManager> {
   void OnLoadFailed(Kind& kind);
   void OnOpening(Kind& kind);
   void OnClosed(Kind& kind);
+  void MakeRoom(bool shown);
   void ReportRevenue(Ad& ad, const std::string& unitId, const AdRevenue& revenue);
   void DestroyOwnAd(const Ad* ad);
 
@@ -75,6 +76,7 @@ class AdsManager : public Singleton<AdsManager> {
   bool shouldShowInterstitial_ = false;
   std::string bannerUnitId_;
   std::unique_ptr<Ad> banner_;
+  bool hasRoom_ = false;                     // the banner has
   std::vector<std::unique_ptr<Ad>> ownAds_;  // of CreateInterstitialAd
 };
 

@@ -134,7 +134,13 @@ TEST_F(AdsManagerTest, OnlyTallScreensHaveABanner) {
   Ref<tests::FakeAd> first = Ad("banner");
   ads.RequestBanner();
   EXPECT_FALSE(first);
+  // Screens keep clear of it while it is shown.
+  EXPECT_EQ(game.world.Covered().bottom, 0);
+  Ad("banner").Raise(Ad("banner").loaded);
+  game.Run();
+  EXPECT_GT(game.world.Covered().bottom, 0);
   ads.HideBanner();
+  EXPECT_EQ(game.world.Covered().bottom, 0);
   ads.ShowBanner();
   EXPECT_EQ(Ad("banner").hides, 1);
   EXPECT_EQ(Ad("banner").shows, 1);

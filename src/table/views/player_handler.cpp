@@ -190,6 +190,7 @@ void PlayerHandler::ToggleDiceButton(bool enabled) {
   diceButton->SetEnabled(enabled);
   pointer->SetActive(enabled);
   glow->Owner().SetActive(enabled);
+  if (diceHolder->IsActiveSelf()) ArrangeHeldDice();
   nod_.Kill();
   Object& arrow = pointer->Child(0);
   arrow.SetLocalPosition({});
@@ -315,12 +316,14 @@ void PlayerHandler::UpdateDiceHolder() {
     for (int value : values) ShowHeldDice(used++, value, 0);
   }
   for (size_t i = 0; i < heldDice.size(); ++i) heldDice[i]->Owner().SetActive(i < used);
-  ArrangeHeldDice(int(used));
+  ArrangeHeldDice();
 }
 
 // As large as the room allows, above the arrow if there is one.
-void PlayerHandler::ArrangeHeldDice(int count) {
+void PlayerHandler::ArrangeHeldDice() {
   constexpr float kLargest = 60;
+  int count = int(std::ranges::count_if(
+      heldDice, [](const Ref<Image>& die) { return die->Owner().IsActiveSelf(); }));
   Grid& grid = *diceHolder->GetInChildren<Grid>();
   Vec2 room = diceHolder->Size();
   if (diceButton->IsEnabled()) room.y -= pointer->Size().y - 4;

@@ -77,7 +77,7 @@ class PlayerHandler : public Component {
   void ShowNameOrAuto();
   void ShowButtons(const rules::PlayerData& player);
   void UpdateDiceHolder();
-  void ArrangeHeldDice(int count);
+  void ArrangeHeldDice();
   void ShowHeldDice(size_t slot, int value, int count);
   void OnDiceResult();
   void OnTimeUp();

@@ -355,9 +355,12 @@ void SeatedBoard<View>::OnLayout() {
 template <class View>
 void SeatedBoard<View>::ArrangeSeats() {
   constexpr float kLong = 1400, kWide = 850;
-  Vec2 screen = World::Current()->ScreenUnits();
-  bool isLong = screen.y >= kLong;
-  backing->SetActive(isLong || screen.x >= kWide);
+  // What the bars take, and what a board with low seats needs.
+  constexpr float kBars = 202, kNeeded = 1078;
+  Vec2 room = group->Size();
+  bool isLong = room.y >= kLong;
+  group->SetScale(std::min(1.f, (room.y - kBars) / kNeeded));
+  backing->SetActive(isLong || room.x >= kWide);
   backing->SetSize({backing->Size().x, isLong ? 1256.f : 1150.f});
   float height = isLong ? 156 : 116;
   float above = isLong ? 18 : 6, below = isLong ? 26 : 22;
