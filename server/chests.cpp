@@ -103,9 +103,11 @@ void RewardAd(Session& session, const wire::GetAdReward& wanted) {
   session.Send("us", "ARA", ack);
 }
 
-void RewardGameEndAd(Session& session, const wire::GetGameEndAdReward& wanted) {
-  int coins = std::clamp(wanted.betAmount / 10, 50, 5000);
-  session.Me().user.coins += coins;
+// Once for each lost game.
+void RewardGameEndAd(Session& session) {
+  Player& me = session.Me();
+  int coins = std::exchange(me.recovery, 0);
+  me.user.coins += coins;
   session.Send("us", "GEARA", wire::GameEndAdRewardAck{.value = coins, .type = "coins"});
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "server/competitions.h"
 #include "server/configuration.h"
 #include "server/handlers.h"
 #include "server/server.h"
@@ -31,6 +32,7 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   if (!wanted.name.empty() && !player->user.nameUpdated) player->user.name = wanted.name;
   session.server.LogIn(session, *player);
   player->user.versions = DocumentVersions();
+  player->user.bigBetConfig = BigBets();
   player->user.dbTimeLeft =
       static_cast<int32_t>(std::max<int64_t>(player->bonusTime - std::time(nullptr), 0));
   session.Send("us", "UG", player->user);

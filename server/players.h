@@ -26,6 +26,7 @@ struct Player {
   int64_t eventEnd = 0;     // Unix time, of the joined leaderboard event
   int32_t eventPoints = 0;  // in it
   int32_t stake = 0;        // paid for the running game
+  int32_t recovery = 0;     // coins that an advertisement wins back from the last game
   bool isHidden = false;    // from friends who look who is online
 
   float EventSecondsLeft() const;
@@ -40,7 +41,7 @@ struct Player {
       wire::Field<&Player::clubLines>("clubLines"), wire::Field<&Player::donations>("donations"),
       wire::Field<&Player::clubOffers>("clubOffers"), wire::Field<&Player::eventEnd>("eventEnd"),
       wire::Field<&Player::eventPoints>("eventPoints"), wire::Field<&Player::stake>("stake"),
-      wire::Field<&Player::isHidden>("isHidden"));
+      wire::Field<&Player::recovery>("recovery"), wire::Field<&Player::isHidden>("isHidden"));
 };
 
 // All players, in one file.

@@ -115,6 +115,12 @@ int ClubPoints(const wire::UserPayload& user, const rules::GameConfiguration& ga
   return column < points->size() ? (*points)[column] : 0;
 }
 
+// What an advertisement wins back for somebody who lost.
+int Recovery(const rules::GameConfiguration& game) {
+  bool hasStake = game.roomCost > 0 && game.matchType == wire::MatchType::None;
+  return hasStake ? std::clamp(game.roomCost / 10, 50, 5000) : 0;
+}
+
 // --- Leaderboard events ---
 
 // A streak of wins adds to the points. What breaks it can be bought back later.
@@ -172,6 +178,8 @@ wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const
                     .lbPoints = {PlayEvent(player, game, score)}};
   user.coins += won;
   player.stake = 0;
+  player.recovery = won == 0 ? Recovery(game) : 0;
+  end.recoveryCoins = player.recovery;
   if (score.rank == 1 && won > 0 && game.lbEventId.empty()) FillVault(user);
   AdvanceQuests(user, game, score, won);
   if (game.gameType != GameType::SnakeAndLadder) {

@@ -245,6 +245,9 @@ TEST_F(Tables, LeavingLosesTheGame) {
       clients_[i]->Quit();
       clock_.Pass(5);
       EXPECT_EQ(clients_[i]->Account().coins, 100'000 - kBet);
+      for (int ads = 0; ads < 2; ++ads) clients_[i]->SayText(R"({"RH":"us","PU":"GGEAR"})");
+      clock_.Pass(1);
+      EXPECT_EQ(clients_[i]->Account().coins, 100'000 - kBet + 50) << "which is offered once";
       EXPECT_NE(clients_[i]->wasSent, i == seats - 1) << "the last one sees the result";
     }
     ASSERT_TRUE(clients_[0]->result);
