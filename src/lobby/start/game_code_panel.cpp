@@ -54,6 +54,7 @@ void GameCodePanel::SetGameCode(const std::string& code, wire::GameMode mode,
   std::string room = locale.GetLocaleString(rules::RoomNameTag(roomType));
   if (mode == wire::GameMode::Teamup) room += "(" + locale.GetLocaleString("TEAM_UP") + ")";
   if (gameModeText) gameModeText->SetText(locale.GetLocaleString("MODE") + ": " + room);
+  for (const Ref<ShareBtn>& button : shareBtns) button->Init(wire::DeepLinkType::GameInvite);
   if (threeBtnView) YrHelper::ShowCorrectThreeBtnView(*threeBtnView);
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/binding.h"
 #include "engine/button.h"
 #include "engine/label.h"
+#include "social/share_btn.h"
 #include "wire/table/game_enums.h"
 
 namespace game {
@@ -30,15 +32,17 @@ class GameCodePanel : public Component {
   wire::GameMode gameMode{};
   Ref<Label> gameCode, gameModeText, clubOnlineCount;
   Ref<Button> startBtn;
+  std::vector<Ref<ShareBtn>> shareBtns;
   Ref<Object> threeBtnView, clubShareBtn, shade;
 
  public:
   static constexpr auto scene =
       Scene(Needs<&GameCodePanel::gameCode>, Optional<&GameCodePanel::gameModeText>,
             Needs<&GameCodePanel::clubOnlineCount>, Needs<&GameCodePanel::startBtn>,
-            Optional<&GameCodePanel::threeBtnView>, Needs<&GameCodePanel::clubShareBtn>,
-            Needs<&GameCodePanel::shade>, Tap<&GameCodePanel::StartClicked>,
-            Tap<&GameCodePanel::ShareClicked>, Tap<&GameCodePanel::OnInfoCliced>);
+            Optional<&GameCodePanel::shareBtns>, Optional<&GameCodePanel::threeBtnView>,
+            Needs<&GameCodePanel::clubShareBtn>, Needs<&GameCodePanel::shade>,
+            Tap<&GameCodePanel::StartClicked>, Tap<&GameCodePanel::ShareClicked>,
+            Tap<&GameCodePanel::OnInfoCliced>);
 };
 
 }  // namespace game
