@@ -42,6 +42,8 @@ bool HasRoom(GameType game, RoomType room) {
 }
 
 bool IsKnown(const wire::RoomJoin& wanted) {
+  bool isForTwo = wanted.gameMode == GameMode::OneVsOne || wanted.gameMode == GameMode::Private;
+  if (wanted.gameType == GameType::SnakeAndLadder && (!isForTwo || wanted.teamUp)) return false;
   return wanted.gameMode >= GameMode::OneVsOne && wanted.gameMode <= GameMode::Teamup &&
          HasRoom(wanted.gameType, wanted.roomType);
 }
@@ -59,16 +61,12 @@ JoinError Refusal(const Player& player, const wire::RoomJoin& wanted) {
     return wanted.roomCost == 0 ? kSeated : kOther;
   }
   if (!wanted.bigBetId.empty()) {
-    auto bets = BigBets();
-    return std::ranges::any_of(bets,
-                               [&](const auto& bet) {
-                                 return bet->id == wanted.bigBetId &&
-                                        bet->roomCost == wanted.roomCost &&
-                                        bet->gameMode == wanted.gameMode &&
-                                        bet->roomType == wanted.roomType;
-                               })
-               ? kSeated
-               : kNoBigBet;
+    for (const auto& bet : BigBets()) {
+      if (bet->id == wanted.bigBetId && bet->roomCost == wanted.roomCost &&
+          bet->gameMode == wanted.gameMode && bet->roomType == wanted.roomType)
+        return kSeated;
+    }
+    return kNoBigBet;
   }
   auto has = [&](const wire::List<int32_t>& bets) {
     return std::ranges::count(bets, wanted.roomCost) > 0;
@@ -84,7 +82,8 @@ rules::GameConfiguration GameFor(const wire::RoomJoin& wanted) {
   game.gameType = wanted.gameType;
   game.roomType = wanted.roomType;
   game.winType = wanted.winType;
-  game.teamup = wanted.teamUp || wanted.gameMode == GameMode::Teamup;
+  game.teamup = wanted.teamUp;
+  game.teamup = game.IsTeamup();
   game.roomCost = wanted.roomCost;
   game.lbEventId = wanted.lbEventId;
   game.bigBetId = wanted.bigBetId;

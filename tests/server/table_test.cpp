@@ -222,6 +222,7 @@ TEST_F(Tables, SeatsAreRefused) {
       {"too little gold", with([](auto& w) { w.roomCost = 25'000; }), 2},
       {"an unknown game", with([](auto& w) { w.gameType = GameType::Parchisi; }), 5},
       {"an unknown room", with([](auto& w) { w.roomType = RoomType::VeskoLong; }), 5},
+      {"a game that four can't play", Wanted(kKinds[9], GameMode::FourPlayer), 5},
       {"an event not joined", with([](auto& w) { w.lbEventId = "today"; }), 7},
       {"a big bet that is over", with([](auto& w) { w.bigBetId = "none"; }), 9},
   };
