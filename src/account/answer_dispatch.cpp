@@ -33,8 +33,6 @@ void AnswerHandlers::Dispatch(std::string_view code, std::string_view data) {
 
 bool AnswerHandlers::Knows(std::string_view code) { return AllHandlers().contains(code); }
 
-UserData& Player() { return Need(The<UserManager>().userData.get()); }
-
 void UserManager::OnMessage(std::string_view payloadUri, std::string_view data) {
   AnswerHandlers::Dispatch(payloadUri, data);
 }

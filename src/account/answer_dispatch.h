@@ -18,7 +18,7 @@
 //   namespace {
 //
 //   void OnSpinUsed(const wire::UseSpinAck& ack) {
-//     UserData& player = Player();
+//     UserData& player = CurrentUser();
 //     player.gems = ack.gems;
 //     Raise("hud-update");
 //   }
@@ -36,8 +36,8 @@
 //   const wire::LudoDiceFaceReward&  a record with a member `Payload` is the whole message
 // Lists, maps, texts and numbers are payloads too.
 //
-// A handler that misses something it can't do without stops there, by Need or Player. What it did
-// before stays done, and the next message is handled as usual.
+// A handler that misses something it can't do without stops there, by Need or CurrentUser. What it
+// did before stays done, and the next message is handled as usual.
 namespace game {
 
 // Something that a handler can't do without was not there.
@@ -56,8 +56,6 @@ T& Need(T* pointer) {
   if (!pointer) throw MissingData("something is missing");
   return *pointer;
 }
-// The player who is logged in.
-UserData& Player();
 
 struct AnswerHandler {
   std::string_view code;

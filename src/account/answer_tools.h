@@ -29,13 +29,8 @@ const wire::List<T>* Lent(const wire::List<T>& list) {
 // Lets a popup wait for the lobby, and for the end of other modals unless `overOthers` is set.
 template <class Open>
 void ShowInLobby(WaitlistType type, Open open, bool overOthers = false) {
-  auto* waiting = WaitlistManager::Instance();
-  if (!waiting) return;
-  waiting->AddNewWaitlist(
-      [open = std::move(open)] {
-        if (auto* modals = ModalManager::Instance()) open(*modals);
-      },
-      type, "HomeScene", 0, 0, !overOthers);
+  The<WaitlistManager>().AddNewWaitlist([open = std::move(open)] { open(The<ModalManager>()); },
+                                        type, "HomeScene", 0, 0, !overOthers);
 }
 
 // Call it when faces have come or gone.
@@ -45,8 +40,6 @@ inline void FindReadyDices(UserData& player) {
 }
 
 // For the button of a message.
-inline void CloseMessage(Button*) {
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
-}
+inline void CloseMessage(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 }  // namespace game

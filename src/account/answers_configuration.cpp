@@ -24,7 +24,7 @@ void Store(wire::Box<Config> config) {
 // The faces that the player holds may be enough now, or no longer.
 void OnDiceCollection(wire::Box<wire::DiceCollectionConfig> config) {
   The<ConfigManager>().UpdateDiceCollectionConfig(std::move(config));
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   player.CalcReadyDiceCards(NewDiceInfoType::Basic);
   player.CalcReadyDiceCards(NewDiceInfoType::Craft);
 }
@@ -32,8 +32,8 @@ void OnDiceCollection(wire::Box<wire::DiceCollectionConfig> config) {
 // Without rewards there are no tournaments for this player.
 void OnTournaments(const wire::TournamentConfig& config) {
   bool enabled = !config.tournamentRewards.empty();
-  auto* users = UserManager::Instance();
-  if (users && users->userData) users->userData->tournamentEnabled = enabled;
+  auto& users = The<UserManager>();
+  if (users.userData) users.userData->tournamentEnabled = enabled;
   if (enabled) The<ConfigManager>().UpdateTournamentConfig(config);
 }
 

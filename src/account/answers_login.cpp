@@ -115,26 +115,26 @@ void OnUser(const wire::UserPayload& payload) {
   auto& users = The<UserManager>();
   users.userData = std::make_unique<UserData>(payload);
   users.userGetDone = true;
-  CollectDices(Player().readyBasicDices, FaceSource::Login);
+  CollectDices(CurrentUser().readyBasicDices, FaceSource::Login);
   YRPlayerPrefs::SetString(Prefs::Fbid, payload.fbid);
-  CountEarlyDays(Player().GetAgeInDays());
+  CountEarlyDays(CurrentUser().GetAgeInDays());
   TakeOverDocuments(payload);
   YRPlayerPrefs::SetString(Prefs::UserId, payload.userId);
   Raise("user-get");
 
   The<FriendsManager>().SetGameBuddy(payload.gameBuddy);
-  if (!Player().activeSpecialEvents.empty()) users.Run(users.LoadSpecialEvent());
+  if (!CurrentUser().activeSpecialEvents.empty()) users.Run(users.LoadSpecialEvent());
   ShowDonations(payload.donationReceived);
   ShowClubLeagueResult(payload.clubLeagueResult);
-  FindFriends(Player());
-  TakeEventReward(Player(), payload.lbRankReward);
+  FindFriends(CurrentUser());
+  TakeEventReward(CurrentUser(), payload.lbRankReward);
   if (!payload.bigBetConfig.IsNull()) {
     The<ConfigManager>().UpdateBigBetConfig(payload.bigBetConfig);
   }
   users.CheckLocalNotifications();
   YRPlayerPrefs::Flush();
-  FetchEvents(Player());
-  ReportRefunds(Player());
+  FetchEvents(CurrentUser());
+  ReportRefunds(CurrentUser());
 }
 
 void OnUserText(std::string_view data) {
@@ -143,12 +143,10 @@ void OnUserText(std::string_view data) {
   Decoded<OnUser>(data);
 }
 
-void CloseDialog() {
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
-}
+void CloseDialog() { The<ModalManager>().CloseCommonModal(); }
 
 void StartAnew() {
-  if (auto* users = UserManager::Instance()) users->Reload();
+  The<UserManager>().Reload();
   World::Current()->LoadScene("LoadingScene");
 }
 
@@ -162,8 +160,6 @@ void ForgetLogin() {
 }
 
 void ShowLoginError(const wire::UserGetErrorInfo& error) {
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
   bool isSocialLoginOff = error.errorCode == 2;
   std::string reason(characters::First(error.msg, kLongestReason));
   if (reason.empty()) reason = "SOMETHING_WENT_WRONG";
@@ -171,10 +167,10 @@ void ShowLoginError(const wire::UserGetErrorInfo& error) {
     CloseDialog();
     if (!isSocialLoginOff) StartAnew();
   };
-  modals->OpenCommonModal({.greenBtnAction = close,
-                           .greenBtnName = "OKAY",
-                           .heading = "LOGIN_ERR",
-                           .message = isSocialLoginOff ? "FB_DISABLED" : reason});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = close,
+                                       .greenBtnName = "OKAY",
+                                       .heading = "LOGIN_ERR",
+                                       .message = isSocialLoginOff ? "FB_DISABLED" : reason});
 }
 
 void OnUserError(wire::Box<wire::UserGetErrorInfo> refusal) {

@@ -43,18 +43,18 @@ void UserManager::UpdateClubPoints(int units) {
 }
 
 void UserManager::UpdateXp(int delta) {
-  auto* configs = ConfigManager::Instance();
-  auto* waiting = WaitlistManager::Instance();
-  if (!userData || !configs || !waiting) return;
-  int level = configs->GetLevelForXp(userData->xp);
+  auto& configs = The<ConfigManager>();
+  auto& waiting = The<WaitlistManager>();
+  if (!userData) return;
+  int level = configs.GetLevelForXp(userData->xp);
   userData->xp += delta;
-  bool higher = configs->GetLevelForXp(userData->xp) > level;
-  if (!higher || waiting->GetCountByType(WaitlistType::Levelup) > 0) return;
-  waiting->AddNewWaitlist(
+  bool higher = configs.GetLevelForXp(userData->xp) > level;
+  if (!higher || waiting.GetCountByType(WaitlistType::Levelup) > 0) return;
+  waiting.AddNewWaitlist(
       [this] {
         if (!userData) return;
-        int reached = ConfigManager::Instance()->GetLevelForXp(userData->xp);
-        ModalManager::Instance()->OpenLevelupModal(reached);
+        int reached = The<ConfigManager>().GetLevelForXp(userData->xp);
+        The<ModalManager>().OpenLevelupModal(reached);
       },
       WaitlistType::Levelup);
 }
@@ -150,7 +150,7 @@ void CountTournamentEnd(UserData& player) {
   player.tournEndTimeDisplay = YRTime::UtcAfter(player.tournEndTimeLeft);
   player.tournStartTimeLeft = player.tournInterval;
   player.tournStartTimeDisplay = YRTime::UtcAfter(player.tournStartTimeLeft);
-  UserManager::Instance()->CheckLocalNotifications();
+  The<UserManager>().CheckLocalNotifications();
   Raise("event-hud");
 }
 
@@ -169,10 +169,8 @@ void CountVault(UserData& player) {
 }
 
 void CountLbEvents(UserData&) {
-  auto* configs = ConfigManager::Instance();
-  if (!configs) return;
   News news;
-  for (auto& [id, event] : configs->GetLbEventConfig()) {
+  for (auto& [id, event] : The<ConfigManager>().GetLbEventConfig()) {
     if (!event || !event->time) continue;
     wire::LbTime& time = *event->time;
     Passes(time.entryDuration, time.entryTime);
@@ -186,16 +184,14 @@ void CountJoinedEvent(UserData& player) {
   wire::LbTime& time = *player.lbEventInfo->time;
   if (!RunsOut(time.playDuration, YRTime::SecondsUntil(time.playTime))) return;
   time.playTime = {};
-  auto* users = UserManager::Instance();
-  users->Repeat(kEventRewards, static_cast<float>(time.bufferTime), kRetryPeriod,
-                [users] { users->GetLbEventRewards(); });
+  auto& users = The<UserManager>();
+  users.Repeat(kEventRewards, static_cast<float>(time.bufferTime), kRetryPeriod,
+               [&users] { users.GetLbEventRewards(); });
 }
 
 void CountBigBets(UserData&) {
-  auto* configs = ConfigManager::Instance();
-  if (!configs) return;
   News news;
-  for (auto& room : configs->GetBigBetConfig()) {
+  for (auto& room : The<ConfigManager>().GetBigBetConfig()) {
     if (!room || !room->time) continue;
     wire::BigBetTime& time = *room->time;
     for (bool passed :
@@ -212,8 +208,8 @@ void RemoveFromPlayer(UserData& player, const wire::Text& bundle, const wire::Te
 }
 
 void CountSpecialEvents(UserData& player) {
-  auto* configs = ConfigManager::Instance();
-  auto* config = configs ? configs->GetSpecialEventConfig() : nullptr;
+  auto& configs = The<ConfigManager>();
+  auto* config = configs.GetSpecialEventConfig();
   if (!config) return;
   News news;
   std::vector<std::string> ended;
@@ -229,7 +225,7 @@ void CountSpecialEvents(UserData& player) {
     news.Add("special-event-config-update", id);
     news.Add("hud-update");
   }
-  for (const std::string& id : ended) configs->RemoveSpecialEvent(id);
+  for (const std::string& id : ended) configs.RemoveSpecialEvent(id);
 }
 
 void CountKillChest(UserData& player) {
@@ -241,7 +237,7 @@ void CountKillChest(UserData& player) {
   } else {
     Raise("open-final-alert");
   }
-  UserManager::Instance()->isKillChestInfoModalOpen = true;
+  The<UserManager>().isKillChestInfoModalOpen = true;
 }
 
 }  // namespace

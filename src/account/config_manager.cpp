@@ -75,8 +75,8 @@ const wire::TournamentConfig* ConfigManager::GetTournamentConfig() {
 }
 void ConfigManager::UpdateTournamentConfig(wire::Box<wire::TournamentConfig> config) {
   if (!documents_->cachedTournamentConfig.Update(std::move(config))) return;
-  auto* users = UserManager::Instance();
-  if (users && users->userData) users->userData->SetTournConfig();
+  auto& users = The<UserManager>();
+  if (users.userData) users.userData->SetTournConfig();
   Raise("tourn-config-update");
 }
 

@@ -37,10 +37,7 @@ const auto& EntryOrEmpty(const Map& map, std::string_view id) {
   return entry && *entry ? **entry : empty;
 }
 
-std::string LocaleText(std::string_view tag) {
-  auto* locale = LocaleManager::Instance();
-  return locale ? locale->GetLocaleString(tag) : std::string(tag);
-}
+std::string LocaleText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
 
 }  // namespace
 
@@ -221,8 +218,7 @@ ConfigManager::BigBets& ConfigManager::GetBigBetConfig() { return documents_->ca
 // --- Social networks ---
 
 std::string ConfigManager::GetSocialPageLink() {
-  auto* device = DeviceManager::Instance();
-  bool ludo = !device || device->gameType == wire::GameType::Ludo;
+  bool ludo = The<DeviceManager>().gameType == wire::GameType::Ludo;
   return settings::Get(ludo ? "social_page_ludo" : "social_page_vesko");
 }
 std::string ConfigManager::GetInstaPageLink() { return settings::Get("photo_page"); }

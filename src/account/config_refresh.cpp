@@ -13,11 +13,10 @@ namespace {
 using wire::ConfigType;
 
 void Request(ConfigType type) {
-  auto* device = DeviceManager::Instance();
-  if (!device) return;
+  auto& device = The<DeviceManager>();
   Network::Send(
       "us", "GC",
-      wire::GetConfig{.type = type, .os = device->Os(), .clientVersion = device->ClientVersion()});
+      wire::GetConfig{.type = type, .os = device.Os(), .clientVersion = device.ClientVersion()});
 }
 
 // False when the player takes part in none.
@@ -27,7 +26,7 @@ bool RequestSpecialEvents(const UserData& player) {
     ids.insert(ids.end(), events.begin(), events.end());
   }
   if (ids.empty()) return false;
-  ConfigManager::Instance()->RemoveSpecialEventConfig();
+  The<ConfigManager>().RemoveSpecialEventConfig();
   Network::Send("us", "GSEC", ids);
   return true;
 }
@@ -59,13 +58,13 @@ void Check(UserData& player, ConfigType type, int32_t version, bool applicationC
 }  // namespace
 
 void UserManager::UpdateConfig(const wire::OrderedMap<int32_t, int32_t>& versions) {
-  auto* device = DeviceManager::Instance();
-  if (!device || !userData || !ConfigManager::Instance()) return;
-  bool changed = YRPlayerPrefs::GetString(Prefs::UpdatedAppVersion) != device->GetAppVersion();
+  auto& device = The<DeviceManager>();
+  if (!userData) return;
+  bool changed = YRPlayerPrefs::GetString(Prefs::UpdatedAppVersion) != device.GetAppVersion();
   for (const auto& [type, version] : versions) {
     Check(*userData, static_cast<ConfigType>(type), version, changed);
   }
-  YRPlayerPrefs::SetString(Prefs::UpdatedAppVersion, device->GetAppVersion());
+  YRPlayerPrefs::SetString(Prefs::UpdatedAppVersion, device.GetAppVersion());
   YRPlayerPrefs::Flush();
 }
 

@@ -13,10 +13,8 @@ const Components<LevelupModal> components;
 
 void LevelupModal::Initialize(int levelReached) {
   level->SetText(std::to_string(levelReached));
-  if (auto* configs = ConfigManager::Instance()) {
-    signature->SetText(configs->GetSignForLevel(levelReached));
-  }
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("new_level", 1);
+  signature->SetText(The<ConfigManager>().GetSignForLevel(levelReached));
+  The<AudioManager>().PlayEffect("new_level", 1);
 }
 
 }  // namespace game

@@ -28,11 +28,11 @@ constexpr double kLastCall = 1800;
 
 std::string ProductName() { return World::Current()->phone->device->AppName(); }
 
-std::string Text(std::string_view tag) { return LocaleManager::Instance()->GetLocaleString(tag); }
+std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
 
 void Remind(int id, const std::string& message, double seconds) {
   if (seconds <= 0) return;
-  LocalNotification::Instance()->SendNotification(id, ProductName(), message, seconds, Color());
+  The<LocalNotification>().SendNotification(id, ProductName(), message, seconds, Color());
 }
 
 std::string ModeText(wire::GameMode mode) {
@@ -55,7 +55,7 @@ std::string WinText(wire::WinType type) {
 
 void RemindOfMissedDays() {
   std::string message =
-      LocaleManager::Instance()->GetLocaleString("BEAT_CHALLENGERS", "XYZ", ProductName());
+      The<LocaleManager>().GetLocaleString("BEAT_CHALLENGERS", "XYZ", ProductName());
   for (int day = kFirstMissedDay; day <= kLastMissedDay; ++day) {
     Remind(day, message, static_cast<double>(day * YRTime::ONE_DAY));
   }
@@ -100,21 +100,20 @@ void RemindOfJoinedEvent(const UserData& player) {
 }  // namespace
 
 void UserManager::CheckLocalNotifications() {
-  auto* reminders = LocalNotification::Instance();
-  auto* configs = ConfigManager::Instance();
-  if (!userData || !reminders || !configs || !LocaleManager::Instance()) return;
+  auto& configs = The<ConfigManager>();
+  if (!userData) return;
   if (!YRPlayerPrefs::GetBool(Prefs::Notification, true)) {
-    return reminders->CancelAllNotification();
+    return The<LocalNotification>().CancelAllNotification();
   }
   Remind(kCardReady, Text("PICK_CARD_NOTIF"), userData->dailyBonusTime);
   RemindOfMissedDays();
   RemindOfTournament(*userData);
   RemindOfGems(userData->gemIslandData);
   if (userData->xp >= userData->lbEventMinXp) {
-    RemindOfLbEvent(configs->GetSortedLbEvent());
+    RemindOfLbEvent(configs.GetSortedLbEvent());
     RemindOfJoinedEvent(*userData);
   }
-  if (userData->xp >= userData->bigBetMinXp) RemindOfBigBet(configs->GetBigBetConfig());
+  if (userData->xp >= userData->bigBetMinXp) RemindOfBigBet(configs.GetBigBetConfig());
 }
 
 }  // namespace game

@@ -53,12 +53,10 @@ void AddSocialLogin(wire::UserGet& wanted, const UserManager& users) {
 
 wire::UserGet DescribePlayer(const UserManager& users, const DeviceManager& device) {
   Phone& phone = *World::Current()->phone;
-  auto* services = MobileServicesManager::Instance();
-  auto* locale = LocaleManager::Instance();
   wire::UserGet wanted{
       .name = YRPlayerPrefs::GetString(Prefs::Name),
       .email = YRPlayerPrefs::GetString(Prefs::Email),
-      .pnToken = services ? services->GetToken() : "",
+      .pnToken = The<MobileServicesManager>().GetToken(),
       .os = device.Os(),
       .clientVersion = device.ClientVersion(),
       .appVersion = device.GetAppVersion(),
@@ -67,7 +65,7 @@ wire::UserGet DescribePlayer(const UserManager& users, const DeviceManager& devi
       .adid = phone.attribution->DeviceId(),
       .idfa = YRPlayerPrefs::GetString(Prefs::IDFA),
       .campaign = phone.attribution->Campaign().value_or(""),
-      .languageCode = locale ? locale->GetCurrLangStr() : "",
+      .languageCode = The<LocaleManager>().GetCurrLangStr(),
       .fbDeviceLogin = users.ShouldBypassFbAuth() && users.loginType == LoginType::Social};
   AddSocialLogin(wanted, users);
   return wanted;
@@ -92,20 +90,16 @@ void ForgetSharedState(UserManager& users) {
   users.pendingDiceFaceReward = nullptr;
   users.isKillChestInfoModalOpen = false;
   users.killChestAlertAdded = false;
-  if (auto* waiting = WaitlistManager::Instance()) waiting->SetPause(false);
-  if (auto* clubs = ClubManager::Instance()) clubs->SetAcceptedClubName({});
-  if (auto* league = ClubLeagueManager::Instance()) {
-    league->selfData = nullptr;
-    league->leagueEndTime = 0;
-  }
+  The<WaitlistManager>().SetPause(false);
+  The<ClubManager>().SetAcceptedClubName({});
+  auto& league = The<ClubLeagueManager>();
+  league.selfData = nullptr;
+  league.leagueEndTime = 0;
 }
 
 template <class... Managers>
 void ReloadEach() {
-  auto reload = [](auto* manager) {
-    if (manager) manager->Reload();
-  };
-  (reload(Managers::Instance()), ...);
+  (The<Managers>().Reload(), ...);
 }
 
 }  // namespace
@@ -122,11 +116,11 @@ void UserManager::InitHybridEncryptorAsync(std::function<void()> onSuccess,
     const auto& next = key ? onSuccess : onFailure;
     if (next) next();
   };
-  auto* assets = AssetManager::Instance();
+  auto& assets = The<AssetManager>();
   // It would never answer, and the player would never get in.
-  if (!assets || !assets->IsInitialized()) return done(nullptr);
+  if (!assets.IsInitialized()) return done(nullptr);
   After(kLongestWaitForKey, [done] { done(nullptr); });
-  assets->GetPublicKey({*this, done});
+  assets.GetPublicKey({*this, done});
 }
 
 void UserManager::ClearHybridEncryptor() {
@@ -136,12 +130,11 @@ void UserManager::ClearHybridEncryptor() {
 }
 
 void UserManager::FetchUser() {
-  auto* device = DeviceManager::Instance();
-  if (userGetDone || !device) return;
+  if (userGetDone) return;
   wire::UserGetMessage message;
   message.RouterHeader = "us";
   message.PayloadURI = "UG";
-  message.Payload = DescribePlayer(*this, *device);
+  message.Payload = DescribePlayer(*this, The<DeviceManager>());
   if (encryptUserData && encryptor) Encrypt(message, *encryptor);
   Network::SendMessageToRouter(message);
 }
@@ -153,10 +146,10 @@ void UserManager::Reload() {
   ReloadEach<ConfigManager, SimplePool, WaitlistManager, DeviceManager, GameManager, EventManager,
              FriendsManager, PurchaseManager, LeagueManager, ProfileManager, QuestManager,
              AssetManager, ChatManager>();
-  if (auto* clubs = ClubManager::Instance()) clubs->ClearAllData();
+  The<ClubManager>().ClearAllData();
   ReloadEach<ClubLeagueManager>();
-  if (auto* league = ClubLeagueManager::Instance()) league->ForceRefresh();
-  if (auto* voice = VoiceChatManager::Instance()) voice->Logout();
+  The<ClubLeagueManager>().ForceRefresh();
+  The<VoiceChatManager>().Logout();
   ReloadEach<SupportManager>();
   userData = nullptr;
   userGetDone = false;

@@ -16,7 +16,7 @@ const Components<RateusModal> components;
 void AskNoMore() {
   YRPlayerPrefs::SetBool(Prefs::RateDone, true);
   YRPlayerPrefs::Flush();
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
+  The<AudioManager>().PlayEffect("click");
 }
 
 }  // namespace

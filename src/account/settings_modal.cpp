@@ -22,19 +22,9 @@ namespace {
 
 const Components<SettingsModal> components;
 
-void Click() {
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click");
-}
+void Click() { The<AudioManager>().PlayEffect("click"); }
 
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->GetUser() : nullptr;
-}
-
-std::string LocaleText(std::string_view tag) {
-  auto* locale = LocaleManager::Instance();
-  return locale ? locale->GetLocaleString(tag) : std::string(tag);
-}
+std::string LocaleText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
 
 // Every switch is on until the player turns it off.
 bool IsOn(Prefs::Key key) { return YRPlayerPrefs::GetBool(key, true); }
@@ -44,10 +34,7 @@ void Browse(const std::string& address) {
   World::Current()->phone->browser->Open(address);
 }
 
-std::string SocialPage() {
-  auto* configs = ConfigManager::Instance();
-  return configs ? configs->GetSocialPageLink() : "";
-}
+std::string SocialPage() { return The<ConfigManager>().GetSocialPageLink(); }
 
 }  // namespace
 
@@ -59,39 +46,31 @@ void SettingsModal::Initialize() {
   fbButton->Owner().SetActive(World::Current()->ActiveScene() != "GameScene");
   fbLikeBtn->ToggleState(true);
   fbLikeBtn->Owner().SetActive(!SocialPage().empty());
-  auto* support = SupportManager::Instance();
-  supportBtn->SetActive(support && support->CanOpenSupport());
+  supportBtn->SetActive(The<SupportManager>().CanOpenSupport());
   privacyBtn->SetActive(!settings::Get("privacy_page").empty());
   termsBtn->SetActive(!settings::Get("terms_page").empty());
-  SetTexts(nullptr);
+  SetTexts();
 }
 
-void SettingsModal::OnEnabled() {
-  Listen("country-updated", this, &SettingsModal::SetCountry);
-  Listen("locale-change", this, &SettingsModal::SetTexts);
+void SettingsModal::OnCreated() {
+  ListenWhileShown("country-updated", this, &SettingsModal::SetCountry);
+  ListenWhileShown("locale-change", this, &SettingsModal::SetTexts);
 }
 
-void SettingsModal::OnDisabled() {
-  StopListening("country-updated", this, &SettingsModal::SetCountry);
-  StopListening("locale-change", this, &SettingsModal::SetTexts);
-}
-
-void SettingsModal::SetTexts(const EventData*) {
-  SetCountry(nullptr);
-  auto* locale = LocaleManager::Instance();
-  const UserData* player = Player();
-  if (!locale || !player) return;
-  playerId->SetText(locale->GetLocaleString("PLAYER_ID", "CODE", player->gameCode));
+void SettingsModal::SetTexts() {
+  SetCountry();
+  const UserData* player = The<UserManager>().GetUser();
+  if (!player) return;
+  playerId->SetText(The<LocaleManager>().GetLocaleString("PLAYER_ID", "CODE", player->gameCode));
   playerName->SetLangText(player->GetName());
   avatar->SetAvatarId(player->GetAvatarId());
 }
 
-void SettingsModal::SetCountry(const EventData*) {
-  auto* configs = ConfigManager::Instance();
-  const UserData* player = Player();
-  if (!configs || !player) return;
+void SettingsModal::SetCountry() {
+  const UserData* player = The<UserManager>().GetUser();
+  if (!player) return;
   const std::string& code = player->countryCode;
-  countryName->SetText(configs->GetCountryNameByCode(code));
+  countryName->SetText(The<ConfigManager>().GetCountryNameByCode(code));
   // The picture of the layout stands for the whole world.
   countryFlag->SetOverrideSprite(
       resources::IsSafeName(code) ? FindSprite("Sprites/Flags/flag_" + code) : Sprite());
@@ -103,7 +82,7 @@ void SettingsModal::OnNotifToggle() {
   Click();
   Flip(Prefs::Notification, *notifBtn, LocaleText("NOTIF_STATE"));
   // Those that are planned already would still come.
-  if (auto* users = UserManager::Instance()) users->CheckLocalNotifications();
+  The<UserManager>().CheckLocalNotifications();
 }
 
 void SettingsModal::OnVibrationToggle() {
@@ -129,37 +108,35 @@ void SettingsModal::Flip(Prefs::Key key, CircleBtn& button, const std::string& m
   YRPlayerPrefs::SetBool(key, on);
   YRPlayerPrefs::Flush();
   button.ToggleState(on);
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
   std::string state = characters::Upper(LocaleText(on ? "ON" : "OFF"));
-  modals->OpenFloatMessage(LocaleManager::GetLocaleReplace(message, "STATE", state));
+  The<ModalManager>().OpenFloatMessage(LocaleManager::GetLocaleReplace(message, "STATE", state));
 }
 
 // --- Other screens and pages ---
 
 void SettingsModal::OpenContact() {
   Click();
-  if (auto* support = SupportManager::Instance()) support->OpenSupport();
+  The<SupportManager>().OpenSupport();
 }
 
 void SettingsModal::OpenLangChange() {
   Click();
-  if (auto* modals = ModalManager::Instance()) modals->OpenChooseLangModal();
+  The<ModalManager>().OpenChooseLangModal();
 }
 
 void SettingsModal::OpenCountryChange() {
   Click();
-  if (auto* modals = ModalManager::Instance()) modals->OpenCountryChangeModal(false);
+  The<ModalManager>().OpenCountryChangeModal(false);
 }
 
 void SettingsModal::OnChangeName() {
-  auto* modals = ModalManager::Instance();
-  const UserData* player = Player();
-  if (!modals || !player) return;
+  auto& modals = The<ModalManager>();
+  const UserData* player = The<UserManager>().GetUser();
+  if (!player) return;
   if (player->CanChangeName()) {
-    modals->OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
+    modals.OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
   } else {
-    modals->OpenFloatMessage("ALREADY_NAME_EDIT");
+    modals.OpenFloatMessage("ALREADY_NAME_EDIT");
   }
 }
 

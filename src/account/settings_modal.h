@@ -29,15 +29,14 @@ class SettingsModal : public BaseModal {
   void OnPrivacyOpen();
   void OnTermsOpen();
 
-  void OnEnabled() override;
-  void OnDisabled() override;
+  void OnCreated() override;
 
  private:
   // Flips a switch, and shows the message with its new state in place of "STATE".
   void Flip(Prefs::Key key, CircleBtn& button, const std::string& message);
-  void SetCountry(const EventData*);
+  void SetCountry();
   // What is put together from several texts.
-  void SetTexts(const EventData*);
+  void SetTexts();
 
   Ref<Button> fbButton;
   Ref<CircleBtn> notifBtn, soundBtn, vibrateBtn, chatBtn, fbLikeBtn;

@@ -24,8 +24,7 @@ void LoadBundles(UserManager& users, AssetManager& assets, const std::string& bu
   assets.GetSpecialEventMaterials(
       bundleID, {users, [bundleID](const AssetManager::BundlePointer& materials) {
                    auto texts = materials ? materials->Read("event-locale.json") : std::nullopt;
-                   auto* locale = LocaleManager::Instance();
-                   if (texts && locale) locale->AddLocaleJSON(bundleID, *texts);
+                   if (texts) The<LocaleManager>().AddLocaleJSON(bundleID, *texts);
                  }});
   assets.LoadSpecialEventPrefabs(bundleID);
 }
@@ -50,7 +49,7 @@ void SellGoods(const wire::SpecialEventConfig& config) {
     for (const wire::StoreOption& option : event->ammoPkgIds) products.push_back(option.pkgId);
     products.push_back(event->rpPkgId.pkgId);
   }
-  if (auto* purchases = PurchaseManager::Instance()) purchases->FetchAdditionalProducts(products);
+  The<PurchaseManager>().FetchAdditionalProducts(products);
 }
 
 }  // namespace
@@ -58,25 +57,25 @@ void SellGoods(const wire::SpecialEventConfig& config) {
 Routine UserManager::LoadSpecialEvent() {
   // Ends with the login that it belongs to.
   Ref<UserData> player = userData.get();
-  auto* assets = AssetManager::Instance();
-  auto* configs = ConfigManager::Instance();
-  while (player && assets && !assets->IsInitialized()) co_await Seconds(kPeriod);
-  if (!player || !assets || !configs) co_return;
+  auto& assets = The<AssetManager>();
+  auto& configs = The<ConfigManager>();
+  while (player && !assets.IsInitialized()) co_await Seconds(kPeriod);
+  if (!player) co_return;
 
   EventsByBundle bundles = player->activeSpecialEvents;
   auto all = wire::List<wire::Text>::Empty();
   for (const auto& [bundleID, events] : bundles) {
-    LoadBundles(*this, *assets, bundleID);
+    LoadBundles(*this, assets, bundleID);
     for (const wire::Text& event : events) {
       all.push_back(event);
       Announce(bundleID, event);
     }
   }
-  const wire::SpecialEventConfig* config = configs->GetSpecialEventConfig();
+  const wire::SpecialEventConfig* config = configs.GetSpecialEventConfig();
   if (Describes(config, all)) {
     SellGoods(*config);
   } else {
-    configs->RemoveSpecialEventConfig();
+    configs.RemoveSpecialEventConfig();
     Network::Send("us", "GSEC", all);
   }
 }

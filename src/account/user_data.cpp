@@ -208,12 +208,11 @@ void UserData::ReadOffers(const wire::UserPayload& payload) {
 
 void UserData::ReadClub(const wire::UserPayload& payload) {
   clubData = payload.userClubData;
-  auto* league = ClubLeagueManager::Instance();
-  if (clubData && league) {
-    league->SetLeagueEndTime(YRTime::UnixTimeNow() +
-                             static_cast<int64_t>(clubData->LeagueTimeLeft));
-    league->SetCurrentLeague(clubData->clubLeague);
-    league->SetLeaderBoardRefreshTime(clubData->LBRefreshTime);
+  auto& league = The<ClubLeagueManager>();
+  if (clubData) {
+    league.SetLeagueEndTime(YRTime::UnixTimeNow() + static_cast<int64_t>(clubData->LeagueTimeLeft));
+    league.SetCurrentLeague(clubData->clubLeague);
+    league.SetLeaderBoardRefreshTime(clubData->LBRefreshTime);
   }
   clubCreationCost = payload.ClubCreationCost;
   clubMinXPReq = payload.ClubMinXPReq;
@@ -258,13 +257,11 @@ void UserData::ReadCompetitions(const wire::UserPayload& payload) {
 }
 
 void UserData::ShowSalePopUp() {
-  auto* services = MobileServicesManager::Instance();
-  auto* waiting = WaitlistManager::Instance();
-  if (!saleOffer || !waiting || (services && services->appOpenedThroughNotification)) return;
-  waiting->AddNewWaitlist(
+  if (!saleOffer || (The<MobileServicesManager>().appOpenedThroughNotification)) return;
+  The<WaitlistManager>().AddNewWaitlist(
       [player = engine::Ref<UserData>(this)] {
         if (player && player->saleOffer) {
-          ModalManager::Instance()->OpenSaleModal(*player->saleOffer, false);
+          The<ModalManager>().OpenSaleModal(*player->saleOffer, false);
         }
       },
       WaitlistType::None);
@@ -277,10 +274,9 @@ std::string UserData::GetNextSpinSnuid() const { return GiverOfFirst(spins); }
 std::string UserData::GetNextMagicRollSnuid() const { return GiverOfFirst(magicRolls); }
 
 int UserData::GetStorageCap() const {
-  auto* configs = ConfigManager::Instance();
-  if (!configs) return 0;
-  int level = configs->GetLevelForXp(xp);
-  const wire::MagicRollConfig& config = configs->GetMagicRollConfig();
+  auto& configs = The<ConfigManager>();
+  int level = configs.GetLevelForXp(xp);
+  const wire::MagicRollConfig& config = configs.GetMagicRollConfig();
   if (level <= config.startLevel) return config.minCap;
   if (level >= config.endLevel) return config.maxCap;
   const int32_t* capacity = config.capacity.Get(level);
@@ -343,17 +339,16 @@ wire::OrderedMap<wire::Text, int32_t> UserData::GetTopRankSynergyList() const {
 
 bool UserData::CanSeeBannerAds(wire::GameMode gameMode, bool isSpectator) const {
   const int32_t* experiment = experimentData.Get("IBA");
-  auto* configs = ConfigManager::Instance();
   return experiment && *experiment > 0 && inGameBannerAdsEnabled && !purchasedThisSession &&
-         !isSpectator && configs &&
-         Allows(configs->GetMultipleAdsRewardConfig().inGameBannerAds, *this, gameMode);
+         !isSpectator &&
+         Allows(The<ConfigManager>().GetMultipleAdsRewardConfig().inGameBannerAds, *this, gameMode);
 }
 
 bool UserData::CanSeeGameEndInterstitialAds(wire::GameMode gameMode) const {
   const int32_t* experiment = experimentData.Get("PGE");
-  auto* configs = ConfigManager::Instance();
-  return experiment && *experiment > 0 && postGameAdsEnabled && !purchasedThisSession && configs &&
-         Allows(configs->GetMultipleAdsRewardConfig().postGameInterstitialAds, *this, gameMode);
+  return experiment && *experiment > 0 && postGameAdsEnabled && !purchasedThisSession &&
+         Allows(The<ConfigManager>().GetMultipleAdsRewardConfig().postGameInterstitialAds, *this,
+                gameMode);
 }
 
 // --- Changes ---
@@ -456,8 +451,7 @@ void UserData::UpdateSecondaryAmmo(const wire::OrderedMap<wire::Text, int32_t>& 
 }
 
 bool UserData::SetTournConfig() {
-  auto* configs = ConfigManager::Instance();
-  const wire::TournamentConfig* config = configs ? configs->GetTournamentConfig() : nullptr;
+  const wire::TournamentConfig* config = The<ConfigManager>().GetTournamentConfig();
   tournamentConfig = config ? wire::Box(*config) : nullptr;
   if (!config || config->tournamentRewards.IsNull()) return false;
   availableTournamentBets.clear();
@@ -493,9 +487,7 @@ void UserData::CalcReadyBasicDices() {
 
 void UserData::CalcReadyCraftDices() {
   readyCraftDices = wire::List<wire::Text>::Empty();
-  auto* configs = ConfigManager::Instance();
-  if (!configs) return;
-  const wire::DiceCollectionConfig& config = configs->GetDiceCollectionConfig();
+  const wire::DiceCollectionConfig& config = The<ConfigManager>().GetDiceCollectionConfig();
   for (const auto& [dice, info] : config.craftDices) {
     if (!info || IsCraftDicePresent(dice)) continue;
     const int64_t* base = myDices.Get(info->baseDice);

@@ -8,15 +8,10 @@ namespace {
 
 const Components<UserDataModal> components;
 
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->GetUser() : nullptr;
-}
-
 }  // namespace
 
 void UserDataModal::Initialize() {
-  const UserData* player = Player();
+  const UserData* player = The<UserManager>().GetUser();
   if (!player) return;
   gameCode->SetText(player->gameCode);
   coins->SetText(std::to_string(player->gold));
@@ -25,7 +20,7 @@ void UserDataModal::Initialize() {
 }
 
 void UserDataModal::OnUpdate() {
-  if (const UserData* player = Player()) {
+  if (const UserData* player = The<UserManager>().GetUser()) {
     xpBooster->SetText(std::to_string(static_cast<int64_t>(player->xpBoostTime)));
   }
 }

@@ -16,9 +16,8 @@ UserManager::UserManager() = default;
 UserManager::~UserManager() = default;
 
 bool UserManager::ShouldBypassFbAuth() const {
-  auto* services = MobileServicesManager::Instance();
   return YRPlayerPrefs::GetBool(Prefs::BypassFBAuth) ||
-         (services && services->ShouldBypassFbAuth());
+         (The<MobileServicesManager>().ShouldBypassFbAuth());
 }
 
 bool UserManager::ShouldBypassFBMagicRoll() const {
@@ -48,10 +47,9 @@ bool UserManager::RefreshFbToken() const {
 }
 
 void UserManager::LogSessionStart() {
-  auto* services = MobileServicesManager::Instance();
-  if (sessionStartLogged_ || !services) return;
+  if (sessionStartLogged_) return;
   sessionStartLogged_ = true;
-  services->LogEvent("session_start");
+  The<MobileServicesManager>().LogEvent("session_start");
 }
 
 UserData& CurrentUser() {

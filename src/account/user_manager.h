@@ -26,7 +26,7 @@ class UserManager : public Singleton<UserManager> {
 
   // None before the server has told about the player, and after Reload.
   std::unique_ptr<UserData> userData;
-  const UserData* GetUser() const { return userData.get(); }
+  UserData* GetUser() const { return userData.get(); }
 
   // --- Login ---
   bool userGetDone = false;  // the player was fetched; FetchUser asks no more

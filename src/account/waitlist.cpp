@@ -15,10 +15,8 @@ bool Waitlist::CheckValid(bool checkToasts) const {
   const std::string& scene = requirement_.sceneName;
   if (!scene.empty() && scene != World::Current()->ActiveScene()) return false;
   if (requirement_.startTime != 0 && !requirement_.IsTimeReady()) return false;
-  auto* modals = ModalManager::Instance();
-  if (requirement_.checkNoModal && modals && modals->IsModalOpen()) return false;
-  auto* toasts = ToastManager::Instance();
-  return !(checkToasts && toasts && toasts->AnyPendingToasts());
+  if (requirement_.checkNoModal && The<ModalManager>().IsModalOpen()) return false;
+  return !(checkToasts && The<ToastManager>().AnyPendingToasts());
 }
 
 }  // namespace game

@@ -71,7 +71,7 @@ void OnClubCreated(const wire::ClubGetAck& ack) {
   if (ack.errorCode != 0) return Float("CREATE_ERROR");
   if (!ack.ErrorMsg.empty()) return Float(characters::First(ack.ErrorMsg, kLongestReason));
   if (!IsMembership(ack.ucd)) return Float("SOMETHING_WENT_WRONG");
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   The<ClubLeagueManager>().ForceRefresh();
   Appear(ack.ucd->clubCode);
   player.clubData = ack.ucd;
@@ -94,13 +94,13 @@ void OnClubEdited(const wire::ClubData& club) {
   clubs.SetDescription(club.description);
   clubs.SetMinimumLevel(club.minimumLevel);
   clubs.SetType(club.type);
-  SetNameAndBadge(Player().clubData, club);
+  SetNameAndBadge(CurrentUser().clubData, club);
   Raise("send-clubupdate");
 }
 
 void TakeOwnClub(const wire::ClubData& club) {
   The<ClubManager>().SetClubData(club);
-  SetNameAndBadge(Player().clubData, club);
+  SetNameAndBadge(CurrentUser().clubData, club);
   auto& league = The<ClubLeagueManager>();
   const wire::ClubLeagueData* standing = league.GetSelfData();
   if (standing && standing->clubPoints != club.weeklyClubPoints) {
@@ -114,7 +114,7 @@ void TakeOwnClub(const wire::ClubData& club) {
 }
 
 void OnClub(const wire::ClubData& club) {
-  const auto& membership = Player().clubData;
+  const auto& membership = CurrentUser().clubData;
   if (membership && membership->clubCode == club.clubCode) return TakeOwnClub(club);
   EventClubData data;
   data.data = &club;
@@ -156,7 +156,7 @@ void OnRequestAnswered(wire::Box<wire::ClubRequestAck> answer) {
 }
 
 void EnterClub(const wire::UserClubData& membership, bool openTab) {
-  Player().clubData = membership;
+  CurrentUser().clubData = membership;
   The<ClubManager>().ClearAllData();
   auto& league = The<ClubLeagueManager>();
   league.Reload();
@@ -230,7 +230,7 @@ void TakeClubPoints(int points) {
 void OnMemberLeft(wire::Box<wire::ClubLeaveRequestAck> answer) {
   The<ModalManager>().CloseLoaderModal();
   const wire::ClubLeaveRequestAck& ack = Need(answer);
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (ack.userID == player.id) {
     LeaveClub(player);
   } else if (ack.errorCode == 0) {
@@ -244,12 +244,12 @@ void OnMemberLeft(wire::Box<wire::ClubLeaveRequestAck> answer) {
 
 void OnMembership(const wire::UserClubData& membership) {
   if (!membership.clubCode.empty()) return;
-  Player().clubData = nullptr;
+  CurrentUser().clubData = nullptr;
   if (auto* lobby = TableManager::InScene()) lobby->OpenHome();
 }
 
 void OnRole(wire::ClubMemDesignation role) {
-  if (auto& membership = Player().clubData) membership->designation = role;
+  if (auto& membership = CurrentUser().clubData) membership->designation = role;
 }
 
 // --- Requests and invitations ---
@@ -282,7 +282,7 @@ void OnInvited(const wire::ClubInviteError& result) {
 // --- Members ---
 
 void OnMembers(Members members) {
-  const std::string& self = Player().gameCode;
+  const std::string& self = CurrentUser().gameCode;
   bool isOwnClub = std::ranges::any_of(
       members, [&](const auto& member) { return member && member->gameCode == self; });
   if (isOwnClub) The<ClubManager>().SetMemberData(members);
@@ -308,7 +308,7 @@ void OnClubLeague(const wire::ClubLeagueMember& standings) {
   auto& league = The<ClubLeagueManager>();
   league.Reload();
   league.OnClubLeagueMember(standings);
-  auto& membership = Player().clubData;
+  auto& membership = CurrentUser().clubData;
   if (!membership) return;
   double now = static_cast<double>(YRTime::UnixTimeNow());
   membership->LeagueTimeLeft = static_cast<float>(now + standings.ClubLeagueTimeLeft);

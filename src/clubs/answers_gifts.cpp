@@ -58,7 +58,7 @@ void OnDonation(const wire::DonationsReceived& donation) {
   // The server keeps it until the game is over.
   if (The<GameManager>().gameState != wire::GameState::InActive) return;
   Network::Send("us", "CPR", wire::Text());
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   switch (static_cast<Donation>(donation.type)) {
     case Donation::DiceFace:
       return OnFace(player, donation);
@@ -74,7 +74,7 @@ void OnDonation(const wire::DonationsReceived& donation) {
 void OnPendingDonations(const wire::PendingRewardAck& ack) {
   if (ack.donationReceived.empty()) return;
   The<ModalManager>().OpenDonationRecieveModal(Filled(ack.donationReceived));
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (!ack.myDices.IsNull()) player.myDices = ack.myDices;
   player.gold = ack.coins;
   player.gems = ack.gems;
@@ -91,7 +91,7 @@ void OnPendingDonationsText(std::string_view data) {
 // --- Offers, whose buyer gives something to the others ---
 
 void OnOffers(const wire::GetClubOfferDonationAck& answer) {
-  const std::string& self = Player().gameCode;
+  const std::string& self = CurrentUser().gameCode;
   auto lines = Filled(answer.Payload);
   for (wire::ClubChatMessage& line : lines) ChatManager::SetExpiryTime(line);
   // The player's own come first, the last one in front.
@@ -121,14 +121,14 @@ std::string ReasonFor(std::string_view error) {
   if (error == "4") return "ALL_GIFTS_COLLECTED";
   if (error != "5") return "";
   return The<LocaleManager>().GetLocaleString("EARN_MIN_CP_FOR_REWARDS", "CLUB_POINTS",
-                                              std::to_string(PointsForGifts(Player())));
+                                              std::to_string(PointsForGifts(CurrentUser())));
 }
 
 void OnGift(const wire::ClaimClubOfferDonationAck& answer) {
   const wire::ClubOfferCollectData& gift = Need(answer.Payload);
   std::string reason = ReasonFor(gift.error);
   if (!reason.empty()) return The<ModalManager>().OpenFloatMessage(reason);
-  Player().gems += gift.gems;
+  CurrentUser().gems += gift.gems;
   Raise("gems-update");
   Raise("show-club-gems-anim", gift.gems);
 }

@@ -17,8 +17,8 @@ constexpr int kMostRequests = 11;
 constexpr float kUsualRefreshTime = 300;
 
 wire::UserClubData* Membership() {
-  auto* users = UserManager::Instance();
-  return users && users->userData ? users->userData->clubData.get() : nullptr;
+  auto& users = The<UserManager>();
+  return users.userData ? users.userData->clubData.get() : nullptr;
 }
 
 wire::ClubZone ZoneOf(int index, const wire::ClubLeagueMember& answer) {
@@ -60,7 +60,7 @@ void ClubLeagueManager::GetLeagueMemberList() {
 void ClubLeagueManager::ForceRefresh() {
   refreshTime_ = 0;
   retryCount_ = 0;
-  if (auto* clubs = ClubManager::Instance()) clubs->MarkDirtyCp();
+  The<ClubManager>().MarkDirtyCp();
   if (leaderBoardRefershTime == 0) leaderBoardRefershTime = kUsualRefreshTime;
 }
 
@@ -75,9 +75,7 @@ void ClubLeagueManager::TakeMembers(const wire::ClubLeagueMember& answer) {
     if (!membership || club.clubCode != membership->clubCode) continue;
     selfData = club;
     membership->rank = i + 1;
-    if (auto* clubs = ClubManager::Instance()) {
-      clubs->SetSelfClubPoints(static_cast<int>(club.clubPoints));
-    }
+    The<ClubManager>().SetSelfClubPoints(static_cast<int>(club.clubPoints));
   }
 }
 
@@ -88,14 +86,13 @@ void ClubLeagueManager::OnClubLeagueMember(const wire::ClubLeagueMember& answer)
   leagueEndTime = YRTime::UnixTimeNow() + static_cast<int64_t>(answer.ClubLeagueTimeLeft);
   if (!answer.members.empty()) TakeMembers(answer);
   lastResult_ = answer.lastResult;
-  auto* waiting = WaitlistManager::Instance();
   // Without the season that ended there is nothing to tell about it.
-  if ((answer.coins >= 0 || answer.gems >= 0) && answer.lastResult && waiting) {
-    waiting->AddNewWaitlist(
+  if ((answer.coins >= 0 || answer.gems >= 0) && answer.lastResult) {
+    The<WaitlistManager>().AddNewWaitlist(
         [gems = answer.gems, coins = answer.coins, last = *answer.lastResult,
          league = answer.currentLeague] {
-          ModalManager::Instance()->OpenClubLeagueResultModal(
-              gems, coins, static_cast<int>(last.league), static_cast<int>(league), last.rank);
+          The<ModalManager>().OpenClubLeagueResultModal(gems, coins, static_cast<int>(last.league),
+                                                        static_cast<int>(league), last.rank);
         },
         WaitlistType::None);
   }
@@ -108,7 +105,7 @@ void ClubLeagueManager::UpdateSelfScore(int clubPoints) {
   for (auto& club : members_) {
     if (club && club->clubCode == selfData->clubCode) club->clubPoints = clubPoints;
   }
-  if (auto* clubs = ClubManager::Instance()) clubs->SetSelfClubPoints(clubPoints);
+  The<ClubManager>().SetSelfClubPoints(clubPoints);
 }
 
 void ClubLeagueManager::Reload() {

@@ -9,11 +9,6 @@
 namespace game {
 namespace {
 
-UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->userData.get() : nullptr;
-}
-
 auto HasCode(std::string_view gameCode) {
   return [gameCode](const wire::Box<wire::MemberData>& member) {
     return member && member->gameCode == gameCode;
@@ -31,7 +26,7 @@ std::string ClubManager::GetUserId(std::string_view gameCode) const {
 void ClubManager::SetMemberData(const wire::List<wire::Box<wire::MemberData>>& members) {
   if (!clubData) return;
   clubData->memberData = members;
-  UserData* player = Player();
+  UserData* player = The<UserManager>().GetUser();
   if (!player || !player->clubData) return;
   for (const auto& member : members) {
     if (member && member->userID == player->id) {
@@ -96,7 +91,7 @@ void ClubManager::ResetClubPoints() {
 void ClubManager::ReFreshCPs(const wire::OrderedMap<wire::Text, int32_t>& points) {
   isDirtyCP = false;
   if (!clubData) return;
-  UserData* player = Player();
+  UserData* player = The<UserManager>().GetUser();
   for (auto& member : clubData->memberData) {
     const int32_t* current = member ? points.Get(member->gameCode) : nullptr;
     if (!current) continue;

@@ -43,8 +43,8 @@ bool HasExpired(const ClubChatScrollData& entry) {
 }
 
 bool IsOwn(const ClubChatScrollData& entry) {
-  auto* users = UserManager::Instance();
-  return users && users->GetUser() && users->GetUser()->gameCode == entry.gameCode;
+  auto& users = The<UserManager>();
+  return users.GetUser() && users.GetUser()->gameCode == entry.gameCode;
 }
 
 void StandStill(Object& row) {
@@ -60,7 +60,10 @@ void DynamicChatScrollView::AddData(const ScrollEntries& data) {
 }
 
 void DynamicChatScrollView::AddElementInFront(std::shared_ptr<ClubChatScrollData> data) {
-  if (!HasInitialized()) return;
+  if (!HasInitialized()) {
+    scrollData.insert(scrollData.begin(), data);
+    return;
+  }
   bool fillsView = EntriesHeight() >= ViewHeight();
   bool own = IsOwn(*data);
   bool atNewest = scrollArea && scrollArea->NormalisedPosition().y <= kAtNewest;
@@ -156,7 +159,7 @@ void DynamicChatScrollView::RemoveRequestMessageCallback(const std::string& key,
   while (removed >= 0 && !Matches(Entry(removed), key, typeToRemove)) --removed;
   if (removed < 0) return;
   scrollData.erase(scrollData.begin() + removed);
-  if (EntriesHeight() < ViewHeight() || EntryCount() < RowCount()) {
+  if (!HasInitialized() || EntriesHeight() < ViewHeight() || EntryCount() < RowCount()) {
     return SetData(std::move(scrollData));
   }
   if (removed < firstDataIndex) return KeepPlace(-1);

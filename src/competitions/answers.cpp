@@ -22,7 +22,7 @@ using wire::GameCurrencyType;
 // --- Leaderboard events ---
 
 void OnEvents(const wire::LbEventConfig& config) {
-  Player().lbRefreshTimer = YRTime::UtcAfter(config.refreshTimer);
+  CurrentUser().lbRefreshTimer = YRTime::UtcAfter(config.refreshTimer);
   The<ConfigManager>().UpdateLbEventConfig(config.events);
   Raise("lb-event-config");
   Raise("event-hud");
@@ -57,7 +57,7 @@ void Join(UserData& player, const wire::LbEventJoinAck& ack) {
 
 void OnEventJoined(const wire::LbEventJoinAck& ack) {
   if (ack.errorCode == 0) {
-    Join(Player(), ack);
+    Join(CurrentUser(), ack);
   } else if (!ack.events.IsNull()) {
     The<ConfigManager>().UpdateLbEventConfig(ack.events);
     Raise("lb-event-config");
@@ -69,7 +69,7 @@ void OnEventJoined(const wire::LbEventJoinAck& ack) {
 }
 
 void OnEventStandings(const wire::LbEventGetInfoAck& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (ack.errorCode == 0) {
     player.lbEventStreak = ack.lbEventStreak;
     player.lbEventStreakLost = ack.lbEventStreakLost;
@@ -83,7 +83,7 @@ void OnEventStandings(const wire::LbEventGetInfoAck& ack) {
 }
 
 void OnEventHistory(const wire::LbEventHistoryAck& ack) {
-  Player().lbEventHistory = ack;
+  CurrentUser().lbEventHistory = ack;
   auto members = Filled(ack.lbEventMembers);
   EventDataLbHistory data;
   data.errorCode = ack.errorCode;
@@ -93,7 +93,7 @@ void OnEventHistory(const wire::LbEventHistoryAck& ack) {
 }
 
 void OnStreak(const wire::LbEventStreakAck& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   player.gems = ack.gems;
   player.lbEventStreak = ack.lbEventStreak;
   player.lbEventStreakLost = ack.lbEventStreakLost;
@@ -111,7 +111,7 @@ void PlayOn(UserData& player, const wire::LbEventRewardAck& ack) {
 }
 
 void OnEventResult(const wire::LbEventRewardAck& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   bool stillRuns = ack.errorCode == 2 || ack.errorCode == 3;
   if (stillRuns) return PlayOn(player, ack);
   player.lbRefreshTimer = {};
@@ -128,7 +128,7 @@ void OnEventResult(const wire::LbEventRewardAck& ack) {
 // --- Leagues ---
 
 void OnLeague(const wire::LeagueMember& standings) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (standings.error == 1) player.leagueEnabled = false;
   The<LeagueManager>().OnLeagueMember(standings);
   const wire::Box<wire::LeagueResult>& result = standings.result;
@@ -140,7 +140,7 @@ void OnLeague(const wire::LeagueMember& standings) {
 }
 
 void OnMilestone(const wire::LeagueMilestoneAck& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (ack.currencyType == GameCurrencyType::KillChestBooster) {
     player.oldKillBoosterLeft += static_cast<int32_t>(ack.count);
     player.newKillBoosterLeft += static_cast<int32_t>(ack.count);
@@ -166,7 +166,7 @@ void OnBigBets(wire::List<wire::Box<wire::BigBetInfo>> tiers) {
 // --- The cannon ---
 
 wire::SpecialEventUserData& Progress(const wire::Text& event) {
-  return Need(Player().specialEventData.Get(event)).Make();
+  return Need(CurrentUser().specialEventData.Get(event)).Make();
 }
 
 void OnHit(const wire::SpecialEventHitAck& ack) {
@@ -193,8 +193,8 @@ void OnTrackReward(const wire::SpecialEventRewardAck& ack) {
   progress.rewardsToCollect = ack.rewardsToCollect;
   progress.paidRewardsToCollect = ack.paidRewardsToCollect;
   progress.rpPurchased = ack.rpPurchased;
-  Player().UpdateSpecialReward(ack.freeReward);
-  Player().UpdateSpecialReward(ack.paidReward);
+  CurrentUser().UpdateSpecialReward(ack.freeReward);
+  CurrentUser().UpdateSpecialReward(ack.paidReward);
   EventDataSpecialEventReward data;
   data.rewardAck = &ack;
   Raise("special-event-reward-ack", data);

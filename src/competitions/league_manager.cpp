@@ -36,13 +36,11 @@ void LeagueManager::SetSelfData(wire::League league, float timeLeft, int milesto
 }
 
 void LeagueManager::ShowResult() {
-  auto open = [] { ModalManager::Instance()->OpenLeagueModal(); };
-  auto* modals = ModalManager::Instance();
-  auto* waiting = WaitlistManager::Instance();
-  if (modals && modals->IsModalOpenByName("LeagueModal")) {
+  auto open = [] { The<ModalManager>().OpenLeagueModal(); };
+  if (The<ModalManager>().IsModalOpenByName("LeagueModal")) {
     open();
-  } else if (waiting) {
-    waiting->AddNewWaitlist(open, WaitlistType::League);
+  } else {
+    The<WaitlistManager>().AddNewWaitlist(open, WaitlistType::League);
   }
 }
 

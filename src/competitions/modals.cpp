@@ -53,12 +53,10 @@ void ModalManager::OpenSpecialEventModal(const std::string& eventID, SpecialEven
   std::string key = name + "_" + eventID;
   if (Object* cached = Cached(key)) return PresentSpecialEvent(type, *cached, eventID, extra);
 
-  auto* configs = ConfigManager::Instance();
-  auto* assets = AssetManager::Instance();
-  const wire::SpecialEventConfig* config = configs ? configs->GetSpecialEventConfig() : nullptr;
+  const wire::SpecialEventConfig* config = The<ConfigManager>().GetSpecialEventConfig();
   auto* event = config ? config->events.Get(eventID) : nullptr;
-  if (!assets || !event || !*event) return;
-  assets->GetSpecialEventPrefabs(
+  if (!event || !*event) return;
+  The<AssetManager>().GetSpecialEventPrefabs(
       (*event)->bundleID,
       {*this, [this, name, key, type, eventID, extra](const AssetManager::BundlePointer& bundle) {
          // The modal may have been made meanwhile, for an earlier request.

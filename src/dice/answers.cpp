@@ -39,7 +39,7 @@ void AddClubPoints(UserData& player, int points) {
 }
 
 void OnDiceInUse(const wire::ActiveDice& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (ack.errorCode == 0) player.activeDice = ack.diceId;
   EventDataUseDice data;
   data.errorCode = ack.errorCode;
@@ -60,7 +60,7 @@ void RaiseCollected(int errorCode, const wire::Text& dice = {}, int gems = 0, in
 }
 
 void OnDiceCollected(const wire::CollectDiceReward& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   bool failed = ack.errorCode != 0 || ack.diceId.IsNull();
   if (failed) {
     TakeOver(player.myDices, ack.diceData);
@@ -112,7 +112,7 @@ void ShowCollected(const wire::MultipleDiceReward& ack) {
 }
 
 void OnDicesCollected(const wire::MultipleDiceReward& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   bool failed = ack.errorCode != 0 || ack.diceIds.IsNull();
   if (!failed) Reward(player, ack.diceIds);
   TakeOver(player.myDices, ack.diceData);
@@ -136,7 +136,7 @@ void TakeCraftedDice(UserData& player, const wire::CraftDiceReward& ack) {
 }
 
 void OnDiceCrafted(const wire::CraftDiceReward& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   bool crafted = ack.errorCode == 0;
   if (crafted) {
     TakeCraftedDice(player, ack);
@@ -162,7 +162,7 @@ void OnDiceCrafted(const wire::CraftDiceReward& ack) {
 // --- Single faces ---
 
 void OnFaceSent(const wire::SendDiceAck& ack) {
-  if (ack.errorCode == 0) Player().myDices[ack.diceID] = ack.diceValue;
+  if (ack.errorCode == 0) CurrentUser().myDices[ack.diceID] = ack.diceValue;
   EventSendDiceAckData data;
   data.errorCode = ack.errorCode;
   Raise("send-dice-ack", data);
@@ -171,7 +171,7 @@ void OnFaceSent(const wire::SendDiceAck& ack) {
 void OnFaceWon(const wire::LudoDiceFaceReward& message) {
   const wire::DiceFaceData& face = Need(message.Payload);
   The<UserManager>().pendingDiceFaceReward = face;
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   SetTutorial(player, true);
   player.AddNewDice(face.DiceID, face.FaceID, 1);
   player.CalcReadyDiceCards(NewDiceInfoType::Basic);
@@ -182,7 +182,7 @@ void OnFaceWon(const wire::LudoDiceFaceReward& message) {
 // --- The older dices, which have levels ---
 
 void OnDiceUpgraded(const wire::DiceUpgradeAck& ack) {
-  if (auto* dice = Player().dices.Get(ack.diceId)) {
+  if (auto* dice = CurrentUser().dices.Get(ack.diceId)) {
     dice->Make().count = ack.count;
     (*dice)->level = ack.level;
   }
@@ -190,7 +190,7 @@ void OnDiceUpgraded(const wire::DiceUpgradeAck& ack) {
 }
 
 void OnDiceSettings(const wire::DiceSetting& setting) {
-  if (!setting.diceSettings.IsNull()) Player().diceSettings = setting.diceSettings;
+  if (!setting.diceSettings.IsNull()) CurrentUser().diceSettings = setting.diceSettings;
   Raise("dice-setting");
 }
 

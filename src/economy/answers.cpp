@@ -44,7 +44,7 @@ bool TakeChest(UserData& player, const auto& answer) {
 }
 
 void OnChest(const wire::OpenChestReward& answer) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (TakeChest(player, answer)) {
     if (!player.readyBasicDices.empty()) Raise("completed-dice-available");
     CollectDices(player.readyBasicDices, FaceSource::Chest);
@@ -55,7 +55,7 @@ void OnChest(const wire::OpenChestReward& answer) {
 }
 
 void OnAllKillChests(const wire::OpenAllKillChests& answer) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (TakeChest(player, answer)) {
     player.killChestAutoTimeLeft = answer.killChestAutoTimeLeft;
     Raise("hud-update");
@@ -65,7 +65,7 @@ void OnAllKillChests(const wire::OpenAllKillChests& answer) {
 
 void OnChestAd(const wire::ChestAdRewardAck& ack) {
   if (ack.errorCode == 0) {
-    UserData& player = Player();
+    UserData& player = CurrentUser();
     player.UpdateChestRewards(ack.rewardData);
     FindReadyDices(player);
     Raise("hud-update");
@@ -74,7 +74,7 @@ void OnChestAd(const wire::ChestAdRewardAck& ack) {
 }
 
 void OnMagicChest(const wire::DailyBonus& bonus) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   player.gold += bonus.coins;
   player.magicChestCount = bonus.magicChest;
   player.dailyBonusTime = static_cast<float>(bonus.dbTimeLeft);
@@ -94,7 +94,7 @@ void TakeAdReward(UserData& player, const wire::AdRewardAck& ack) {
 }
 
 void OnAd(const wire::AdRewardAck& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   player.adNum = ack.adNumber;
   player.adRewardTimeLeft = static_cast<float>(ack.timeLeft);
   TakeAdReward(player, ack);
@@ -109,15 +109,15 @@ void OnGameEndAd(const wire::GameEndAdRewardAck& ack) {
   data.gameEndAdRewardAck = &ack;
   Raise("game-end-ad-reward", data);
   if (ack.errorCode != 0) return;
-  if (ack.type == "gems") Player().gems += ack.value;
-  if (ack.type == "coins") Player().gold += ack.value;
+  if (ack.type == "gems") CurrentUser().gems += ack.value;
+  if (ack.type == "coins") CurrentUser().gold += ack.value;
   Raise("hud-update");
 }
 
 // --- Quests ---
 
 void OnQuest(const wire::QuestReward& reward) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (reward.questId == "lvl") {
     player.xpReward = reward.xpReward;
     player.xp = reward.xp;
@@ -137,7 +137,7 @@ void OnQuest(const wire::QuestReward& reward) {
 // --- The wheel and the magic roll ---
 
 void OnSpin(const wire::UseSpinAck& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (ack.errorCode == 0) {
     player.UseSpin(0);
   } else {
@@ -155,7 +155,7 @@ void OnSpin(const wire::UseSpinAck& ack) {
 }
 
 void OnMagicRoll(const wire::UseMagicRollAck& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   if (ack.errorCode == 0) {
     player.UseMagicRoll(0);
   } else {
@@ -180,7 +180,7 @@ void WaitForCards(UserData& player, int seconds) {
 }
 
 void OnCards(const wire::CardBonus& cards) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   WaitForCards(player, cards.dbTimeLeft);
   player.cardBonus = cards;
   The<UserManager>().OnGetCardSet();
@@ -188,13 +188,13 @@ void OnCards(const wire::CardBonus& cards) {
 }
 
 void OnCard(const wire::CardSelectResponse& card) {
-  WaitForCards(Player(), card.dbTimeLeft);
+  WaitForCards(CurrentUser(), card.dbTimeLeft);
   The<UserManager>().OnGetSelectedCard(card);
   Raise("hud-update");
 }
 
 void OnSecondCard(const wire::CardSelectAgainAck& card) {
-  Player().gems = card.gems;
+  CurrentUser().gems = card.gems;
   EventDataCSAAck data;
   data.quantity = card.quantity;
   data.type = static_cast<int>(card.type);
@@ -215,7 +215,7 @@ bool TakeIslands(UserData& player, const wire::GemIslandDataAck& ack) {
 
 void OnIslandBought(const wire::GemIslandDataAck& ack) {
   if (ack.errorCode == 1) return;
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   TakeIslands(player, ack);
   player.gold = ack.coins;
   player.shovels = ack.shovels;
@@ -227,13 +227,13 @@ void OnIslandBought(const wire::GemIslandDataAck& ack) {
 }
 
 void OnIslands(const wire::GemIslandDataAck& ack) {
-  if (!TakeIslands(Player(), ack)) return;
+  if (!TakeIslands(CurrentUser(), ack)) return;
   if (!ack.gemIslandData->AllIslandData.empty()) Raise("gem-island-data-update");
 }
 
 void OnIslandGems(const wire::ClaimIslandGemsAck& ack) {
   if (ack.errorCode == 1) return;
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   player.gemIslandData.fillCount = ack.gemIslandFillCount;
   player.gems = ack.gems;
   player.lastGemFillCountUpdate = YRTime::UtcNow();

@@ -315,7 +315,7 @@ void Settle(const wire::CompletePurchaseAck& ack) {
         {.amount = static_cast<double>(price->amount),
          .currency = price->currency,
          .transactionId = ack.transactionID,
-         .callbackParameters = {{"txn_id", ack.transactionID}, {"user_id", Player().id}}});
+         .callbackParameters = {{"txn_id", ack.transactionID}, {"user_id", CurrentUser().id}}});
   }
   The<PurchaseManager>().CompletePurchase(ack.pkgId);
   if (price) {
@@ -330,7 +330,7 @@ void OnPurchase(const wire::CompletePurchaseAck& ack) {
     ShowFailure(ack);
     return Settle(ack);
   }
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   player.purchasedThisSession = true;
   std::optional<Item> item = TakeItem(player, ack);
   if (!item && !TakeBundle(player, ack)) return;
@@ -369,7 +369,7 @@ Item TakeBoosters(UserData& player, const wire::InGamePurchaseAck& ack) {
 }
 
 void OnBoughtWithGems(const wire::InGamePurchaseAck& ack) {
-  UserData& player = Player();
+  UserData& player = CurrentUser();
   player.showWeeklyBooster = ack.showWeeklyBooster;
   if (ack.errorCode == 1) {
     Raise("non-curr-buy-fail", std::string(ack.pkgID));

@@ -9,17 +9,8 @@
 // How the rest of the game opens the modals of this folder.
 namespace game {
 
-namespace {
-
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->userData.get() : nullptr;
-}
-
-}  // namespace
-
 void ModalManager::OpenStoreModal(StoreType storeType, int bigBetIndex, bool sale) {
-  auto* player = Player();
+  auto* player = The<UserManager>().GetUser();
   const int32_t* kind = player ? player->experimentData.Get("ISXP") : nullptr;
   if (kind && *kind == 1) {
     Open<StoreModalNew>("StoreModalNew", storeType, bigBetIndex, sale);
@@ -43,12 +34,12 @@ void ModalManager::OpenChestBox(wire::ChestType, const wire::List<wire::ChestRew
 void ModalManager::OpenKillChestRewardsModal() { OpenTemplate("RewardsReceived"); }
 
 void ModalManager::OpenKillChestInfoModal(int, bool final) {
-  auto* player = Player();
+  auto* player = The<UserManager>().GetUser();
   const auto* chest = player ? &player->chestData : nullptr;
   if (chest && chest->ChestKillMeter >= chest->ChestKillMaxCap) {
     OpenTemplate("KillChestInfoModal");
-  } else if (auto* waiting = WaitlistManager::Instance(); waiting && final) {
-    waiting->tempPause = false;
+  } else if (final) {
+    The<WaitlistManager>().tempPause = false;
   }
 }
 

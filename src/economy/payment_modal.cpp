@@ -17,7 +17,7 @@ void PaymentModal::Initialize(const std::string& itemStr, wire::GameCurrencyType
   RunOnce(okBtnAction_);
   itemBought->SetText(itemStr);
   paymentCard->Initialize(type, count);
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("card_found", 1);
+  The<AudioManager>().PlayEffect("card_found", 1);
   okBtnAction_ = std::move(action);
   heading->SetTag("PURCH_SUCCESSFUL");
 }
@@ -30,8 +30,7 @@ void PaymentModal::OnOkay() {
 void PaymentModal::OnDestroyed() { RunOnce(okBtnAction_); }
 
 void PaymentModal::OnBackBtn(const EventData*) {
-  auto* modals = ModalManager::Instance();
-  if (modals && modals->IsTopModal(*this)) OnOkay();
+  if (The<ModalManager>().IsTopModal(*this)) OnOkay();
 }
 
 }  // namespace game

@@ -73,14 +73,14 @@ void Report(const Purchase& purchase) {
 }  // namespace
 
 void PurchaseManager::InitializePurchasing() {
-  auto* configs = ConfigManager::Instance();
-  if (open_ || !configs) return;
+  if (open_) return;
   if (!std::exchange(listening_, true)) {
     TheStore().purchased.Listen(*this, [this](const Purchase& paid) { ProcessPurchase(paid); });
     TheStore().purchaseFailed.Listen(
         *this, [this](const std::string& product) { PurchaseFailed.Raise(product); });
   }
-  TheStore().Initialize(AllProducts(*configs), {*this, [this](bool open) { OnInitialized(open); }});
+  TheStore().Initialize(AllProducts(The<ConfigManager>()),
+                        {*this, [this](bool open) { OnInitialized(open); }});
 }
 
 void PurchaseManager::OnInitialized(bool open) {
@@ -91,13 +91,12 @@ void PurchaseManager::OnInitialized(bool open) {
 }
 
 void PurchaseManager::CheckLocalPricing() {
-  auto* configs = ConfigManager::Instance();
-  if (!open_ || !configs) return;
+  if (!open_) return;
   for (const Product& product : TheStore().Products()) {
     YRPlayerPrefs::SetString(Prefs::StoreDecimalPrice + product.id, Decimal(product.price));
     YRPlayerPrefs::SetString(Prefs::StorePrice + product.id, product.priceText);
   }
-  const auto& gold = configs->GetStoreConfig("gold_store").options;
+  const auto& gold = The<ConfigManager>().GetStoreConfig("gold_store").options;
   const Product* first = gold.empty() ? nullptr : Find(gold.front().pkgId);
   std::string symbol =
       CurrencyHelper::GetCurrencySymbol(first ? characters::Upper(first->currency) : "");

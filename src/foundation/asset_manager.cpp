@@ -34,8 +34,7 @@ std::string MaterialsName(const std::string& id) {
 }
 
 std::string Server() {
-  auto* device = DeviceManager::Instance();
-  bool isLudo = !device || device->gameType == wire::GameType::Ludo;
+  bool isLudo = The<DeviceManager>().gameType == wire::GameType::Ludo;
   std::string server = settings::Get(isLudo ? "bundles_ludo" : "bundles_vesko");
   return server.empty() ? ServerAddress::LocalBundles() : server;
 }

@@ -15,16 +15,12 @@ const Components<BaseModal> components;
 constexpr int kSlideFps = 60;
 constexpr float kDimmed = 0.5f;
 
-void RestoreFrameRate() {
-  auto* device = DeviceManager::Instance();
-  if (device) World::Current()->SetTargetFps(device->targetFPS);
-}
+void RestoreFrameRate() { World::Current()->SetTargetFps(The<DeviceManager>().targetFPS); }
 
 }  // namespace
 
-void BaseModal::OnCreated() { animator = Owner().Get<Animator>(); }
-
 void BaseModal::Show() {
+  animator = Owner().Get<Animator>();
   World::Current()->SetTargetFps(kSlideFps);
   // It may still be on its way out.
   slide_.Kill();
@@ -79,14 +75,12 @@ void BaseModal::PutAway() {
 }
 
 void BaseModal::OnBackBtn(const EventData*) {
-  auto* modals = ModalManager::Instance();
-  if (modals && modals->IsTopModal(*this) && !stubborn) CloseModal(false);
+  if (The<ModalManager>().IsTopModal(*this) && !stubborn) CloseModal(false);
 }
 
 void BaseModal::CloseModal(bool playSound) {
-  auto* audio = AudioManager::Instance();
-  if (playSound && audio) audio->PlayEffect("click", 1);
-  if (auto* modals = ModalManager::Instance()) modals->CloseModal(*this);
+  if (playSound) The<AudioManager>().PlayEffect("click", 1);
+  The<ModalManager>().CloseModal(*this);
 }
 
 }  // namespace game

@@ -17,7 +17,6 @@ using namespace engine;
 // "ExitReady" takes it out, and its clips call ShowDone and HideDone.
 class BaseModal : public RewardedAdsListener {
  public:
-  void OnCreated() override;
   virtual bool IsStubborn() const { return stubborn; }
   virtual float GetMaxScale() const { return 1; }
   // Called by ModalManager.

@@ -13,7 +13,6 @@ constexpr Vec2 kStartScale{0.5f, 0.55f};
 }  // namespace
 
 void FloatMessageModal::OnCreated() {
-  BaseModal::OnCreated();
   move_.Append(MoveLocalY(Panel(), 150, 2).SetEase(Ease::kOutQuart))
       .Wait(1.5f)
       .Call([this] { CloseModal(false); })

@@ -14,8 +14,6 @@ void FPSBoost::OnEnabled() { World::Current()->SetTargetFps(60); }
 // Others may have set it back meanwhile.
 void FPSBoost::OnUpdate() { World::Current()->SetTargetFps(60); }
 
-void FPSBoost::OnDisabled() {
-  if (auto* device = DeviceManager::Instance()) World::Current()->SetTargetFps(device->targetFPS);
-}
+void FPSBoost::OnDisabled() { World::Current()->SetTargetFps(The<DeviceManager>().targetFPS); }
 
 }  // namespace game

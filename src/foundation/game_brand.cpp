@@ -14,11 +14,11 @@ const Components<GameBrand> components;
 }  // namespace
 
 void GameBrand::OnCreated() {
-  auto* device = DeviceManager::Instance();
+  auto& device = The<DeviceManager>();
   auto* image = Owner().Get<Image>();
-  if (device && image) {
-    if (device->gameType == wire::GameType::Ludo) image->SetSprite(ludoBrand);
-    if (device->gameType == wire::GameType::Vesko) image->SetSprite(veskoBrand);
+  if (image) {
+    if (device.gameType == wire::GameType::Ludo) image->SetSprite(ludoBrand);
+    if (device.gameType == wire::GameType::Vesko) image->SetSprite(veskoBrand);
   }
   // Other threads need it from here on.
   MainThreadDispatcher::Instance();

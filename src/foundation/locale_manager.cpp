@@ -20,10 +20,7 @@ namespace {
 
 const Components<Locale, AnyLangSupport> components;
 
-std::string Translate(std::string_view tag) {
-  auto* locale = LocaleManager::Instance();
-  return locale ? locale->GetLocaleString(tag) : std::string(tag);
-}
+std::string Translate(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
 // Labels ask from the first scene on.
 const bool labelsTranslate = (Label::translate = &Translate) != nullptr;
 

@@ -8,9 +8,7 @@
 namespace game {
 namespace {
 
-void CloseCommon(Button*) {
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
-}
+void CloseCommon(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 }  // namespace
 

@@ -11,22 +11,22 @@ void PooledScrollView::OnCreated() {
   // One row to measure; the first entry takes it later.
   if (Ref<BaseScrollItem> row = TakeRow()) {
     Measure(*row);
-    SimplePool::Instance()->Despawn(row->Owner());
+    The<SimplePool>().Despawn(row->Owner());
   }
+  if (!scrollData.IsNull()) SetData(std::move(scrollData));
 }
 
 Ref<BaseScrollItem> PooledScrollView::TakeRow() {
-  auto* pool = SimplePool::Instance();
-  Object* object = pool ? pool->Spawn(scrollItemTemplate) : nullptr;
+  Object* object = The<SimplePool>().Spawn(scrollItemTemplate);
   if (!object) return nullptr;
   object->SetParent(scrollContent.get());
   return object->Get<BaseScrollItem>();
 }
 
 void PooledScrollView::SetData(ScrollEntries data) {
-  if (!HasInitialized()) return;
   ResetItems();
   scrollData = std::move(data);
+  if (!HasInitialized()) return;
   firstDataIndex = 0;
   lastDataIndex = -1;
   if (itemHeight > 0) {
@@ -42,6 +42,7 @@ void PooledScrollView::SetData(ScrollEntries data) {
 void PooledScrollView::AddDataToList(const ScrollEntries& data) {
   if (scrollData.empty()) return SetData(data);
   scrollData.insert(scrollData.end(), data.begin(), data.end());
+  if (!HasInitialized()) return;
   float height = scrollContent->Size().y;
   Arrange();
   if (CountsFromEnd()) {
@@ -67,9 +68,8 @@ void PooledScrollView::FillSlots() {
 }
 
 void PooledScrollView::ResetItems() {
-  auto* pool = SimplePool::Instance();
   for (auto& row : std::exchange(activeScrollItems, {})) {
-    if (row && pool) pool->Despawn(row->Owner());
+    if (row) The<SimplePool>().Despawn(row->Owner());
   }
 }
 

@@ -10,7 +10,7 @@ class PooledScrollView : public BaseScrollView {
  public:
   static constexpr int EXTRA_SAFE_ITEM = 4;
 
-  // Shows other entries, from the start. Does nothing before the list was shown for the first time.
+  // Shows other entries, from the start. A list that was never shown keeps them until then.
   void SetData(ScrollEntries data);
   // Adds entries behind the last one; what the player sees stays where it is.
   void AddDataToList(const ScrollEntries& data);

@@ -7,7 +7,7 @@ namespace game {
 Object* SimplePool::Spawn(const Template& source, Vec2 position, float rotation) {
   if (!source) return nullptr;
   InitPool(source, DEFAULT_POOL_SIZE);
-  return &pools_[source.Name()]->Spawn(position, rotation);
+  return &pools_[&source.Element()]->Spawn(position, rotation);
 }
 
 void SimplePool::Despawn(Object& object) {
@@ -20,10 +20,10 @@ void SimplePool::Despawn(Object& object) {
 }
 
 void SimplePool::InitPool(const Template& source, int quantity) {
-  if (!source || pools_.contains(source.Name())) return;
+  if (!source || pools_.contains(&source.Element())) return;
   Pool& pool = Owner().AddChild("holder_" + source.Name()).Add<Pool>();
   pool.Init(source, quantity);
-  pools_[source.Name()] = pool;
+  pools_[&source.Element()] = pool;
 }
 
 }  // namespace game

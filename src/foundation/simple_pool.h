@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <unordered_map>
 
 #include "foundation/pool.h"
@@ -8,8 +7,8 @@
 
 namespace game {
 
-// Objects that are used again and again, such as the rows of lists. There is a pool for each name
-// of a template, so templates of the same name must be the same.
+// Objects that are used again and again, such as the rows of lists. There is a pool for each
+// template.
 class SimplePool : public Singleton<SimplePool> {
  public:
   static constexpr int DEFAULT_POOL_SIZE = 4;
@@ -23,7 +22,7 @@ class SimplePool : public Singleton<SimplePool> {
   void Reload() { pools_.clear(); }
 
  private:
-  std::unordered_map<std::string, Ref<Pool>> pools_;
+  std::unordered_map<const LayoutElement*, Ref<Pool>> pools_;
 };
 
 }  // namespace game

@@ -14,6 +14,7 @@ const Components<SimpleScrollView> components;
 void SimpleScrollView::OnCreated() {
   BaseScrollView::OnCreated();
   if (BaseScrollItem* row = FindRow(0)) Measure(*row);
+  if (!scrollData.IsNull()) SetData(std::move(scrollData));
 }
 
 BaseScrollItem* SimpleScrollView::FindRow(int index) const {
@@ -23,9 +24,9 @@ BaseScrollItem* SimpleScrollView::FindRow(int index) const {
 }
 
 void SimpleScrollView::SetData(ScrollEntries data) {
-  if (!viewRect) return;
   activeScrollItems.clear();
   scrollData = std::move(data);
+  if (!viewRect) return;
   firstDataIndex = 0;
   lastDataIndex = static_cast<int>(scrollContent->ChildCount()) - 1;
   Arrange();

@@ -15,6 +15,7 @@ namespace game {
 //   </ScrollView>
 class SimpleScrollView : public BaseScrollView {
  public:
+  // A list that was never shown keeps them until then.
   void SetData(ScrollEntries data);
   // 1 when the entry comes after the shown ones, 0 when it comes before them, otherwise -1.
   int GetMyCardPos(int cardIndex) const;

@@ -79,8 +79,8 @@ std::string YRTime::FormatClock(const wire::DateTime& date) {
 }
 
 std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {
-  auto* locale = LocaleManager::Instance();
-  if (seconds < 0 || !locale) return {};
+  auto& locale = The<LocaleManager>();
+  if (seconds < 0) return {};
 
   struct Part {
     int32_t count;
@@ -94,13 +94,13 @@ std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {
     if (part.count == 0 || unit <= 0) continue;
     --unit;
     const char* tag = shortForm ? part.brief : part.count < 2 ? part.one : part.many;
-    text += std::to_string(part.count) + " " + locale->GetLocaleString(tag) + " ";
+    text += std::to_string(part.count) + " " + locale.GetLocaleString(tag) + " ";
   }
   if (unit > 0) {
     int32_t rest = seconds % 60;
     if (rest <= 9) text += "0";
     text += std::to_string(rest) + " ";
-    text += locale->GetLocaleString(shortForm ? "SECOND_SHORT" : "SECOND");
+    text += locale.GetLocaleString(shortForm ? "SECOND_SHORT" : "SECOND");
   }
   return text;
 }

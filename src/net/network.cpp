@@ -53,16 +53,15 @@ void Network::SendText(std::string_view json, bool joinPacket) {
 }
 
 void Network::JoinRouter() {
-  auto* users = UserManager::Instance();
-  auto* device = DeviceManager::Instance();
-  if (!users || !device) return;
+  auto& users = The<UserManager>();
+  auto& device = The<DeviceManager>();
   wire::RouterJoinMessage message;
   message.RouterHeader = "jo";
   message.Payload = wire::RouterJoin{
-      .userId = users->userData ? users->userData->id : YRPlayerPrefs::GetString(Prefs::UserId),
-      .deviceId = device->GetDeviceId(),
-      .os = device->Os(),
-      .clientVersion = device->ClientVersion(),
+      .userId = users.userData ? users.userData->id : YRPlayerPrefs::GetString(Prefs::UserId),
+      .deviceId = device.GetDeviceId(),
+      .os = device.Os(),
+      .clientVersion = device.ClientVersion(),
       .fbid = YRPlayerPrefs::GetString(Prefs::Fbid)};
   SendMessageToRouter(message, true);
 }
@@ -88,36 +87,33 @@ void OnTable(const Envelope& message, std::string_view data) {
   const std::string& code = message.PayloadURI;
   if (code == "RCA" && Tell(Network::RoomCheckAckHandler, data)) return;
   if (code == "RJA" && Tell(Network::RoomJoinAckHandler, data)) return;
-  if (auto* games = GameManager::Instance()) games->OnMessage(message.Sequence, code, data);
+  The<GameManager>().OnMessage(message.Sequence, code, data);
 }
 
 void OnUser(const Envelope& message, std::string_view data) {
-  if (auto* users = UserManager::Instance()) users->OnMessage(message.PayloadURI, data);
+  The<UserManager>().OnMessage(message.PayloadURI, data);
 }
 
 void OnChat(const Envelope& message, std::string_view data) {
-  if (auto* chats = ChatManager::Instance()) chats->OnMessage(message.PayloadURI, data);
+  The<ChatManager>().OnMessage(message.PayloadURI, data);
 }
 
-void FetchUser() {
-  if (auto* users = UserManager::Instance()) users->FetchUser();
-}
+void FetchUser() { The<UserManager>().FetchUser(); }
 
 void OnRouterJoined(const Envelope&, std::string_view data) {
   wire::RouterJoinAckMessage message;
   bool read = wire::FromJson(data, message);
   Network::RouterJoinAckHandler();
-  auto* users = UserManager::Instance();
-  if (!users) return;
+  auto& users = The<UserManager>();
   if (read && message.Payload && message.Payload->allowHybridEncryption) {
     try {
-      return users->InitHybridEncryptorAsync(FetchUser, FetchUser);
+      return users.InitHybridEncryptorAsync(FetchUser, FetchUser);
     } catch (const std::exception&) {
       // The player gets in without it.
     }
   }
-  users->ClearHybridEncryptor();
-  users->FetchUser();
+  users.ClearHybridEncryptor();
+  users.FetchUser();
 }
 
 struct Router {

@@ -14,11 +14,6 @@
 namespace game::notices {
 namespace {
 
-UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->userData.get() : nullptr;
-}
-
 template <class Payload>
 wire::Box<Payload> Read(std::string_view data) {
   wire::Message<Payload> message;
@@ -29,31 +24,30 @@ wire::Box<Payload> Read(std::string_view data) {
 }  // namespace
 
 void OnSecondConnection() {
-  if (auto* modals = ModalManager::Instance()) {
-    modals->OpenCommonModal({.greenBtnAction = [](Button*) { World::Current()->Quit(); },
-                             .greenBtnName = "CLOSE",
-                             .heading = "ERROR",
-                             .message = "MULTIPLE_CONN"});
-  }
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = [](Button*) { World::Current()->Quit(); },
+                                       .greenBtnName = "CLOSE",
+                                       .heading = "ERROR",
+                                       .message = "MULTIPLE_CONN"});
 }
 
 void OnGameInvite(std::string_view data) {
   auto invite = Read<wire::Invite>(data);
-  auto* toasts = ToastManager::Instance();
-  if (!invite || !toasts || !Player() || toasts->HasShownInvite(invite->id)) return;
+  if (!invite || !The<UserManager>().GetUser() || The<ToastManager>().HasShownInvite(invite->id))
+    return;
   invites::OfferGame(*invite, invites::Source::Server);
 }
 
 void OnClubInvite(std::string_view data) {
   auto invite = Read<wire::ClubInvite>(data);
-  auto* toasts = ToastManager::Instance();
-  if (!invite || !toasts || !Player() || toasts->HasShownClubInvite(invite->id)) return;
+  if (!invite || !The<UserManager>().GetUser() ||
+      The<ToastManager>().HasShownClubInvite(invite->id))
+    return;
   invites::OfferClub(*invite);
 }
 
 void OnMagicRoll(std::string_view data) {
   auto roll = Read<wire::ReceiveMagicRoll>(data);
-  UserData* player = Player();
+  UserData* player = The<UserManager>().GetUser();
   if (!roll || roll->sender.empty() || !player || player->magicRolls.IsNull()) return;
   if (player->GetMagicRollsCount() >= player->GetStorageCap()) return;
   player->magicRolls.push_back(roll->sender);

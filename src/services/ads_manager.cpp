@@ -208,9 +208,9 @@ void AdsManager::ReportRevenue(Ad& ad, const std::string& unitId, const AdRevenu
 // What screens ask for. The rest of that class is in foundation/.
 void RewardedAdsListener::ShowRewardedVideoAd() {
   if (Network::IsConnected()) {
-    if (auto* ads = AdsManager::Instance()) ads->ShowRewardedAd();
-  } else if (auto* modals = ModalManager::Instance()) {
-    modals->OpenFloatMessage("NO_INTERNET");
+    The<AdsManager>().ShowRewardedAd();
+  } else {
+    The<ModalManager>().OpenFloatMessage("NO_INTERNET");
   }
 }
 

@@ -27,8 +27,7 @@ Phone& ThePhone() { return *World::Current()->phone; }
 }  // namespace
 
 Routine AppReviewManager::CheckAndShowReviewPopup(int popupType, int frequencyType) {
-  auto* users = UserManager::Instance();
-  const UserData* player = users ? users->GetUser() : nullptr;
+  const UserData* player = The<UserManager>().GetUser();
   if (!player) co_return;
   int index = player->appReviewFreqIndex;
   if (frequencyType == kAlways) {
@@ -48,11 +47,9 @@ bool AppReviewManager::CanShowPopup(int freqIndex) const {
 
 void AppReviewManager::ShowPopup(int popupType) {
   if (popupType == 0) return LaunchInAppReview();
-  auto* locale = LocaleManager::Instance();
-  auto* modals = ModalManager::Instance();
-  if (!locale || !modals) return;
-  modals->OpenRateusModal(
-      locale->GetLocaleString("LOVING_XYZ", "XYZ", ThePhone().device->AppName()), "RATE_US_MSG");
+  The<ModalManager>().OpenRateusModal(
+      The<LocaleManager>().GetLocaleString("LOVING_XYZ", "XYZ", ThePhone().device->AppName()),
+      "RATE_US_MSG");
 }
 
 void AppReviewManager::LaunchInAppReview() {

@@ -16,11 +16,6 @@ namespace {
 // Far more than an invite needs.
 constexpr size_t kLongestText = 4096;
 
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->GetUser() : nullptr;
-}
-
 void Remember(Prefs::Key key, const std::string& value) {
   YRPlayerPrefs::SetString(key, value);
   YRPlayerPrefs::Flush();
@@ -61,11 +56,11 @@ void DeepLinkManager::ProcessPendingMessage() {
   if (YRTime::UnixTimeNow() >= link.expiry) return;
   bool isReferral = link.type == wire::DeepLinkType::Referral;
   // An invite waits for the player whom it is for.
-  if (!isReferral && !Player()) return;
+  if (!isReferral && !The<UserManager>().GetUser()) return;
   isToastAlreadyShown_ = true;
 
   if (isReferral) return Remember(Prefs::DeepLinkReferrer, link.userID);
-  if (link.userID == Player()->id) return;
+  if (link.userID == CurrentUser().id) return;
   bool isOffered = link.type == wire::DeepLinkType::GameInvite   ? OfferGame(link)
                    : link.type == wire::DeepLinkType::ClubInvite ? OfferClub(link)
                                                                  : false;

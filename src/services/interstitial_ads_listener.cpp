@@ -31,9 +31,9 @@ void InterstitialAdsListener::StopInterstitialAdListener() {
 
 void InterstitialAdsListener::ShowInterstitialAd() {
   if (Network::IsConnected()) {
-    if (auto* ads = AdsManager::Instance()) ads->ShowInterstitialAd();
-  } else if (auto* modals = ModalManager::Instance()) {
-    modals->OpenFloatMessage("NO_INTERNET");
+    The<AdsManager>().ShowInterstitialAd();
+  } else {
+    The<ModalManager>().OpenFloatMessage("NO_INTERNET");
   }
 }
 

@@ -25,18 +25,11 @@ namespace {
 // Anyone can write a link, with a name of any length.
 constexpr size_t kLongestName = 40;
 
-UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->userData.get() : nullptr;
-}
-
 std::string ShortName(const std::string& name) {
   return std::string(characters::First(name, kLongestName));
 }
 
-void CloseDialog(Button*) {
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
-}
+void CloseDialog(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 // --- Games ---
 
@@ -46,38 +39,34 @@ const char* TextOf(wire::GameMode mode) {
 }
 
 // Until the next lobby.
-void PauseToasts() {
-  if (auto* toasts = ToastManager::Instance()) toasts->Pause();
-}
+void PauseToasts() { The<ToastManager>().Pause(); }
 
 void StartGame(const wire::Invite& invite, Source source) {
   if (source == Source::Link) PauseToasts();
-  if (auto* games = GameManager::Instance()) {
-    games->Init({.gameMode = invite.gameMode,
-                 .gameType = invite.gameType,
-                 .roomType = invite.roomType,
-                 .roomCost = invite.roomCost,
-                 .roomId = invite.roomId,
-                 .isRemoteGame = true});
-  }
+  The<GameManager>().Init({.gameMode = invite.gameMode,
+                           .gameType = invite.gameType,
+                           .roomType = invite.roomType,
+                           .roomCost = invite.roomCost,
+                           .roomId = invite.roomId,
+                           .isRemoteGame = true});
 }
 
 void AcceptGame(const wire::Invite& invite, Source source) {
-  auto* modals = ModalManager::Instance();
-  auto* games = GameManager::Instance();
-  if (!modals || !games || !Player()) return;
-  if (Player()->gold < invite.roomCost) return modals->OpenStoreModal(StoreType::Gold, -1, false);
-  if (!games->CanJoin(invite.gameType, invite.gameMode, invite.roomType)) {
-    if (auto* toasts = ToastManager::Instance()) toasts->ShowUpgrade();
+  auto& games = The<GameManager>();
+  if (!The<UserManager>().GetUser()) return;
+  if (CurrentUser().gold < invite.roomCost)
+    return The<ModalManager>().OpenStoreModal(StoreType::Gold, -1, false);
+  if (!games.CanJoin(invite.gameType, invite.gameMode, invite.roomType)) {
+    The<ToastManager>().ShowUpgrade();
     return;
   }
   if (source == Source::Push) PauseToasts();
-  bool isTournament = source != Source::Link && games->gameConfiguration &&
-                      games->gameConfiguration->matchType != wire::MatchType::None;
-  bool isPlaying = games->gameConfiguration && games->gameState != wire::GameState::InActive;
+  bool isTournament = source != Source::Link && games.gameConfiguration &&
+                      games.gameConfiguration->matchType != wire::MatchType::None;
+  bool isPlaying = games.gameConfiguration && games.gameState != wire::GameState::InActive;
   if (!isTournament && !isPlaying) return StartGame(invite, source);
-  if (isTournament) games->isInvited = true;
-  games->GameQuit([invite, source] { StartGame(invite, source); });
+  if (isTournament) games.isInvited = true;
+  games.GameQuit([invite, source] { StartGame(invite, source); });
 }
 
 // --- Clubs ---
@@ -95,9 +84,9 @@ void JoinClub(const wire::ClubInvite& invite) {
 
 // A leader would leave the others without one.
 bool MustStay(const UserData& player) {
-  auto* clubs = ClubManager::Instance();
-  return player.clubData->designation == wire::ClubMemDesignation::LEADER && clubs &&
-         clubs->clubData && clubs->clubData->memberData.size() > 1;
+  auto& clubs = The<ClubManager>();
+  return player.clubData->designation == wire::ClubMemDesignation::LEADER && clubs.clubData &&
+         clubs.clubData->memberData.size() > 1;
 }
 
 void ChangeClub(const wire::ClubInvite& invite) {
@@ -107,62 +96,60 @@ void ChangeClub(const wire::ClubInvite& invite) {
 }
 
 void AcceptClub(const wire::ClubInvite& invite) {
-  auto* modals = ModalManager::Instance();
-  if (!modals || !Player() || modals->CanShowNetworkError(true)) return;
-  if (!IsInClub(*Player())) return JoinClub(invite);
-  if (MustStay(*Player())) {
-    return modals->OpenCommonModal({.greenBtnAction = CloseDialog,
-                                    .greenBtnName = "OK",
-                                    .heading = "LEAVE_LEADER_ERROR",
-                                    .message = "LEAVE_LEADER_ERROR_MSG"});
+  auto& modals = The<ModalManager>();
+  if (!The<UserManager>().GetUser() || modals.CanShowNetworkError(true)) return;
+  if (!IsInClub(CurrentUser())) return JoinClub(invite);
+  if (MustStay(CurrentUser())) {
+    return modals.OpenCommonModal({.greenBtnAction = CloseDialog,
+                                   .greenBtnName = "OK",
+                                   .heading = "LEAVE_LEADER_ERROR",
+                                   .message = "LEAVE_LEADER_ERROR_MSG"});
   }
-  modals->OpenCommonModal({.greenBtnAction = CloseDialog,
-                           .redBtnAction = [invite](Button*) { ChangeClub(invite); },
-                           .redBtnName = "YES",
-                           .greenBtnName = "NO",
-                           .heading = "LEAVE_CLUB",
-                           .message = "LEAVE_CLUB_SURE"});
+  modals.OpenCommonModal({.greenBtnAction = CloseDialog,
+                          .redBtnAction = [invite](Button*) { ChangeClub(invite); },
+                          .redBtnName = "YES",
+                          .greenBtnName = "NO",
+                          .heading = "LEAVE_CLUB",
+                          .message = "LEAVE_CLUB_SURE"});
 }
 
 }  // namespace
 
 bool OfferGame(const wire::Invite& invite, Source source) {
-  auto* toasts = ToastManager::Instance();
-  if (!toasts || !Player() || invite.userId == Player()->id || invite.roomCost < 0) return false;
-  if (auto* services = MobileServicesManager::Instance()) {
-    services->openedThroughGameInviteNotif = true;
-  }
-  toasts->AddNew({.greenBtnAction = [invite, source](Button*) { AcceptGame(invite, source); },
-                  .redBtnName = "CANCEL",
-                  .greenBtnName = "JOIN",
-                  .betAmount = invite.roomCost,
-                  .playerName = ShortName(invite.name),
-                  .message = TextOf(invite.gameMode),
-                  .type = ToastType::GameInvite,
-                  .uniqueId = invite.userId + "_" + invite.roomId,
-                  .avatarId = invite.avatarId,
-                  .roomType = invite.roomType,
-                  .gameType = invite.gameType},
-                 true);
+  if (!The<UserManager>().GetUser() || invite.userId == CurrentUser().id || invite.roomCost < 0)
+    return false;
+  The<MobileServicesManager>().openedThroughGameInviteNotif = true;
+  The<ToastManager>().AddNew(
+      {.greenBtnAction = [invite, source](Button*) { AcceptGame(invite, source); },
+       .redBtnName = "CANCEL",
+       .greenBtnName = "JOIN",
+       .betAmount = invite.roomCost,
+       .playerName = ShortName(invite.name),
+       .message = TextOf(invite.gameMode),
+       .type = ToastType::GameInvite,
+       .uniqueId = invite.userId + "_" + invite.roomId,
+       .avatarId = invite.avatarId,
+       .roomType = invite.roomType,
+       .gameType = invite.gameType},
+      true);
   return true;
 }
 
 bool OfferClub(const wire::ClubInvite& invite) {
-  auto* toasts = ToastManager::Instance();
-  const UserData* player = Player();
-  if (!toasts || !player || invite.clubCode.empty()) return false;
+  const UserData* player = The<UserManager>().GetUser();
+  if (!player || invite.clubCode.empty()) return false;
   bool isMember = player->clubData && player->clubData->clubCode == invite.clubCode;
   if (isMember || player->xp < player->clubMinXPReq) return false;
-  toasts->AddNew({.greenBtnAction = [invite](Button*) { AcceptClub(invite); },
-                  .redBtnName = "REJECT",
-                  .greenBtnName = "ACCEPT",
-                  .playerName = ShortName(invite.name),
-                  .message = "INVITE_CLUB",
-                  .type = ToastType::ClubInvite,
-                  .uniqueId = invite.userId + "_" + invite.clubCode,
-                  .avatarId = invite.avatarId,
-                  .badgeId = invite.badgeId},
-                 true);
+  The<ToastManager>().AddNew({.greenBtnAction = [invite](Button*) { AcceptClub(invite); },
+                              .redBtnName = "REJECT",
+                              .greenBtnName = "ACCEPT",
+                              .playerName = ShortName(invite.name),
+                              .message = "INVITE_CLUB",
+                              .type = ToastType::ClubInvite,
+                              .uniqueId = invite.userId + "_" + invite.clubCode,
+                              .avatarId = invite.avatarId,
+                              .badgeId = invite.badgeId},
+                             true);
   return true;
 }
 

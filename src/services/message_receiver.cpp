@@ -11,8 +11,6 @@ void MessageReceiver::OnCreated() {
   World::Current()->phone->calls->onCall.Listen(*this, [this](bool on) { CallMessage(on); });
 }
 
-void MessageReceiver::CallMessage(bool isOnCall) {
-  if (auto* voice = VoiceChatManager::Instance()) voice->onCall = isOnCall;
-}
+void MessageReceiver::CallMessage(bool isOnCall) { The<VoiceChatManager>().onCall = isOnCall; }
 
 }  // namespace game

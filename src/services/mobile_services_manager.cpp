@@ -72,8 +72,7 @@ bool IsMember(const UserData& player, const std::string& clubCode) {
 
 bool OfferGame(PushReader& push, const UserData& player, bool fromClub) {
   wire::Invite invite{.id = push.Read<int64_t>("ID"), .expiry = push.Read<int64_t>("EX")};
-  auto* toasts = ToastManager::Instance();
-  if (!push.IsComplete() || !toasts || toasts->HasShownInvite(invite.id)) return false;
+  if (!push.IsComplete() || The<ToastManager>().HasShownInvite(invite.id)) return false;
   if (YRTime::UnixTimeNow() >= invite.expiry) return false;
 
   invite.gameType = push.ReadEnum<wire::GameType>("GT");
@@ -94,8 +93,7 @@ bool OfferGame(PushReader& push, const UserData& player, bool fromClub) {
 
 bool OfferClub(PushReader& push, const UserData& player) {
   wire::ClubInvite invite{.id = push.Read<int64_t>("ID"), .expiry = push.Read<int64_t>("EX")};
-  auto* toasts = ToastManager::Instance();
-  if (!push.IsComplete() || !toasts || toasts->HasShownClubInvite(invite.id)) return false;
+  if (!push.IsComplete() || The<ToastManager>().HasShownClubInvite(invite.id)) return false;
   if (YRTime::UnixTimeNow() >= invite.expiry) return false;
 
   invite.name = push.Text("NM");
@@ -154,8 +152,7 @@ void MobileServicesManager::OnTokenReceived(const std::string& token) {
 
 void MobileServicesManager::OnDynamicLink(const std::string& link) {
   wire::Text message = wire::FindShareText(link);
-  auto* links = DeepLinkManager::Instance();
-  if (links && !message.IsNull()) links->SaveMessage(message);
+  if (!message.IsNull()) The<DeepLinkManager>().SaveMessage(message);
 }
 
 // --- Push messages ---
@@ -192,8 +189,7 @@ bool MobileServicesManager::Process(const Payload& payload) {
 
   bool isClubGame = type == "club-game-invite";
   if (isClubGame || type == "game-invite" || type == "club-invite") {
-    auto* users = UserManager::Instance();
-    const UserData* player = users ? users->GetUser() : nullptr;
+    const UserData* player = The<UserManager>().GetUser();
     if (!player) return false;
     return type == "club-invite" ? OfferClub(push, *player) : OfferGame(push, *player, isClubGame);
   }

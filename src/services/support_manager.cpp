@@ -12,15 +12,7 @@ namespace {
 
 Phone& ThePhone() { return *World::Current()->phone; }
 
-std::string MailAddress() {
-  auto* device = DeviceManager::Instance();
-  return device ? device->GetSupportEmail() : "";
-}
-
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->GetUser() : nullptr;
-}
+std::string MailAddress() { return The<DeviceManager>().GetSupportEmail(); }
 
 void WriteMail(const UserData& player) {
   std::string recipient = MailAddress();
@@ -39,13 +31,13 @@ void SupportManager::Initialize() {
 }
 
 bool SupportManager::CanOpenSupport() const {
-  const UserData* player = Player();
+  const UserData* player = The<UserManager>().GetUser();
   bool byService = player && !player->bypassSupportService && hasService_.value_or(false);
   return byService || (player && !MailAddress().empty());
 }
 
 void SupportManager::OpenSupport() {
-  const UserData* player = Player();
+  const UserData* player = The<UserManager>().GetUser();
   if (!player) return;
   if (player->bypassSupportService || hasService_ == false) return WriteMail(*player);
   if (!hasService_) return;

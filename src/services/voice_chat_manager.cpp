@@ -42,13 +42,13 @@ std::string WithoutSecrets(const std::string& error) {
 }
 
 const rules::GameConfiguration* Game() {
-  auto* games = GameManager::Instance();
-  return games && games->gameConfiguration ? &*games->gameConfiguration : nullptr;
+  auto& games = The<GameManager>();
+  return games.gameConfiguration ? &*games.gameConfiguration : nullptr;
 }
 
 const rules::GameData* RunningTable() {
-  auto* games = GameManager::Instance();
-  return games && games->gameData ? &*games->gameData : nullptr;
+  auto& games = The<GameManager>();
+  return games.gameData ? &*games.gameData : nullptr;
 }
 
 bool IsVoiceGame() {
@@ -57,12 +57,7 @@ bool IsVoiceGame() {
          (game->gameMode == wire::GameMode::Private || game->gameMode == wire::GameMode::Teamup);
 }
 
-const UserData* Player() {
-  auto* users = UserManager::Instance();
-  return users ? users->GetUser() : nullptr;
-}
-
-bool IsWanted() { return !Player() || Player()->isVoiceChatOn; }
+bool IsWanted() { return !The<UserManager>().GetUser() || CurrentUser().isVoiceChatOn; }
 
 bool HasMicrophone() { return ThePhone().permissions->IsGranted(Permission::kMicrophone); }
 
@@ -184,7 +179,8 @@ void VoiceChatManager::Logout() {
 }
 
 void VoiceChatManager::CheckLoginAfterRCA() {
-  if (loginState_ == VoiceState::kLoggedOut && Player() && IsVoiceGame()) Login(Player()->gameCode);
+  if (loginState_ == VoiceState::kLoggedOut && The<UserManager>().GetUser() && IsVoiceGame())
+    Login(CurrentUser().gameCode);
 }
 
 // --- Channels ---

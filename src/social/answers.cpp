@@ -40,7 +40,7 @@ void OnProfile(const wire::Profile& profile) {
 
 void OnFriendMuted(const wire::LobbyChatMuteUserAck& ack) {
   if (ack.error == kFailed) return The<ModalManager>().OpenFloatMessage("LOBBY_CHAT_MUTE_FAILED");
-  auto& muted = Player().lobbyChatMutedUsers;
+  auto& muted = CurrentUser().lobbyChatMutedUsers;
   if (std::erase(muted, ack.fbid) == 0) muted.push_back(ack.fbid);
   Raise("lobby-chat-mute-button-toggle");
 }
@@ -48,14 +48,14 @@ void OnFriendMuted(const wire::LobbyChatMuteUserAck& ack) {
 void OnChatNotifications(const wire::LobbyChatDisableNotificationAck& ack) {
   auto& modals = The<ModalManager>();
   if (ack.error == kFailed) return modals.OpenFloatMessage("SOMETHING_WENT_WRONG");
-  Player().lobbyChatNotificationDisabled = ack.isDisabled;
+  CurrentUser().lobbyChatNotificationDisabled = ack.isDisabled;
   modals.OpenFloatMessage(The<LocaleManager>().GetLocaleString("CHAT_NOTIF_STATE", "STATE",
                                                                ack.isDisabled ? "OFF" : "ON"));
 }
 
 void OnReferral(const wire::ReferralReward& reward) {
   if (reward.errorCode == 0) {
-    UserData& player = Player();
+    UserData& player = CurrentUser();
     player.installClaimed = true;
     player.gems += reward.referralBonus;
     Raise("hud-update");

@@ -14,12 +14,11 @@ constexpr int64_t kLongestTimeLeft = 3'000'000;
 }  // namespace
 
 bool ChatManager::FetchChatMessages(wire::ChatType chatType, const std::string& channelCode) {
-  auto* users = UserManager::Instance();
-  if (requestSend || channelCode.empty() || !users || !users->userData) return false;
+  if (requestSend || channelCode.empty()->userData) return false;
   requestSend = true;
   Network::Send("ch", "FL",
                 wire::FetchChats{.channelCode = channelCode,
-                                 .gameCode = users->userData->gameCode,
+                                 .gameCode = The<UserManager>().userData->gameCode,
                                  .offset = chatMesasgesCount,
                                  .type = chatType});
   return true;

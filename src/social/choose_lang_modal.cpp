@@ -11,8 +11,7 @@ const Components<ChooseLangModal> components;
 }  // namespace
 
 void ChooseLangModal::Initialize() {
-  auto* locale = LocaleManager::Instance();
-  startLang_ = tempLang_ = locale ? locale->GetCurrLangStr() : "";
+  startLang_ = tempLang_ = The<LocaleManager>().GetCurrLangStr();
   SelectLang(startLang_);
   saveBtn->SetInteractable(false);
 }
@@ -32,9 +31,8 @@ void ChooseLangModal::OnLangSelected(const std::string& lang) {
 }
 
 void ChooseLangModal::OnSave() {
-  auto* locale = LocaleManager::Instance();
-  if (!locale || tempLang_ == startLang_) return;
-  locale->UpdateCurrLang(tempLang_);
+  if (tempLang_ == startLang_) return;
+  The<LocaleManager>().UpdateCurrLang(tempLang_);
   CloseModal();
 }
 

@@ -28,10 +28,10 @@ bool FriendsManager::IsGameBuddy(std::string_view fbid) const {
 }
 
 void FriendsManager::ReadLobbyChats() {
-  auto* users = UserManager::Instance();
-  if (!users || !users->userData) return;
-  users->userData->AddStoredChats({});
-  users->userData->FetchLobbyChats();
+  auto& users = The<UserManager>();
+  if (!users.userData) return;
+  users.userData->AddStoredChats({});
+  users.userData->FetchLobbyChats();
 }
 
 void FriendsManager::WriteLobbyChats() {}

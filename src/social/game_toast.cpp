@@ -31,7 +31,7 @@ void GameToast::Initialize(const GameToastParams& data) {
   currParams_ = data;
   redBtnName->SetTag(data.redBtnName);
   greenBtnName->SetTag(data.greenBtnName);
-  ShowMessage(nullptr);
+  ShowMessage();
   name->SetLangText(data.playerName);
   betAmount->SetText(NumberFormatter::ToSimpleK(static_cast<double>(data.betAmount)));
   betObject->SetActive(data.betAmount > 0);
@@ -46,11 +46,10 @@ void GameToast::Initialize(const GameToastParams& data) {
   PlayEntrySound();
 }
 
-void GameToast::ShowMessage(const EventData*) {
-  auto* locale = LocaleManager::Instance();
-  if (!locale) return;
-  std::string text = locale->GetLocaleString(currParams_.message);
-  std::string variant = GameVariant(currParams_, *locale);
+void GameToast::ShowMessage() {
+  auto& locale = The<LocaleManager>();
+  std::string text = locale.GetLocaleString(currParams_.message);
+  std::string variant = GameVariant(currParams_, locale);
   message->SetText(variant.empty() ? text : text + " (" + variant + ")");
 }
 
@@ -63,14 +62,12 @@ void GameToast::PlaceButtons() {
 }
 
 void GameToast::PlayEntrySound() {
-  auto* audio = AudioManager::Instance();
-  if (!audio || currParams_.type == ToastType::None) return;
-  audio->PlayEffect(currParams_.type == ToastType::Status ? "online" : "invite_notif", 1);
+  if (currParams_.type == ToastType::None) return;
+  The<AudioManager>().PlayEffect(currParams_.type == ToastType::Status ? "online" : "invite_notif",
+                                 1);
 }
 
-void GameToast::OnEnabled() { Listen("locale-change", this, &GameToast::ShowMessage); }
-
-void GameToast::OnDisabled() { StopListening("locale-change", this, &GameToast::ShowMessage); }
+void GameToast::OnCreated() { ListenWhileShown("locale-change", this, &GameToast::ShowMessage); }
 
 void GameToast::Show() {
   slide_.Kill();

@@ -18,14 +18,13 @@ class GameToast : public BaseModal {
   void OnReject();
   void PlayEntrySound();
 
-  void OnEnabled() override;
-  void OnDisabled() override;
+  void OnCreated() override;
   void Show() override;
   void Hide() override;
   void HideDone() override;
 
  private:
-  void ShowMessage(const EventData*);
+  void ShowMessage();
   void PlaceButtons();
 
   GameToastParams currParams_;

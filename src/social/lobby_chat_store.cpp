@@ -31,8 +31,8 @@ constexpr int64_t kOldest = 100 * 365 * YRTime::ONE_DAY;
 constexpr int64_t kSameTime = 2 * kTicksPerSecond;
 
 bool IsFriend(std::string_view fbid) {
-  auto* friends = FriendsManager::Instance();
-  return friends && (friends->IsGameBuddy(fbid) || friends->IsFbFriend(fbid));
+  auto& friends = The<FriendsManager>();
+  return (friends.IsGameBuddy(fbid) || friends.IsFbFriend(fbid));
 }
 
 // Lines arrive with their age and are held with their time.
@@ -43,8 +43,7 @@ LobbyChatMessage WithTime(LobbyChatMessage line) {
 }
 
 bool CameByNotification() {
-  auto* services = MobileServicesManager::Instance();
-  return services && !services->LobbyChatNotificationOpenedFbid.empty();
+  return !The<MobileServicesManager>().LobbyChatNotificationOpenedFbid.empty();
 }
 
 }  // namespace
@@ -57,7 +56,7 @@ void LobbyChatStore::LobbyChatOperations() {
   lobbyChats = wire::List<LobbyChatMessage>::Empty();
   lobbyChatMessageCount.clear();
   GetUnreadMessageCount();
-  if (auto* friends = FriendsManager::Instance()) friends->ReadLobbyChats();
+  The<FriendsManager>().ReadLobbyChats();
 }
 
 void LobbyChatStore::AddStoredChats(const wire::List<LobbyChatMessage>& chats) {
@@ -221,15 +220,13 @@ void LobbyChatStore::ClearConversation(const std::string& friendId) {
   std::erase_if(lobbyChats, [&](const LobbyChatMessage& line) { return line.fbID == friendId; });
   LobbyMessageRead(friendId);
   Raise("lobby-chat-reset");
-  if (auto* friends = FriendsManager::Instance()) friends->WriteLobbyChats();
+  The<FriendsManager>().WriteLobbyChats();
 }
 
 // --- Toasts ---
 
 void LobbyChatStore::AnnounceFetched(const Senders& senders) {
-  auto* users = UserManager::Instance();
-  if (!users) return;
-  users->After(kToastDelay, [self = engine::Ref<LobbyChatStore>(this), senders] {
+  The<UserManager>().After(kToastDelay, [self = engine::Ref<LobbyChatStore>(this), senders] {
     if (!self) return;
     if (!CameByNotification()) self->QueueToast(senders, false, true);
     Raise("lobby-chat-fetched");
@@ -238,10 +235,9 @@ void LobbyChatStore::AnnounceFetched(const Senders& senders) {
 
 // About the newest line.
 void LobbyChatStore::QueueToast(const Senders& senders, bool brandNew, bool fetched) {
-  auto* waiting = WaitlistManager::Instance();
-  if (!waiting || lobbyChats.empty()) return;
+  if (lobbyChats.empty()) return;
   bool isPlaying = engine::World::Current()->ActiveScene() == "GameScene";
-  waiting->AddNewWaitlist(
+  The<WaitlistManager>().AddNewWaitlist(
       [self = engine::Ref<LobbyChatStore>(this), senders, latest = lobbyChats.front(), brandNew,
        fetched] {
         if (self) self->ShowLobbyMessageToast(senders, latest, brandNew, fetched);
@@ -252,12 +248,11 @@ void LobbyChatStore::QueueToast(const Senders& senders, bool brandNew, bool fetc
 
 void LobbyChatStore::ShowLobbyMessageToast(const Senders& senders, const LobbyChatMessage& latest,
                                            bool brandNew, bool pauseWaitlist) {
-  auto* bus = EventManager::Instance();
   bool isRead = senders.size() == 1 && GetLobbyMessageCount(senders.begin()->first, false) == 0;
-  if (!bus || isRead || CameByNotification()) return;
-  auto* waiting = WaitlistManager::Instance();
+  if (isRead || CameByNotification()) return;
   // The slider ends the pause, so without one nothing may begin it.
-  if (pauseWaitlist && waiting && bus->IsHeard(kToastEvent)) waiting->SetPause(true);
+  if (pauseWaitlist && The<EventManager>().IsHeard(kToastEvent))
+    The<WaitlistManager>().SetPause(true);
 
   EventLobbyChatSliderData slider;
   slider.name = latest.name;

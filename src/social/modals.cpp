@@ -13,9 +13,7 @@ namespace {
 
 constexpr int kForEver = 3;
 
-void CloseCommon(Button*) {
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
-}
+void CloseCommon(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 }  // namespace
 
@@ -72,19 +70,18 @@ bool ModalManager::IsGameToastOpen() const {
 }
 
 void ModalManager::ShowChatBan(int banLevel, const wire::DateTime& banTimeLeft) {
-  auto* locale = LocaleManager::Instance();
-  if (!locale) return;
-  std::string message = locale->GetLocaleString("CHAT_BAN_3");
+  auto& locale = The<LocaleManager>();
+  std::string message = locale.GetLocaleString("CHAT_BAN_3");
   if (banLevel != kForEver) {
     double left = YRTime::SecondsUntil(banTimeLeft);
     if (left < 0) {
-      auto* users = UserManager::Instance();
-      if (users && users->userData) users->userData->banLevel = 0;
+      auto& users = The<UserManager>();
+      if (users.userData) users.userData->banLevel = 0;
       return;
     }
     if (banLevel == 1 || banLevel == 2) {
-      message = locale->GetLocaleString(banLevel == 1 ? "CHAT_BAN_1" : "CHAT_BAN_2", "TIME_LEFT",
-                                        YRTime::FormatTime(static_cast<int32_t>(left), 3, false));
+      message = locale.GetLocaleString(banLevel == 1 ? "CHAT_BAN_1" : "CHAT_BAN_2", "TIME_LEFT",
+                                       YRTime::FormatTime(static_cast<int32_t>(left), 3, false));
     }
   }
   OpenCommonModal({.greenBtnAction = CloseCommon,

@@ -10,8 +10,6 @@ const Components<OnlineCountHandler> components;
 
 }  // namespace
 
-void OnlineCountHandler::OnCreated() {
-  if (auto* friends = FriendsManager::Instance()) UpdateCount(friends->friendsActive);
-}
+void OnlineCountHandler::OnCreated() { UpdateCount(The<FriendsManager>().friendsActive); }
 
 }  // namespace game

@@ -80,9 +80,9 @@ using ExtraData = std::map<std::string, std::vector<std::string>>;
 
 ButtonAction Challenge(const std::string& fbid, const ExtraData& extra = {}) {
   return [=](Button*) {
-    auto* modals = ModalManager::Instance();
-    if (!modals || modals->CanShowNetworkError(true)) return;
-    modals->OpenGameStartModal(wire::GameMode::Private, fbid, false, extra);
+    auto& modals = The<ModalManager>();
+    if (modals.CanShowNetworkError(true)) return;
+    modals.OpenGameStartModal(wire::GameMode::Private, fbid, false, extra);
   };
 }
 
@@ -97,9 +97,7 @@ GameToastParams OfferToPlay(const FriendScrollData& person) {
           .avatarId = person.avatarId};
 }
 
-void Queue(const GameToastParams& toast) {
-  if (auto* toasts = ToastManager::Instance()) toasts->AddNew(toast, false);
-}
+void Queue(const GameToastParams& toast) { The<ToastManager>().AddNew(toast, false); }
 
 // A push message about a friend has opened the application.
 void AnswerNotification(MobileServicesManager& services, Toasts& toasts) {
@@ -135,17 +133,17 @@ void QueueBest(const Toasts& toasts, const UserData* player) {
 }  // namespace
 
 void FriendsManager::FetchStatus() {
-  auto* users = UserManager::Instance();
-  if (!users || !users->userData) return;
-  const auto& membership = users->userData->clubData;
+  auto& users = The<UserManager>();
+  if (!users.userData) return;
+  const auto& membership = users.userData->clubData;
   wire::Text club = membership ? membership->clubCode : "";
   if (fbFriends.empty() && gameBuddies.empty() && club.empty()) return;
   After(kQueryDelay, [this, club] { SendStatusQuery(club); });
 }
 
 void FriendsManager::SendStatusQuery(const wire::Text& clubCode) {
-  auto* users = UserManager::Instance();
-  if (!users || !users->userData || YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
+  auto& users = The<UserManager>();
+  if (!users.userData || YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
   wire::StatusGetMessage message;
   message.RouterHeader = "st";
   message.PayloadURI = "SG";
@@ -153,21 +151,18 @@ void FriendsManager::SendStatusQuery(const wire::Text& clubCode) {
                                     .fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
                                     .gameBuddy = !gameBuddies.empty(),
                                     .clubid = clubCode};
-  if (users->ShouldBypassFbAuth()) message.Payload->friends = JoinIds(fbFriends);
-  if (Hide(message, *users)) Network::SendMessageToRouter(message);
+  if (users.ShouldBypassFbAuth()) message.Payload->friends = JoinIds(fbFriends);
+  if (Hide(message, users)) Network::SendMessageToRouter(message);
 }
 
 void FriendsManager::StatusUpdate(const wire::StatusUpdate& update) {
-  auto* users = UserManager::Instance();
-  auto* services = MobileServicesManager::Instance();
-  auto* games = GameManager::Instance();
-  if (!users || !services || !games) return;
-  const UserData* player = users->userData.get();
+  auto& services = The<MobileServicesManager>();
+  const UserData* player = The<UserManager>().GetUser();
   if (player && !player->fbid.empty()) RefreshClubStatuses();
 
   // A tapped chat message leads to the chat, not to a game.
-  bool mayOffer = services->LobbyChatNotificationOpenedFbid.empty() &&
-                  games->gameState == wire::GameState::InActive;
+  bool mayOffer = services.LobbyChatNotificationOpenedFbid.empty() &&
+                  The<GameManager>().gameState == wire::GameState::InActive;
   Toasts toasts;
   friendsActive = 0;
   for (Friends* friends : {&fbFriends, &gameBuddies}) {
@@ -187,7 +182,7 @@ void FriendsManager::StatusUpdate(const wire::StatusUpdate& update) {
       friendsActive += person.online;
     }
   }
-  AnswerNotification(*services, toasts);
+  AnswerNotification(services, toasts);
   QueueBest(toasts, player);
   Raise("status-count-update");
 }

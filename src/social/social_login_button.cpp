@@ -19,10 +19,7 @@ const Components<SocialLoginButton> components;
 
 SocialNetwork& TheNetwork() { return *World::Current()->phone->social; }
 
-bool IsConnected() {
-  auto* users = UserManager::Instance();
-  return users && users->IsFbConnected(true);
-}
+bool IsConnected() { return The<UserManager>().IsFbConnected(true); }
 
 void Clear(std::initializer_list<Prefs::Key> keys) {
   for (Prefs::Key key : keys) YRPlayerPrefs::SetString(key, "");
@@ -30,15 +27,13 @@ void Clear(std::initializer_list<Prefs::Key> keys) {
 
 // The loading scene logs in with what the settings now say.
 void StartAnew() {
-  if (auto* users = UserManager::Instance()) users->Reload();
+  The<UserManager>().Reload();
   World::Current()->LoadScene("LoadingScene");
 }
 
 void ShowLoginError(const std::string& message) {
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
-  modals->OpenCommonModal(
-      {.greenBtnAction = [](Button*) { ModalManager::Instance()->CloseCommonModal(); },
+  The<ModalManager>().OpenCommonModal(
+      {.greenBtnAction = [](Button*) { The<ModalManager>().CloseCommonModal(); },
        .greenBtnName = "OKAY",
        .heading = "LOGIN_ERR",
        .message = message});
@@ -59,10 +54,8 @@ void SocialLoginButton::SetBusy(bool busy) {
 }
 
 void SocialLoginButton::OnButtonClicked() {
-  auto* modals = ModalManager::Instance();
-  auto* users = UserManager::Instance();
-  if (!modals || !users || modals->CanShowNetworkError(true)) return;
-  if (users->ShouldBypassFbAuth()) {
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (The<UserManager>().ShouldBypassFbAuth()) {
     Clear({Prefs::Fbid, Prefs::Name, Prefs::Email, Prefs::UserId});
     StartAnew();
   } else if (!TheNetwork().IsInitialized()) {

@@ -24,8 +24,7 @@ void ToastManager::OnCreated() {
 }
 
 bool ToastManager::AddNew(const GameToastParams& parms, bool addInFront) {
-  auto* users = UserManager::Instance();
-  const UserData* player = users ? users->userData.get() : nullptr;
+  const UserData* player = The<UserManager>().GetUser();
   if (!player || parms.uniqueId.empty()) return false;
   if (player->banned || player->updateApp == kUpdateRequired) return false;
 
@@ -38,14 +37,14 @@ bool ToastManager::AddNew(const GameToastParams& parms, bool addInFront) {
 }
 
 void ToastManager::TryPop() {
-  auto* modals = ModalManager::Instance();
-  if (toastQueue_.empty() || isPaused_ || !modals || modals->IsGameToastOpen()) return;
+  auto& modals = The<ModalManager>();
+  if (toastQueue_.empty() || isPaused_ || modals.IsGameToastOpen()) return;
   RemoveShown();
   if (toastQueue_.empty() || !CanShowNow()) return;
   shownId_ = toastQueue_.front().uniqueId;
-  modals->OpenGameInvite(GameToastParams(toastQueue_.front()));
+  modals.OpenGameInvite(GameToastParams(toastQueue_.front()));
   // It stays where it is when the scene has no place for it.
-  pendingClear_ = modals->IsGameToastOpen();
+  pendingClear_ = modals.IsGameToastOpen();
 }
 
 void ToastManager::RemoveShown() {
@@ -56,12 +55,11 @@ void ToastManager::RemoveShown() {
 
 bool ToastManager::CanShowNow() const {
   const GameToastParams& head = toastQueue_.front();
-  auto* games = GameManager::Instance();
-  auto* popups = WaitlistManager::Instance();
+  auto& popups = The<WaitlistManager>();
   const std::string& scene = World::Current()->ActiveScene();
-  return games && games->CanShowInvite(head) && scene != "LoadingScene" &&
-         scene != "tutorialScene" && popups && popups->GetCountByType(WaitlistType::Levelup) == 0 &&
-         !popups->tempPause && !popups->AnyHighPriorityWaitlist(WaitlistType::LobbyChatToast) &&
+  return The<GameManager>().CanShowInvite(head) && scene != "LoadingScene" &&
+         scene != "tutorialScene" && popups.GetCountByType(WaitlistType::Levelup) == 0 &&
+         !popups.tempPause && !popups.AnyHighPriorityWaitlist(WaitlistType::LobbyChatToast) &&
          OnlineStatusToastCheck(head);
 }
 
@@ -78,28 +76,22 @@ bool ToastManager::OnlineStatusToastCheck(const GameToastParams& parms) const {
   return parms.type != ToastType::Status || World::Current()->ActiveScene() == "HomeScene";
 }
 
-void ToastManager::DismissToast() {
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
-}
+void ToastManager::DismissToast() { The<ModalManager>().CloseCommonModal(); }
 
 void ToastManager::ShowUpgrade() {
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
-  auto close = [](Button*) {
-    if (auto* toasts = ToastManager::Instance()) toasts->DismissToast();
-  };
+  auto close = [](Button*) { The<ToastManager>().DismissToast(); };
   auto openStore = [close](Button* button) {
     close(button);
     auto& phone = *World::Current()->phone;
     phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
   };
-  modals->OpenCommonModal({.greenBtnAction = openStore,
-                           .redBtnAction = close,
-                           .redBtnName = "NO",
-                           .greenBtnName = "YES",
-                           .stubborn = true,
-                           .heading = "UPGRADE_QUES",
-                           .message = "UPGRADE_MSG"});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = openStore,
+                                       .redBtnAction = close,
+                                       .redBtnName = "NO",
+                                       .greenBtnName = "YES",
+                                       .stubborn = true,
+                                       .heading = "UPGRADE_QUES",
+                                       .message = "UPGRADE_MSG"});
 }
 
 }  // namespace game

@@ -42,17 +42,13 @@ Phone& ThePhone() { return *World::Current()->phone; }
 
 bool IsReachable() { return ThePhone().reachability->IsReachable(); }
 
-void Click() {
-  if (auto* audio = AudioManager::Instance()) audio->PlayEffect("click", 1);
-}
+void Click() { The<AudioManager>().PlayEffect("click", 1); }
 
-void CloseDialog() {
-  if (auto* modals = ModalManager::Instance()) modals->CloseCommonModal();
-}
+void CloseDialog() { The<ModalManager>().CloseCommonModal(); }
 
 template <class Manager>
 void Initialize() {
-  if (auto* manager = Manager::Instance()) manager->Initialize();
+  The<Manager>().Initialize();
 }
 
 void ClearIdentity(std::initializer_list<Prefs::Key> keys) {
@@ -89,28 +85,25 @@ void PrepareDownloads() {
 // --- Start ---
 
 void LoadingScene::OnCreated() {
+  ListenWhileShown("user-get", this, &LoadingScene::OnUserGet);
+  ListenWhileShown("user-get-error", this, &LoadingScene::OnUserGetError);
   if (!ScaleAdjuster::IsTablet()) return;
   Vec2 place = playOfflineBoldBtn->LocalPosition();
   playOfflineBoldBtn->SetLocalPosition({place.x, place.y + kTabletLift});
 }
 
 void LoadingScene::OnDisabled() {
-  StopListening("user-get", this, &LoadingScene::OnUserGet);
-  StopListening("user-get-error", this, &LoadingScene::OnUserGetError);
   // A login that comes during a game on this phone would belong to no screen.
-  auto* users = UserManager::Instance();
-  if (connecting_ && users && !users->userGetDone) Network::Reload();
+  if (connecting_ && !The<UserManager>().userGetDone) Network::Reload();
 }
 
 void LoadingScene::OnStart() {
   PlayIntro();
   World::Current()->input->SetMultiTouch(false);
   World::Current()->SetTargetFps(kFps);
-  if (auto* modals = ModalManager::Instance()) modals->Reload();
+  The<ModalManager>().Reload();
   OfferOfflineGame(!IsReachable());
   StoreAttribution();
-  Listen("user-get", this, &LoadingScene::OnUserGet);
-  Listen("user-get-error", this, &LoadingScene::OnUserGetError);
   StartSocialNetwork();
   PrepareDownloads();
   if (!YRPlayerPrefs::GetBool(Prefs::Sound, true)) ThePhone().audio->SetPaused(true);
@@ -154,13 +147,12 @@ void LoadingScene::StartServices() {
   Initialize<SupportManager>();
   Initialize<LocalNotification>();
   // Nobody would have counted it before.
-  if (auto* users = UserManager::Instance()) users->LogSessionStart();
+  The<UserManager>().LogSessionStart();
 }
 
 void LoadingScene::OnUpdate() {
   if (connecting_ || connectingToSocial_ || !IsReachable()) return;
-  auto* users = UserManager::Instance();
-  if (ThePhone().social->IsInitialized() && users && users->IsFbConnected(false)) {
+  if (ThePhone().social->IsInitialized() && The<UserManager>().IsFbConnected(false)) {
     UseValidLogin();
   } else if (offlineModalOpen_) {
     OfferOfflineGame(false);
@@ -189,7 +181,7 @@ void LoadingScene::Connect() {
 }
 
 void LoadingScene::ConnectAs(LoginType type) {
-  if (auto* users = UserManager::Instance()) users->SetLoginType(type);
+  The<UserManager>().SetLoginType(type);
   Connect();
 }
 
@@ -201,10 +193,9 @@ void LoadingScene::OnFBInitComplete() {
     social.ReportActive();
   }
   if (!IsReachable()) return OfferOfflineGame(true);
-  auto* users = UserManager::Instance();
   bool isGuest = YRPlayerPrefs::GetString(Prefs::Fbid).empty();
   bool isSeated = !YRPlayerPrefs::GetString(Prefs::RoomId).empty();
-  if (initialized && users && users->IsFbConnected(false)) {
+  if (initialized && The<UserManager>().IsFbConnected(false)) {
     UseValidLogin();
   } else if (initialized && isGuest && isSeated) {
     Connect();
@@ -214,7 +205,7 @@ void LoadingScene::OnFBInitComplete() {
 }
 
 void LoadingScene::UseValidLogin() {
-  if (UserManager::Instance()->RefreshFbToken()) {
+  if (The<UserManager>().RefreshFbToken()) {
     OnSocialLoginBtnClicked(true);
   } else {
     ConnectAs(LoginType::Social);
@@ -222,8 +213,7 @@ void LoadingScene::UseValidLogin() {
 }
 
 void LoadingScene::OnGuestBtnClicked() {
-  auto* modals = ModalManager::Instance();
-  if (!modals || modals->CanShowNetworkError(false)) return;
+  if (The<ModalManager>().CanShowNetworkError(false)) return;
   Click();
   ClearIdentity({Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email});
   RememberLoginMethod(LoginType::Guest);
@@ -231,12 +221,11 @@ void LoadingScene::OnGuestBtnClicked() {
 }
 
 void LoadingScene::OnSocialLoginBtnClicked(bool sound) {
-  auto* modals = ModalManager::Instance();
-  auto* users = UserManager::Instance();
-  if (!modals || !users || modals->CanShowNetworkError(false)) return;
+  auto& modals = The<ModalManager>();
+  if (modals.CanShowNetworkError(false)) return;
   if (sound) Click();
-  if (fbLoginHadError_) return modals->OpenFloatMessage("FB_DISABLED_MSG");
-  if (users->ShouldBypassFbAuth()) return ConnectAs(LoginType::Social);
+  if (fbLoginHadError_) return modals.OpenFloatMessage("FB_DISABLED_MSG");
+  if (The<UserManager>().ShouldBypassFbAuth()) return ConnectAs(LoginType::Social);
   SocialNetwork& social = *ThePhone().social;
   if (!social.IsInitialized()) {
     ShowSocialLoginError("FB_CON_MSG");
@@ -278,42 +267,39 @@ void LoadingScene::FailSocialLogin(const std::string& message) {
 }
 
 void LoadingScene::ShowSocialLoginError(const std::string& message) {
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
-  modals->OpenCommonModal({.greenBtnAction = [](Button*) { CloseDialog(); },
-                           .greenBtnName = "OKAY",
-                           .heading = "LOGIN_ERR",
-                           .message = message});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = [](Button*) { CloseDialog(); },
+                                       .greenBtnName = "OKAY",
+                                       .heading = "LOGIN_ERR",
+                                       .message = message});
 }
 
 void LoadingScene::OnStartOffline() {
   offlineModalOpen_ = true;
-  auto* modals = ModalManager::Instance();
-  if (!modals) return;
-  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals->OpenGameOffline();
+  auto& modals = The<ModalManager>();
+  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals.OpenGameOffline();
   auto goOn = [](Button*) {
-    if (auto* games = GameManager::Instance()) games->LoadOfflineGame();
+    The<GameManager>().LoadOfflineGame();
     CloseDialog();
   };
   auto startAnew = [](Button*) {
     CloseDialog();
-    if (auto* manager = ModalManager::Instance()) manager->OpenGameOffline();
+    The<ModalManager>().OpenGameOffline();
   };
-  modals->OpenCommonModal({.greenBtnAction = goOn,
-                           .redBtnAction = startAnew,
-                           .redBtnName = "NO",
-                           .greenBtnName = "YES",
-                           .stubborn = true,
-                           .heading = "SAVED_GAME",
-                           .message = "PLAY_SAVED_GAME"});
+  modals.OpenCommonModal({.greenBtnAction = goOn,
+                          .redBtnAction = startAnew,
+                          .redBtnName = "NO",
+                          .greenBtnName = "YES",
+                          .stubborn = true,
+                          .heading = "SAVED_GAME",
+                          .message = "PLAY_SAVED_GAME"});
 }
 
-void LoadingScene::OnUserGet(const EventData*) {
-  if (auto* purchases = PurchaseManager::Instance()) purchases->InitializePurchasing();
+void LoadingScene::OnUserGet() {
+  The<PurchaseManager>().InitializePurchasing();
   World::Current()->LoadSceneInBackground("HomeScene");
 }
 
-void LoadingScene::OnUserGetError(const EventData*) {
+void LoadingScene::OnUserGetError() {
   fbLoginHadError_ = true;
   ToggleLoadingNode(false);
   fbLoginNode->SetGrey(true);

@@ -48,8 +48,8 @@ class LoadingScene : public Component {
   // Logs out and goes back to the login buttons. Without a message it was the player's choice.
   void FailSocialLogin(const std::string& message);
   void ShowSocialLoginError(const std::string& message);
-  void OnUserGet(const EventData*);
-  void OnUserGetError(const EventData*);
+  void OnUserGet();
+  void OnUserGetError();
 
   Ref<Object> loginNode;
   Ref<Image> fbLoginNode;

@@ -13,7 +13,7 @@ const Components<LoginBackHandler> components;
 
 void LoginBackHandler::OnUpdate() {
   if (!World::Current()->input->BackPressed()) return;
-  if (auto* modals = ModalManager::Instance()) modals->OpenGameQuit();
+  The<ModalManager>().OpenGameQuit();
 }
 
 }  // namespace game

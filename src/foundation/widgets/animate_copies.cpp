@@ -51,10 +51,9 @@ void AnimateCopies::StartSwapAnimation(Object& startPoint, Object& targetPoint, 
   copyCount = count;
   template_ = source;
   // Goes on when this is hidden.
-  if (auto* dispatcher = MainThreadDispatcher::Instance()) {
-    Flight flight{startPoint, targetPoint, template_, std::move(parentName)};
-    dispatcher->Enqueue(SendCopies(this, std::move(flight), copyCount, std::move(callback)));
-  }
+  Flight flight{startPoint, targetPoint, template_, std::move(parentName)};
+  The<MainThreadDispatcher>().Enqueue(
+      SendCopies(this, std::move(flight), copyCount, std::move(callback)));
 }
 
 }  // namespace game

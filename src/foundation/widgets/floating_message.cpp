@@ -10,19 +10,14 @@ const Components<FloatingMessage> components;
 
 }  // namespace
 
-void FloatingMessage::OnCreated() { container->SetActive(false); }
-
-void FloatingMessage::OnEnabled() { Listen("float-message", this, &FloatingMessage::PlayMessage); }
-
-void FloatingMessage::OnDisabled() {
-  StopListening("float-message", this, &FloatingMessage::PlayMessage);
+void FloatingMessage::OnCreated() {
+  container->SetActive(false);
+  ListenWhileShown("float-message", this, &FloatingMessage::PlayMessage);
 }
 
-void FloatingMessage::PlayMessage(const EventData* data) {
-  auto* tag = PayloadOf<EventDataStr>(data);
-  if (!tag) return;
+void FloatingMessage::PlayMessage(const std::string& tag) {
   container->SetActive(true);
-  message->SetLocaleText(tag->value);
+  message->SetLocaleText(tag);
   anim->Play("Play");
 }
 

@@ -12,11 +12,9 @@ using namespace engine;
 // A short message over a scene. It comes with the event "float-message", whose text is a tag.
 class FloatingMessage : public Component {
  public:
-  void PlayMessage(const EventData* data);
+  void PlayMessage(const std::string& tag);
 
   void OnCreated() override;
-  void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   Ref<Locale> message;

@@ -10,8 +10,7 @@ namespace {
 const Components<SceneBackground> components;
 
 std::string Path() {
-  auto* device = DeviceManager::Instance();
-  wire::GameType type = device ? device->GetGameType() : wire::GameType::None;
+  wire::GameType type = The<DeviceManager>().GetGameType();
   bool ludo = type == wire::GameType::Ludo || type == wire::GameType::Vesko;
   return ludo ? "Prefabs/Ludo/SceneBackground" : "Prefabs/SceneBackground";
 }

@@ -107,11 +107,13 @@ TEST_F(DynamicList, BearsNothingToShow) {
   EXPECT_EQ(Content().ChildCount(), 0u);
   EXPECT_FALSE(list.HasReachedBottom());
 
-  // A list that was never shown has measured no row.
+  // A list that was never shown has measured no row. It keeps its entries until then.
   view = &game.OpenXml(R"(
-    <Box><ScrollView name="list" active="false">
+    <Box><ScrollView name="list" active="false" size="600 1050">
       <add:DynamicScrollView/><Box id="scrollContent"/>
-      <Template id="scrollItemTemplate"><NumberRow><Label id="message"/></NumberRow></Template>
+      <Template id="scrollItemTemplate">
+        <NumberRow size="600 100"><Label id="message"/></NumberRow>
+      </Template>
     </ScrollView></Box>)");
   auto& hidden = *view->Find("list")->Get<DynamicScrollView>();
   hidden.SetData(Entries(0, 5));
@@ -119,6 +121,9 @@ TEST_F(DynamicList, BearsNothingToShow) {
   EXPECT_FALSE(hidden.HasInitialized());
   EXPECT_EQ(hidden.GetMyCardPos(3), -1);
   EXPECT_THAT(hidden.GetScrollItems(), IsEmpty());
+  hidden.AddDataToList(Entries(5, 7));
+  hidden.Owner().SetActive(true);
+  EXPECT_EQ(hidden.GetScrollItems().size(), 7u);
 
   // A row without height gives no rows.
   Object& flat = game.OpenXml(R"(
@@ -219,6 +224,9 @@ TEST(SimplePoolTest, UsesObjectsAgain) {
   EXPECT_EQ(first->Parent()->name, "holder_Coin");
   EXPECT_EQ(pool.Spawn(coin), first);
   EXPECT_EQ(pool.Spawn(coin)->name, "Coin_3");
+
+  // Another template of the same name has its own.
+  EXPECT_EQ(pool.Spawn(layout::Parse("<Box name='Coin'/>", "Other.xml"))->name, "Coin_1");
 
   // One that its scene destroyed meanwhile is skipped, and a stranger is destroyed.
   pool.Despawn(*second);
