@@ -107,7 +107,9 @@ void TableManager::ReInitializeEventsPage(bool fetchList) {
   page->Initialize();
 }
 
-void TableManager::ShowKillChest() { main->Get<LobbyMenu>()->ShowKillChest(); }
+void TableManager::ShowKillChest() {
+  if (auto* menu = main->Get<LobbyMenu>()) menu->ShowKillChest();
+}
 
 TableItem* TableManager::ActiveItem() const {
   for (const Page& page : kPages) {

@@ -14,11 +14,12 @@ constexpr int64_t kLongestTimeLeft = 3'000'000;
 }  // namespace
 
 bool ChatManager::FetchChatMessages(wire::ChatType chatType, const std::string& channelCode) {
-  if (requestSend || channelCode.empty()->userData) return false;
+  const UserData* player = The<UserManager>().GetUser();
+  if (requestSend || channelCode.empty() || !player) return false;
   requestSend = true;
   Network::Send("ch", "FL",
                 wire::FetchChats{.channelCode = channelCode,
-                                 .gameCode = The<UserManager>().userData->gameCode,
+                                 .gameCode = player->gameCode,
                                  .offset = chatMesasgesCount,
                                  .type = chatType});
   return true;

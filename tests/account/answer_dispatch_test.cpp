@@ -25,7 +25,7 @@ void OnWhole(const wire::LudoDiceFaceReward& message) { calls += Need(message.Pa
 void OnNumber(wire::ClubMemDesignation role) { calls += std::to_string(static_cast<int>(role)); }
 void OnSteps(const wire::UseSpinAck&) {
   calls += "begun";
-  Player().gold = 1;
+  CurrentUser().gold = 1;
   calls += " never";
 }
 

@@ -6,7 +6,9 @@
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 #include "social/chat_manager.h"
+#include "social/toast_manager.h"
 #include "table/game_manager.h"
+#include "tests/support/game/lobby_pages.h"
 #include "wire/economy/dice_value.h"
 #include "wire/economy/pending_reward.h"
 #include "wire/social/club_directory.h"
@@ -29,9 +31,7 @@ class ClubAnswersTest : public AnswersTest {
     clubs.clubData = ClubData{.clubCode = "CLUB1",
                               .size = 1,
                               .memberData = {MemberData{.userID = "user-1", .gameCode = "AMINA1"}}};
-    engine::Object& layer = game.world.AddRoot("Lobby");
-    layer.tag = "TabularLayer";
-    lobby = &layer.Add<TableManager>();
+    lobby = &AddLobbyPages(game);
   }
   // Whether the last answer has opened the lobby's page of the club.
   bool ClubOpens() {
@@ -169,7 +169,9 @@ TEST_F(ClubAnswersTest, Joined) {
 
   EXPECT_EQ(After("RA", wire::ClubRequestAccept{.clubName = "Pawns"}),
             (Outcome{.events = "show-request-accepted-toast"}));
-  EXPECT_EQ(clubs.nameOfAcceptedClub, "Pawns");
+  // The lobby has told the player.
+  EXPECT_EQ(clubs.nameOfAcceptedClub, "");
+  EXPECT_TRUE(ToastManager::Instance()->AnyPendingToasts());
   EXPECT_EQ(After("RA", wire::ClubRequestAccept{.throughInvite = true}), Outcome());
   EXPECT_TRUE(ClubOpens());
 }

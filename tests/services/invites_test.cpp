@@ -8,6 +8,7 @@
 #include "services/mobile_services_manager.h"
 #include "social/toast_manager.h"
 #include "table/game_manager.h"
+#include "tests/support/game/lobby_pages.h"
 #include "tests/support/game/player.h"
 #include "wire/social/club_join.h"
 #include "wire/social/share_link.h"
@@ -148,8 +149,7 @@ TEST_F(InvitesTest, MessagesWaitForTheLobby) {
 }
 
 TEST_F(InvitesTest, ATappedMessageTellsWhereToGo) {
-  auto& tables = game.world.AddRoot("Tabs").Add<TableManager>();
-  tables.Owner().tag = "TabularLayer";
+  TableManager& tables = AddLobbyPages(game);
   const Data any{{"ID", "1"}, {"EX", "0"}, {"FID", "fb-7"}, {"SCR", "40"}};
   auto with = [&](std::string_view type) {
     Data data = any;

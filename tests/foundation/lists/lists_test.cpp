@@ -226,7 +226,7 @@ TEST(SimplePoolTest, UsesObjectsAgain) {
   EXPECT_EQ(pool.Spawn(coin)->name, "Coin_3");
 
   // Another template of the same name has its own.
-  EXPECT_EQ(pool.Spawn(layout::Parse("<Box name='Coin'/>", "Other.xml"))->name, "Coin_1");
+  EXPECT_EQ(pool.Spawn(layout::Parse("<Box name='Coin'/>", "Coin.xml"))->name, "Coin_1");
 
   // One that its scene destroyed meanwhile is skipped, and a stranger is destroyed.
   pool.Despawn(*second);
