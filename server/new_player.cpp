@@ -77,7 +77,7 @@ void GiveGames(wire::UserPayload& user) {
   user.ClubMaxMembers = 50;
   user.ClubReqTimer = 8 * kHour;
   user.ClubLeagueDuration = 7 * kDay;
-  user.experimentData = {{"MRT", 1}, {"KCT", 1}, {"NMR", 1}};
+  user.experimentData = {{"FTUE", 1}, {"MRT", 1}, {"KCT", 1}, {"NMR", 1}};
   user.multiAdsControl = wire::OrderedMap<wire::Text, bool>::Empty();
 }
 

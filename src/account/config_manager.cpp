@@ -146,7 +146,7 @@ const wire::MultipleAdsRewardConfig& ConfigManager::GetMultipleAdsRewardConfig()
 }
 
 void ConfigManager::UpdateSpinConfig(wire::Box<wire::SpinConfig> config) {
-  documents_->cachedSpinConfig.Update(std::move(config));
+  if (documents_->cachedSpinConfig.Update(std::move(config))) Raise("spin-config-loaded");
 }
 void ConfigManager::UpdateAdRewardConfig(wire::Box<wire::AdRewardConfig> config) {
   documents_->cachedAdRewardConfig.Update(std::move(config));

@@ -99,6 +99,37 @@ TEST_F(Lobby, CoinsFlyInWholeAndNeverAboveWhatThePlayerOwns) {
   EXPECT_TRUE(game.Shows("325"));
 }
 
+TEST_F(Lobby, BeginnersAreOfferedALesson) {
+  Me().isFirstLogin = true;
+  Open();
+  EXPECT_TRUE(game.IsShown("tutorialOptions"));
+  game.TapAt({300, 300});
+  EXPECT_FALSE(game.IsShown("tutorialOptions"));
+  EXPECT_FALSE(Me().isFirstLogin);
+}
+
+TEST_F(Lobby, TilesLeadToTheirGames) {
+  Open();
+  auto opens = [&](const char* tile, const char* modal) {
+    game.Tap(tile);
+    EXPECT_TRUE(The<ModalManager>().IsModalOpenByName(modal)) << tile;
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+  };
+  opens("two_players", "NormalGameStartModal");
+  opens("four_players(Clone)", "4PlayerGameStartModal");
+  // The film comes first, five times.
+  opens("friends", "HowToPrivateGameModal");
+  YRPlayerPrefs::SetInt(Prefs::PlayWithFriendsVideoSkipped, 5);
+  opens("friends", "PrivateGameStartModal");
+  opens("team_up(Clone)", "HowToPrivateGameModal");
+  // None starts while a running game is being entered.
+  HomeScene::reconnecting = true;
+  game.Tap("two_players");
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+  HomeScene::reconnecting = false;
+}
+
 TEST_F(Lobby, ARunningGameIsEnteredAgain) {
   YRPlayerPrefs::SetString(Prefs::RoomId, "room-7");
   Open();
