@@ -10,6 +10,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_lang_helper.h"
 #include "table/table.h"
+#include "table/views/chat_text.h"
 #include "table/views/seat_look.h"
 
 namespace game {
@@ -36,7 +37,7 @@ void ChatScrollItem::SetInfo(const rules::ChatRow& row) {
   bool phrase = YrLangHelper::IsFastChat(row.message);
   Label& text = row.leftAlign ? *leftMessage : *rightMessage;
   (row.leftAlign ? leftName : rightName)->SetText(row.name);
-  text.SetText(phrase ? The<LocaleManager>().GetLocaleString(row.message) : row.message);
+  text.SetText(phrase ? The<LocaleManager>().GetLocaleString(row.message) : ShownLine(row.message));
   (row.leftAlign ? leftColor : rightColor)->SetSprite(SeatSprite("mark", row.index));
 
   Object& bubble = (row.leftAlign ? leftBubble : rightBubble)->Owner();

@@ -403,13 +403,18 @@ void PlayerHandler::SetLit(bool lit) {
   Arrange();
 }
 
-void PlayerHandler::Arrange() {
-  Owner().SetSize(form_.size);
-  plate->SetSprite(SeatSprite("plate", index_, form_.lit ? "_on" : ""));
+std::vector<Object*> PlayerHandler::ShownButtons() const {
   std::vector<Object*> shown;
   for (Object* button : {giftWrap.get(), &talk->Chat(), &talk->Voice()}) {
     if (button->IsActiveSelf()) shown.push_back(button);
   }
+  return shown;
+}
+
+void PlayerHandler::Arrange() {
+  Owner().SetSize(form_.size);
+  plate->SetSprite(SeatSprite("plate", index_, form_.lit ? "_on" : ""));
+  std::vector<Object*> shown = ShownButtons();
   form_.buttons = int(shown.size());
   buttons->SetAlpha(form_.lit ? 0 : 1);
   buttons->takesTouches = !form_.lit;

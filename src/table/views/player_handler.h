@@ -72,6 +72,7 @@ class PlayerHandler : public Component {
   const rules::PlayerData* Player() const;
   bool IsOwnSeat() const;
   void SetLit(bool lit);
+  std::vector<Object*> ShownButtons() const;
   void Arrange();
   void ToggleDiceButton(bool enabled);
   void ShowNameOrAuto();

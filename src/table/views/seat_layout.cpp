@@ -31,7 +31,8 @@ void PlaceLit(SeatPlaces& places, const SeatForm& form, float left) {
     places.name = {{places.photo.Centre().x - 52, height - 40}, {104, 36}};
     places.mark.min.y = places.photo.min.y + 4;
   }
-  places.tray = places.dice[0];
+  Vec2 first = places.dice[0].min;
+  places.tray = {first, places.dice[form.numDices - 1].Max() - first};
   Rect room{{left, 8}, {places.dice[0].min.x - 8 - left, height - 20}};
   places.holder = room;
   if (form.numDices == 1) places.name = {room.min, {room.size.x, room.size.y * 0.42f}};

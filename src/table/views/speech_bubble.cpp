@@ -4,6 +4,7 @@
 
 #include "foundation/audio_manager.h"
 #include "foundation/yr_lang_helper.h"
+#include "table/views/chat_text.h"
 
 namespace game {
 namespace {
@@ -34,7 +35,7 @@ void SpeechBubble::ShowMessage(std::string_view text) {
   if (YrLangHelper::IsFastChat(text)) {
     message->SetTag(text);
   } else {
-    message->SetText(text);
+    message->SetText(ShownLine(text));
   }
   emoji->Owner().SetActive(false);
   message->Owner().SetActive(true);
