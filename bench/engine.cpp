@@ -217,6 +217,7 @@ void FourSeats(benchmark::State& state) {
     auto& pawn = add("Sprites/table/pawn_red_happy", 70);
     engine::MoveTo(pawn.Owner(), seat + Vec2{120, 40}, 0.3f).SetLoops(-1, engine::Loop::kYoyo);
   }
+  renderer.Draw(world);
   for (auto _ : state) {
     world.Frame(1.0f / 60);
     renderer.Draw(world);
