@@ -25,7 +25,10 @@ class Tournaments : public ServedTable {
 
 TEST_F(Tournaments, EndAlikeOnBothSides) {
   int finals = 0;
-  onReceived = [&](std::string& json) { finals += json.find("\"PU\":\"TFJ\"") != json.npos; };
+  spoil = [&](const std::string& json) {
+    finals += json.find("\"PU\":\"TFJ\"") != json.npos;
+    return std::vector{json};
+  };
   // Until the player, who taps anything, has been in a final.
   for (uint32_t seed = 1; seed <= 4 || finals == 0; ++seed) {
     ASSERT_LT(seed, 100u);
