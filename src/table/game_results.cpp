@@ -53,7 +53,6 @@ void GameResults::EndOrdinary(const rules::GameEnd& end) {
   games_.gameState = GameState::Over;
   if (!game.isRemoteGame) return EndOffline(end);
 
-  games_.Show(&GameScene::match, true);
   games_.Match().InitScreen(game, data.GetSelfIndex(), false);
   std::array<int, rules::GameData::Seats> ammo{};
   std::string eventId;
@@ -66,6 +65,7 @@ void GameResults::EndOrdinary(const rules::GameEnd& end) {
   }
   if (!game.lbEventId.empty()) TakeEventResult(end);
   AfterAd([this, end, ammo, bundle = EventBundle(eventId)] {
+    games_.Show(&GameScene::match, true);
     games_.Match().ShowGameEnd(end, ammo, bundle);
   });
   UpdateGameStats(games_, Gains::Of(end));
@@ -99,12 +99,18 @@ void GameResults::AfterAd(std::function<void()> show) {
   bool seesAd = player && player->CanSeeGameEndInterstitialAds(games_.gameConfiguration->gameMode);
   if (!seesAd) return show();
   // Whatever becomes of the ad, and however late: once, and only at this table.
-  auto once = [this, game = games_.gameSerial, show = std::move(show),
-               shown = std::make_shared<bool>(false)] {
+  constexpr float kPatience = 5;
+  auto shown = std::make_shared<bool>(false);
+  auto once = [this, game = games_.gameSerial, show = std::move(show), shown] {
     if (game == games_.gameSerial && !std::exchange(*shown, true)) show();
   };
+  auto loaded = [shown](Ad& ad) {
+    if (!*shown) ad.Show();
+  };
   try {
-    The<AdsManager>().CreateInterstitialAd([](Ad& ad) { ad.Show(); }, once, [] {}, once);
+    The<AdsManager>().CreateInterstitialAd(
+        loaded, once, [] {}, once);
+    games_.After(kPatience, once);
   } catch (const std::exception&) {
     once();
   }
