@@ -458,5 +458,47 @@ TEST_F(Tables, NonsenseSpoilsNoGame) {
   }
 }
 
+// Anybody says anything, in every kind of room and between them; afterwards others still can play.
+TEST_F(Tables, NonsenseStopsNoServer) {
+  engine::Random random(11);
+  std::vector<std::string> texts = {
+      R"({"RH":"ga","PU":"AS","PY":{"RI":"1234560"}})",
+      R"({"RH":"ga","PU":"RS"})",
+      R"({"RH":"ga","PU":"EM","PY":{"AI":-1,"EM":3}})",
+      R"({"RH":"ga","PU":"CH","SQ":2})",
+      R"({"RH":"ga","PU":"SG","SQ":2})",
+      R"({"RH":"ga","PU":"PS","SQ":2,"PY":{"IN":9}})",
+      R"({"RH":"ga","PU":"GM","SQ":2,"PY":{"R":1,"G":"1","A":true}})",
+      R"({"RH":"ga","PU":"GC","SQ":2,"PY":{"IN":0}})",
+      R"({"RH":"ga","PU":"AB","SQ":2,"PY":{"IN":2}})",
+      R"({"RH":"ga","PU":"BR","SQ":2,"PY":{"IN":2,"AC":true}})",
+      R"({"RH":"ga","PU":"GI","SQ":2,"PY":{"TY":"club-game-invite"}})"};
+  for (int i = 0; i < 8; ++i) NewClient(i);
+  for (int i = 0; i < 20'000; ++i) {
+    clock_.Pass(random.Float(0, 1));
+    TableClient& client = *clients_[random.Int(0, 8)];
+    if (random.Int(0, 100) == 0) {
+      wire::RoomJoin wanted = Wanted(kKinds[random.Int(0, std::ssize(kKinds))],
+                                     static_cast<GameMode>(random.Int(1, 5)));
+      if (random.Int(0, 3) == 0) wanted.matchType = wire::MatchType::Tournament;
+      client.Join(wanted);
+    }
+    const auto& sent = clients_[random.Int(0, 8)]->sent;
+    bool isOwn = sent.empty() || random.Int(0, 3) == 0;
+    client.SayText(Damaged(
+        isOwn ? texts[random.Int(0, std::ssize(texts))] : sent[random.Int(0, std::ssize(sent))],
+        random));
+    if (random.Int(0, 50) == 0) client.Disconnect();
+    if (random.Int(0, 20) == 0) client.Return();
+  }
+  clients_.clear();
+  for (int i = 0; i < 2; ++i) {
+    clients_.push_back(
+        std::make_unique<TableClient>(server_, clock_, "new " + std::to_string(i), i));
+    clients_[i]->Join(Wanted(kKinds[0], GameMode::OneVsOne));
+  }
+  EXPECT_TRUE(PlayToTheEnd());
+}
+
 }  // namespace
 }  // namespace tests
