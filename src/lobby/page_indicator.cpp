@@ -12,9 +12,10 @@ constexpr float kSeconds = 0.2f;
 
 }  // namespace
 
-void PageIndicator::Become(const Color& color, float width) {
+void PageIndicator::Become(const std::string& shape, const Color& color, float width) {
+  bubble->SetSprite("Sprites/" + shape);
+  Owner().SetSize({width, Owner().Size().y});
   Tint(*bubble, color, kSeconds);
-  ResizeTo(bubble->Owner(), {width, bubble->Owner().Size().y}, kSeconds);
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/binding.h"
 #include "engine/image.h"
 
@@ -7,18 +9,18 @@ namespace game {
 
 using namespace engine;
 
-// One of the dots that tell which page of several is shown.
+// One of the dots that tell which page of several is shown. That page's dot is a longer one.
 class PageIndicator : public Component {
  public:
-  void ActiveTransition() { Become(activeColor, activeWidth); }
-  void InactiveTransition() { Become(inactiveColor, inactiveWidth); }
+  void ActiveTransition() { Become("lobby/dot_on", activeColor, activeWidth); }
+  void InactiveTransition() { Become("lobby/dot", inactiveColor, inactiveWidth); }
 
  private:
-  void Become(const Color& color, float width);
+  void Become(const std::string& shape, const Color& color, float width);
 
   Ref<Image> bubble;
   Color activeColor, inactiveColor;
-  float activeWidth = 0, inactiveWidth = 0;
+  float activeWidth = 34, inactiveWidth = 12;
 
  public:
   static constexpr auto scene =
