@@ -4,8 +4,7 @@ namespace game {
 
 class UserData;
 
-// Notices about the account, which open at once. Each is told whether the player may go on to the
-// lobby by its caller.
+// Notices about the account, which open at once.
 void ShowBan(const UserData& player);
 void ShowUpdate(const UserData& player);
 

@@ -23,9 +23,9 @@ class TableItem;
 //             (LobbyTile)
 //   Events    LbEventPage, BigBetTile, TournamentTile (EventsPart)
 //
-// A page fills the whole screen: the top bar covers its upper 124 units (only above StoreItem and
-// EventsPage), the dock its lower 134. It is made when it is first opened, and keeps itself up to
-// date while it is shown.
+// A page fills the whole screen, behind the bars; what scrolls on it takes the style "betweenBars",
+// or "aboveDock" where there is no top bar (all but StoreItem and EventsPage). It is made when it
+// is first opened, and keeps itself up to date while it is shown.
 class TableManager : public Component {
  public:
   enum class PageType : int32_t {
