@@ -1,6 +1,6 @@
 #include "economy/offers/offer_lobby.h"
 
-#include "account/user_data.h"
+#include "account/user_manager.h"
 #include "economy/hidden_offers.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -22,6 +22,8 @@ ModalManager& Click() {
 }  // namespace
 
 void OfferLobby::OnUpdate() {
+  // After a logout, until the login is shown.
+  if (!The<UserManager>().GetUser()) return;
   int64_t left = TimeLeft();
   if (left < 0) return OnExpired();
   if (left == std::exchange(shown_, left)) return;
