@@ -1,7 +1,11 @@
+#include "account/config_manager.h"
+#include "economy/quest_manager.h"
 #include "economy/store_type.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/reward_config.h"
 
 namespace examples {
 namespace {
@@ -23,7 +27,36 @@ void OpenSale(wire::SaleType type) {
   The<ModalManager>().OpenSaleModal(sale, false);
 }
 
+const wire::List<wire::ChestRewardData> kRewards = {
+    {.diceId = "10", .type = wire::GameCurrencyType::ItemDice, .count = 3, .faceId = 4},
+    {.type = wire::GameCurrencyType::Gem, .count = 12},
+    {.type = wire::GameCurrencyType::Gold, .count = 2'500},
+    {.diceId = "12", .type = wire::GameCurrencyType::ItemDice, .count = 2, .faceId = 6},
+    {.type = wire::GameCurrencyType::ClubPoints, .count = 40}};
+
 const Examples economy = {
+    {"ChestBoxNew",
+     [] { The<ModalManager>().OpenChestBox(wire::ChestType::KillChest, kRewards, 0); }},
+    {"MagicChestLayer",
+     [] {
+       CurrentUser().magicChestCount = 2;
+       The<ModalManager>().OpenMagicChestLayer();
+     }},
+    {"QuestModal",
+     [] {
+       wire::QuestData quests{.timeLeft = 26'400};
+       quests.quest1 = wire::QuestItem{.id = "win_5", .progress = 5};
+       quests.quest2 = wire::QuestItem{.id = "win_10", .progress = 4};
+       The<game::QuestManager>().SetQuestData(quests);
+       The<ModalManager>().OpenQuestModal();
+     }},
+    {"MiniGame",
+     [] {
+       CurrentUser().spins = {"a", "b"};
+       The<game::ConfigManager>().UpdateSpinConfig(wire::SpinConfig{
+           .elements = {{2, 5}, {1, 500}, {2, 2}, {1, 1'000}, {2, 25}, {1, 250}, {2, 3}, {1, 2'500}}});
+       The<ModalManager>().OpenMiniGame();
+     }},
     {"StoreModal", [] { The<ModalManager>().OpenStoreModal(StoreType::Gold, -1, false); }},
     {"StoreModalNew",
      [] {

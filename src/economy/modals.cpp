@@ -1,5 +1,9 @@
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
+#include "economy/chests/chest_box.h"
+#include "economy/chests/magic_chest_layer.h"
+#include "economy/games/mini_game.h"
+#include "economy/games/quest_modal.h"
 #include "economy/offers/offer_modal.h"
 #include "economy/payment_modal.h"
 #include "economy/store/store_modals.h"
@@ -23,12 +27,13 @@ void ModalManager::OpenClubOfferInfoModal(int itemIndex) {
   Open<ClubOfferInfoModal>("ClubOfferInfoModal", itemIndex);
 }
 
-void ModalManager::OpenMiniGame() { OpenTemplate("MiniGame"); }
+void ModalManager::OpenMiniGame() { Open<MiniGame>("MiniGame"); }
 
-void ModalManager::OpenQuestModal() { OpenTemplate("QuestModal"); }
+void ModalManager::OpenQuestModal() { Open<QuestModal>("QuestModal"); }
 
-void ModalManager::OpenChestBox(wire::ChestType, const wire::List<wire::ChestRewardData>&, int) {
-  OpenTemplate("ChestBoxNew");
+void ModalManager::OpenChestBox(wire::ChestType type,
+                                const wire::List<wire::ChestRewardData>& rewards, int roomCost) {
+  Open<ChestBox>("ChestBoxNew", type, rewards, roomCost);
 }
 
 void ModalManager::OpenKillChestRewardsModal() { OpenTemplate("RewardsReceived"); }
@@ -47,7 +52,7 @@ void ModalManager::OpenKillChestRewardsAfterTimer() { OpenTemplate("KillChestRew
 
 void ModalManager::OpenRewardBox() { OpenTemplate("RewardBox"); }
 
-void ModalManager::OpenMagicChestLayer() { OpenTemplate("MagicChestLayer"); }
+void ModalManager::OpenMagicChestLayer() { Open<MagicChestLayer>("MagicChestLayer"); }
 
 void ModalManager::OpenPickCardLayer() { OpenTemplate("PickCardLayer"); }
 

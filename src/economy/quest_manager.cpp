@@ -1,9 +1,80 @@
 #include "economy/quest_manager.h"
 
+#include <algorithm>
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "engine/resources.h"
 #include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
 #include "wire/economy/pending_reward.h"
+#include "wire/json.h"
 
 namespace game {
+
+void QuestManager::OnCreated() {
+  Singleton::OnCreated();
+  wire::QuestConfig catalogue;
+  auto text = resources::Read("Config/quests");
+  if (text) wire::FromJson(*text, catalogue);
+  for (const wire::Quest& quest : catalogue.quests) allQuests_[quest.id] = quest;
+}
+
+void QuestManager::OnLateUpdate() {
+  if (!questData || questData->timeLeft <= 0) return;
+  questData->timeLeft = std::max(0.0f, questData->timeLeft - World::Current()->Delta());
+}
+
+void QuestManager::UpdateQuestData(int index, int newProgress) {
+  if (questData && Item(index)) Item(index)->progress = newProgress;
+}
+
+std::optional<QuestScrollData> QuestManager::GetQuestData(int index) const {
+  if (index == kLevelQuest) return GetLevelQuestData();
+  if (!questData) return {};
+  const auto& item = index == 1 ? questData->quest1 : questData->quest2;
+  if (!item) return {};
+  if (item->collected) return QuestScrollData{.collected = true};
+  auto quest = allQuests_.find(item->id);
+  if (quest == allQuests_.end()) return {};
+  const wire::Quest& known = quest->second;
+  bool isArabic = The<LocaleManager>().GetCurrLang() == Lang::Arabic;
+  return QuestScrollData{.id = known.id,
+                         .name = known.name,
+                         .description = isArabic ? known.arDescription : known.enDescription,
+                         .req = known.reqCpunt,
+                         .progress = item->progress,
+                         .chestReward = known.chestRewardId};
+}
+
+std::optional<QuestScrollData> QuestManager::GetLevelQuestData() const {
+  const UserData* user = The<UserManager>().GetUser();
+  if (!user) return {};
+  auto& configs = The<ConfigManager>();
+  int level = configs.GetLevelForXp(user->xpReward);
+  int max = configs.GetMaxXpForLevel(level);
+  int left = max - user->xpReward;
+  std::string sign = configs.GetSignForLevel(level + 1);
+  auto& texts = The<LocaleManager>();
+  std::string text = texts.GetLocaleReplace("XP_QUEST", "XP_COUNT", std::to_string(left), "LVL",
+                                            std::to_string(level + 1));
+  int chest = (level - 1) % 3;
+  return QuestScrollData{.id = "lvl",
+                         .name = texts.GetLocaleString("BECOME", "SIGN", sign),
+                         .description = LocaleManager::GetLocaleReplace(text, "RANK", sign),
+                         .req = left,
+                         .progress = user->xp < max ? user->xp - user->xpReward : left,
+                         .chestReward = chest <= 0 ? chest + 3 : chest};
+}
+
+int QuestManager::GetCollectableCount() const {
+  int count = 0;
+  for (int index : {kLevelQuest, 0, 1}) {
+    auto quest = GetQuestData(index);
+    count += quest && quest->IsFinished();
+  }
+  return count;
+}
 
 void QuestManager::OnQuestReward(const wire::QuestReward& reward) {
   if (questData) {

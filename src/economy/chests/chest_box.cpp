@@ -1,0 +1,420 @@
+#include "economy/chests/chest_box.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "account/answer_tools.h"
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "engine/component_type.h"
+#include "engine/world.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "lobby/table_manager.h"
+#include "net/network.h"
+#include "services/ads_manager.h"
+#include "table/game_manager.h"
+#include "wire/economy/dice_cards.h"
+
+namespace game {
+namespace {
+
+const Components<ChestBox> components;
+
+using wire::ChestType;
+using wire::GameCurrencyType;
+
+constexpr float kOpensByItself = 1.5f;
+constexpr float kAnswerSeconds = 4;
+constexpr float kCardSeconds = 0.55f;
+constexpr float kAskAgainSeconds = 2;
+constexpr const char* kAskForMore = "ask for more";
+
+std::string PictureOf(ChestType type) {
+  switch (type) {
+    case ChestType::KillChest:
+      return "chests/chest_1";
+    case ChestType::GoalChest:
+      return "chests/chest_4";
+    case ChestType::TournamentChest:
+    case ChestType::SpecialEventChest:
+      return "chests/royal";
+    case ChestType::VaultChest:
+      return "chests/metal";
+    case ChestType::NewbieRedChest:
+      return "chests/chest_6";
+    case ChestType::NewbieBlueChest:
+      return "chests/chest_7";
+    case ChestType::NewbiePurpleChest:
+      return "chests/chest_8";
+    default:
+      return "chests/wood";
+  }
+}
+
+int Rank(const wire::ChestRewardData& reward) {
+  switch (reward.type) {
+    case GameCurrencyType::Gold:
+      return 0;
+    case GameCurrencyType::Gem:
+      return 1;
+    case GameCurrencyType::ChestAd:
+      return 3;
+    default:
+      return 2;
+  }
+}
+
+}  // namespace
+
+void SortRewards(ChestBox::Rewards& rewards) { std::ranges::stable_sort(rewards, {}, Rank); }
+
+CardLayout CardLayout::For(int count) {
+  bool many = count >= 9;
+  float step = many ? 158 : 195, row = many ? 107.5f : 132.5f;
+  CardLayout layout{.scale = many ? 0.65f : 0.8f};
+  int first = count < 5 ? count : (count + 1) / 2;
+  for (int i = 0; i < count; ++i) {
+    bool isFirst = i < first;
+    int place = isFirst ? i : i - first, length = isFirst ? first : count - first;
+    float y = count < 5 ? 0 : isFirst ? row : -row;
+    layout.places.push_back({(float(place) - float(length - 1) / 2) * step, y});
+  }
+  return layout;
+}
+
+// --- Opening ---
+
+void ChestBox::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("open-chest", this, &ChestBox::OnOpenChest);
+  ListenWhileShown("rewarded-ad-loaded", this, &ChestBox::OnAdLoaded);
+  ListenWhileShown("rewarded-ad-closed", this, &ChestBox::OnAdClosed);
+  ListenWhileShown("rewarded-ad-reward-earned", this, &ChestBox::OnAdEarned);
+  ListenWhileShown("interstitial-ad-load-failed", this, &ChestBox::OnAdFailed);
+  ListenWhileShown("interstitial-ad-closed", this, &ChestBox::OnAdEarned);
+  ListenWhileShown("interstitial-ad-closed", this, &ChestBox::OnAdClosed);
+  ListenWhileShown("chest-ad-reward", this, &ChestBox::OnChestAdReward);
+  ListenWhileShown("completed-dice-available", this, &ChestBox::OnCompletedDice);
+  ListenWhileShown("complete-dice-ack", this, &ChestBox::OnDiceComplete);
+  chest->cardOut = [this] { RevealCard(); };
+}
+
+void ChestBox::Later(float seconds, std::function<void()> step) {
+  steps_.push_back(After(seconds, std::move(step)));
+}
+
+void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int roomCost) {
+  for (int step : std::exchange(steps_, {})) CancelAfter(step);
+  CancelRepeat(kAskForMore);
+  ClearCards();
+  chestType_ = chestType;
+  given_ = chestRewards;
+  pending_ = {};
+  posters_ = {};
+  revealed_ = 0;
+  hasRewards_ = isOpening_ = isLaidOut_ = isFinished_ = false;
+  isWaitingForAd_ = adEarned_ = completedDiceAvailable_ = isWaitingForDices_ = false;
+  backBtnEnabled_ = !(IsKillChest() && CurrentUser().kcFixEnabled);
+
+  for (Object* hidden : {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(),
+                         lobbyBtn.get(), openNextBtn.get(), diceCollectionBtn.get(), poster.get(),
+                         allCardCollected.get()}) {
+    hidden->SetActive(false);
+  }
+  stage->SetActive(true);
+  chestBtn->Owner().SetActive(true);
+  lobbyText->SetTag(chestType == ChestType::VaultChest ? "BACK" : "LOBBY");
+  std::string special = "chests/chest_" + std::to_string(roomCost);
+  bool hasOwn = chestType == ChestType::SpecialEventChest && FindSprite("Sprites/" + special);
+  chest->StartFall(hasOwn ? special : PictureOf(chestType));
+  The<AudioManager>().PlayEffect("mystery");
+  Later(kOpensByItself, [this] {
+    if (!isOpening_) OnChestOpen();
+  });
+}
+
+void ChestBox::OnChestOpen() {
+  if (!chest->IsTapable()) return;
+  The<AudioManager>().PlayEffect("click");
+  Advance();
+}
+
+// The next step, by a tap or by what replaces one.
+void ChestBox::Advance() {
+  if (!isOpening_) {
+    if (given_.IsNull() || given_.empty()) return AskForRewards();
+    isOpening_ = true;
+    chest->StartPreReveal(false);
+    return TakeRewards(given_);
+  }
+  if (!hasRewards_ || isWaitingForDices_) return;
+  if (poster->IsActive()) return ShowNextPoster();
+  if (revealed_ < pending_.size()) {
+    tapToOpen->SetActive(false);
+    if (lastCard_) lastCard_->Owner().SetActive(false);
+    return chest->PlayRevealAgain();
+  }
+  if (!isLaidOut_) FinishCards();
+}
+
+void ChestBox::AskForRewards() {
+  if (The<ModalManager>().CanShowNetworkError(true)) return Leave();
+  isOpening_ = true;
+  chest->StartPreReveal(false);
+  if (chestType_ == ChestType::GoalChest) {
+    Network::Send("us", "OGC");
+  } else {
+    const UserData& user = CurrentUser();
+    wire::OpenChest request;
+    request.chestId = user.chestData.ChestID;
+    request.type = chestType_;
+    request.level = The<ConfigManager>().GetLevelForXp(user.xp);
+    Network::Send("us", "OC", request);
+  }
+  Later(kAnswerSeconds, [this] {
+    if (!hasRewards_) lobbyBtn->SetActive(true);
+  });
+}
+
+void ChestBox::OnOpenChest(const EventChestData& answer) {
+  if (!isOpening_ || hasRewards_) return;
+  if (answer.errorCode == 0 && answer.chestRewards) return TakeRewards(*answer.chestRewards);
+  The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+  lobbyBtn->SetActive(true);
+}
+
+void ChestBox::TakeRewards(Rewards rewards) {
+  lobbyBtn->SetActive(false);
+  SortRewards(rewards);
+  pending_ = std::move(rewards);
+  hasRewards_ = true;
+  if (pending_.empty()) return LayOutCards();
+  chest->SetRewardReady();
+}
+
+void ChestBox::RevealCard() {
+  if (revealed_ >= pending_.size()) return;
+  The<AudioManager>().PlayEffect("card_found");
+  const wire::ChestRewardData& reward = pending_[revealed_++];
+  bool isAd = reward.type == GameCurrencyType::ChestAd;
+  RewardCard& card = *Instantiate(chestCardPrefab, cardPlace.get()).Get<RewardCard>();
+  card.Show(reward);
+  lastCard_ = card;
+  if (!isAd) cards_.push_back(card);
+  Object& object = card.Owner();
+  object.SetPosition(chest->Owner().Position());
+  object.SetScale(0.1f);
+  object.SetRotation(-200);
+  MoveLocal(object, {0, 0}, kCardSeconds).SetEase(Ease::kOutBack);
+  ScaleTo(object, 1.6f, kCardSeconds).SetEase(Ease::kOutBack);
+  RotateTo(object, -3, kCardSeconds, true).SetEase(Ease::kOutCubic).OnComplete([this, isAd] {
+    OnCardShown(isAd);
+  });
+}
+
+void ChestBox::OnCardShown(bool isAd) {
+  adRewardContainer->SetActive(isAd);
+  chestBtn->Owner().SetActive(!isAd);
+  int left = int(pending_.size() - revealed_);
+  tapToOpen->SetActive(!isAd);
+  cardCount->UpdateCount(left);
+}
+
+// --- An advertisement for more cards ---
+
+void ChestBox::OnClickAdAccept() {
+  adRewardContainer->SetActive(false);
+  spinner->SetActive(true);
+  isWaitingForAd_ = true;
+  The<AdsManager>().ShowRewardedAd();
+}
+
+void ChestBox::OnAdLoaded() {
+  if (isWaitingForAd_) The<AdsManager>().ShowRewardedAd();
+}
+
+void ChestBox::OnAdEarned() {
+  if (isWaitingForAd_) adEarned_ = true;
+}
+
+void ChestBox::OnAdClosed() {
+  if (!std::exchange(isWaitingForAd_, false)) return;
+  if (!std::exchange(adEarned_, false)) return GoOnWithoutAd();
+  Repeat(kAskForMore, 0, kAskAgainSeconds, [this] { RequestMore(); });
+}
+
+void ChestBox::OnAdFailed() {
+  if (!std::exchange(isWaitingForAd_, false)) return;
+  The<ModalManager>().OpenFloatMessage("NO_ADS");
+  GoOnWithoutAd();
+}
+
+void ChestBox::OnClickAdReject() { GoOnWithoutAd(); }
+
+void ChestBox::GoOnWithoutAd() {
+  adRewardContainer->SetActive(false);
+  spinner->SetActive(false);
+  chestBtn->Owner().SetActive(true);
+  Advance();
+}
+
+void ChestBox::RequestMore() {
+  if (!Network::IsConnected()) return;
+  CancelRepeat(kAskForMore);
+  Network::Send("us", "CAR", chestType_);
+}
+
+void ChestBox::OnChestAdReward(const EventChestData& answer) {
+  if (answer.errorCode != 0) {
+    The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");
+  } else if (answer.chestRewards) {
+    for (const auto& reward : *answer.chestRewards) pending_.push_back(reward);
+  }
+  GoOnWithoutAd();
+}
+
+// --- The end ---
+
+void ChestBox::FinishCards() {
+  if (!completedDiceAvailable_ || !posters_.empty()) return ShowNextPoster();
+  // The server is about to tell which dice are complete.
+  isWaitingForDices_ = true;
+  spinner->SetActive(true);
+  Later(kAnswerSeconds, [this] {
+    if (std::exchange(isWaitingForDices_, false)) ShowNextPoster();
+  });
+}
+
+void ChestBox::OnDiceComplete(const EventDataDiceComplete& dices) {
+  for (const auto& id : dices.completedDiceIds) posters_.push_back({id, true});
+  for (const auto& id : dices.unlockedDiceIds) posters_.push_back({id, false});
+  clubPoints_ = dices.clubPoints;
+  if (std::exchange(isWaitingForDices_, false)) ShowNextPoster();
+}
+
+void ChestBox::ShowNextPoster() {
+  spinner->SetActive(false);
+  if (posters_.empty()) return LayOutCards();
+  Poster next = posters_.front();
+  posters_.erase(posters_.begin());
+  const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(next.diceId);
+  if (lastCard_) lastCard_->Owner().SetActive(false);
+  stage->SetActive(false);
+  poster->SetActive(true);
+  if (Sprite face = DiceFace(next.diceId)) posterIcon->SetSprite(face);
+  posterTitle->SetTag(next.isCompleted ? "DICE_COMPLETE" : "DICE_UNLOCKED");
+  posterName->SetTag(dice.diceName);
+  posterRewards->SetActive(next.isCompleted);
+  goldCount->SetText(NumberFormatter::ToSimpleK(dice.coins));
+  gemCount->SetText(NumberFormatter::ToSimpleK(dice.gems));
+  cpCount->SetText(NumberFormatter::ToSimpleK(clubPoints_ == 0 ? 0 : dice.clubPoints));
+  posterIcon->Owner().SetScale(0.2f);
+  ScaleTo(posterIcon->Owner(), 1, 0.5f).SetEase(Ease::kOutBack);
+  The<AudioManager>().PlayEffect("new_level");
+}
+
+void ChestBox::LayOutCards() {
+  isLaidOut_ = true;
+  The<AudioManager>().PlayEffect("arrange_cards");
+  chest->CloseChest();
+  poster->SetActive(false);
+  stage->SetActive(true);
+  tapToOpen->SetActive(false);
+  adRewardContainer->SetActive(false);
+  allCardCollected->SetActive(true);
+  CardLayout layout = CardLayout::For(int(cards_.size()));
+  for (size_t i = 0; i < cards_.size(); ++i) {
+    Object& card = cards_[i]->Owner();
+    card.SetParent(allCardCollected.get(), Object::Keep::kWorld);
+    card.SetActive(true);
+    card.SetRotation(0);
+    float delay = 0.04f * float(i);
+    MoveLocal(card, layout.places[i], 0.4f).SetEase(Ease::kOutBack).SetDelay(delay);
+    ScaleTo(card, layout.scale, 0.4f).SetDelay(delay);
+  }
+  youGot->SetActive(true);
+  Later(0.5f + 0.04f * float(cards_.size()), [this] { ShowExits(); });
+}
+
+void ChestBox::ShowExits() {
+  isFinished_ = true;
+  const UserData& user = CurrentUser();
+  bool isFull = user.chestData.ChestKillMeter >= user.chestData.ChestKillMaxCap;
+  if (IsKillChest() && user.kcFixEnabled && isFull &&
+      !YRPlayerPrefs::GetBool(Prefs::KCTimeActive)) {
+    return openNextBtn->SetActive(true);
+  }
+  backBtnEnabled_ = true;
+  lobbyBtn->SetActive(true);
+  bool isPlain = chestType_ >= ChestType::GoalChest && chestType_ <= ChestType::NewbiePurpleChest;
+  diceCollectionBtn->SetActive(!isPlain);
+}
+
+void ChestBox::OnClickLobbyBtn() { Leave(); }
+
+void ChestBox::Leave() {
+  Raise("chest-open-done");
+  Raise("close-kill-chest");
+  bool isTimed = IsKillChest() && CurrentUser().kcFixEnabled;
+  if (World::Current()->ActiveScene() == "GameScene") {
+    The<GameManager>().MoveToLobby();
+  } else {
+    CloseModal();
+    Raise("back-from-chest-box");
+  }
+  if (isTimed) The<WaitlistManager>().tempPause = false;
+}
+
+void ChestBox::OnBackBtn(const EventData*) {
+  if (isFinished_ && backBtnEnabled_) Leave();
+}
+
+void ChestBox::OnClickDiceCollectionBtn() {
+  Raise("close-kill-chest");
+  if (IsKillChest() && CurrentUser().kcFixEnabled) The<WaitlistManager>().tempPause = false;
+  if (World::Current()->ActiveScene() == "GameScene") {
+    The<GameManager>().MoveToLobby();
+  } else {
+    CloseModal();
+    for (const char* under : {"RewardedAdScreen", "KTMRewardModal", "KTMGameModal"}) {
+      The<ModalManager>().CloseModalByName(under);
+    }
+  }
+  ShowInLobby(
+      WaitlistType::None,
+      [](ModalManager&) {
+        if (auto* lobby = TableManager::InScene()) lobby->OpenDiceCollection();
+      },
+      true);
+}
+
+void ChestBox::OnClickOpenNextBtn() { Initialize(ChestType::KillChest, {}, 0); }
+
+void ChestBox::Show() { Owner().SetActive(true); }
+
+void ChestBox::Hide() {
+  ClearCards();
+  HideDone();
+}
+
+void ChestBox::OnDisabled() {
+  for (int step : std::exchange(steps_, {})) CancelAfter(step);
+  CancelRepeat(kAskForMore);
+  if (auto* waiting = WaitlistManager::Instance()) waiting->tempPause = false;
+}
+
+void ChestBox::ClearCards() {
+  if (lastCard_) lastCard_->Owner().Destroy();
+  for (auto& card : cards_) {
+    if (card) card->Owner().Destroy();
+  }
+  cards_.clear();
+}
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#include "economy/chests/magic_chest_layer.h"
+
+#include <cmath>
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+
+namespace game {
+namespace {
+
+const Components<MagicChestLayer> components;
+
+constexpr const char* kCountdown = "countdown";
+
+}  // namespace
+
+void MagicChestLayer::OnCreated() {
+  BaseModal::OnCreated();
+  chest->cardOut = [this] { ShowReward(); };
+  shelf->onBought = [this] { UpdateView(); };
+  for (const auto& option : The<ConfigManager>().GetStoreConfig("chest_store").options) {
+    shelf->Add(*chestStore, StoreType::Chest, option);
+  }
+}
+
+void MagicChestLayer::Show() {
+  BaseModal::Show();
+  // A login takes it away from everybody.
+  The<UserManager>().DailyBonus.Set(*this, [this](int coins) { OnDbResponse(coins); });
+}
+
+void MagicChestLayer::Initialize() {
+  chestState_ = ChestState::None;
+  collectButton->SetActive(false);
+  chestCard->Owner().SetActive(false);
+  chest->StartFall("chests/ruby");
+  The<AudioManager>().PlayEffect("mystery");
+  UpdateView();
+  Repeat(kCountdown, 1, 1, [this] {
+    if (chestState_ == ChestState::None) UpdateView();
+  });
+}
+
+void MagicChestLayer::UpdateView() {
+  const UserData& user = CurrentUser();
+  int count = user.GetCountMagicChest();
+  openButton->SetActive(count > 0 && chestState_ == ChestState::None);
+  nextChestBox->SetActive(count < 1);
+  chestCount->UpdateCount(count > 1 ? count : 0);
+  nextChestTime->SetText(
+      YRTime::FormatTime(int32_t(std::nearbyint(user.dailyBonusTime)), 2, true));
+}
+
+void MagicChestLayer::OpenMagicChest() {
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (chestState_ != ChestState::None || CurrentUser().GetCountMagicChest() <= 0) return;
+  The<AudioManager>().PlayEffect("click");
+  openButton->SetActive(false);
+  chestState_ = ChestState::OpenAnim;
+  chest->StartPreReveal(false);
+  Network::Send("us", "DB");
+}
+
+void MagicChestLayer::OnDbResponse(int bonus) {
+  bonus_ = bonus;
+  if (chestState_ == ChestState::OpenAnim) chest->SetRewardReady();
+}
+
+void MagicChestLayer::ShowReward() {
+  chestState_ = ChestState::Reveal;
+  chestCard->Owner().SetActive(true);
+  chestCard->Show({.type = wire::GameCurrencyType::Gold, .count = bonus_});
+  chestCard->Owner().SetScale(0.1f);
+  ScaleTo(chestCard->Owner(), 1.5f, 0.5f).SetEase(Ease::kOutBack).OnComplete([this] {
+    collectButton->SetActive(true);
+    Raise("hud-update");
+    Raise("chest-update");
+  });
+}
+
+void MagicChestLayer::Collect() {
+  The<AudioManager>().PlayEffect("coin_added");
+  collectButton->SetActive(false);
+  coinsCollect->Play();
+  ScaleTo(chestCard->Owner(), 0, 0.3f).SetEase(Ease::kInBack);
+  After(1, [this] { Initialize(); });
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "economy/chests/reward_card.h"
+
+#include "account/config_manager.h"
+#include "account/user_data.h"
+#include "engine/component_type.h"
+#include "engine/resources.h"
+#include "foundation/locale_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/yr_time.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/dice_cards.h"
+
+namespace game {
+namespace {
+
+const Components<RewardCard> components;
+
+using Type = wire::GameCurrencyType;
+
+struct Kind {
+  Type type;
+  const char* name;  // a tag
+  const char* picture;
+  const char* card;
+};
+constexpr Kind kKinds[] = {
+    {Type::Gold, "COINS", "currency/coin_pile", "gold"},
+    {Type::Gem, "GEMS", "currency/gem", "blue"},
+    {Type::Boost, "XP_BOOSTER", "currency/boost", "green"},
+    {Type::Chest, "MAGIC_CHEST", "currency/chest", "gold"},
+    {Type::Card, "MAGIC_PICK", "currency/card", "violet"},
+    {Type::Miner, "MINER", "currency/miner", "green"},
+    {Type::Shovel, "SHOVEL", "currency/shovel", "green"},
+    {Type::Pickaxe, "PICKAXE", "currency/pickaxe", "green"},
+    {Type::ChestAd, "EXTRA_DICE_CARD", "look/ad_card", "green"},
+    {Type::KillChestBooster, "KILL_BOOSTERS", "chance/boost_kill", "red"},
+    {Type::GoalChestBooster, "GOAL_BOOSTERS", "chance/boost_goal", "green"},
+    {Type::ClubPoints, "CLUB_POINT", "currency/club_points", "red"},
+    {Type::SpecialEventPrimaryAmmo, "AMMO", "currency/ammo", "red"},
+};
+
+}  // namespace
+
+Sprite DiceFace(const std::string& diceId) {
+  if (!resources::IsSafeName(diceId)) return {};
+  return FindSprite("Sprites/NewDices/dice" + diceId + "_face");
+}
+
+void RewardCard::Show(const wire::ChestRewardData& reward) {
+  detail->SetText("");
+  if (reward.type == Type::ItemDice) return ShowDice(reward);
+  for (const Kind& kind : kKinds) {
+    if (kind.type != reward.type) continue;
+    type->SetTag(kind.name);
+    icon->SetSprite("Sprites/" + std::string(kind.picture));
+    card->SetSprite("Sprites/look/reward_" + std::string(kind.card));
+  }
+  if (reward.type == Type::ChestAd) return count->SetText("");
+  count->SetText(reward.type == Type::Boost
+                     ? YRTime::FormatTime(reward.count, 1, true)
+                     : "+" + NumberFormatter::ToSimpleK(double(reward.count)));
+}
+
+void RewardCard::ShowDice(const wire::ChestRewardData& reward) {
+  card->SetSprite("Sprites/look/reward_violet");
+  if (Sprite face = DiceFace(reward.diceId)) icon->SetSprite(face);
+  type->SetTag(The<ConfigManager>().GetDiceCollectionInfo(reward.diceId).diceName);
+  detail->SetText(The<LocaleManager>().GetLocaleString("FACE") + " " +
+                  std::to_string(reward.faceId));
+  count->SetText("x " + std::to_string(reward.count));
+}
+
+}  // namespace game

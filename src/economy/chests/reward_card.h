@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "engine/binding.h"
+#include "engine/image.h"
+#include "engine/label.h"
+
+namespace wire {
+struct ChestRewardData;
+}
+
+namespace game {
+
+using namespace engine;
+
+// A card out of a chest: what it is, its picture, and how much of it.
+class RewardCard : public Component {
+ public:
+  void Show(const wire::ChestRewardData& reward);
+
+ private:
+  void ShowDice(const wire::ChestRewardData& reward);
+
+  Ref<Image> card, icon;
+  Ref<Label> type, detail, count;
+
+ public:
+  static constexpr auto scene =
+      Scene(Needs<&RewardCard::card>, Needs<&RewardCard::icon>, Needs<&RewardCard::type>,
+            Needs<&RewardCard::detail>, Needs<&RewardCard::count>);
+};
+
+// "Sprites/NewDices/dice7_face"; the picture of a dice that is not known stays as it is.
+Sprite DiceFace(const std::string& diceId);
+
+}  // namespace game

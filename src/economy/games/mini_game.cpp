@@ -1,0 +1,254 @@
+#include "economy/games/mini_game.h"
+
+#include <algorithm>
+
+#include "account/answer_tools.h"
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/analytics.h"
+#include "engine/phone/social_network.h"
+#include "foundation/audio_manager.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "social/friend_list_type.h"
+#include "social/friends_manager.h"
+#include "wire/economy/reward_config.h"
+#include "wire/economy/spin.h"
+
+namespace game {
+namespace {
+
+const Components<MiniGame, WheelPrize> components;
+
+constexpr float kMaxSpeed = 700;
+constexpr float kSegment = 45;
+constexpr int kMostSpins = 50;
+constexpr int kGems = 2;
+
+const wire::List<wire::SpinElement>& Elements() {
+  static const wire::List<wire::SpinElement> none;
+  const wire::SpinConfig* config = The<ConfigManager>().GetSpinConfig();
+  return config ? config->elements : none;
+}
+
+}  // namespace
+
+// --- The wheel ---
+
+void WheelMotion::Start(float angle) {
+  state_ = State::Accelerate;
+  angularA_ = 400;
+  angularV_ = 200;
+  currAbsAngle_ = angle;
+  segment_ = -1;
+}
+
+void WheelMotion::StopAt(int segment) {
+  segment_ = segment;
+  if (state_ == State::ConstSpin) Brake();
+}
+
+// Four whole turns at least.
+void WheelMotion::Brake() {
+  int turns = int(currAbsAngle_ / 360);
+  finalAngle_ = 360 * float(turns) + 1440 + kSegment * float(segment_);
+  angularA_ = (finalAngle_ - currAbsAngle_ - 4 * angularV_) * 0.125f;
+  state_ = State::Decelerate;
+}
+
+bool WheelMotion::Advance(float seconds) {
+  if (!IsTurning()) return false;
+  angularV_ += angularA_ * seconds;
+  currAbsAngle_ += angularV_ * seconds + 0.5f * angularA_ * seconds * seconds;
+  if (state_ == State::Decelerate && finalAngle_ <= currAbsAngle_) {
+    state_ = State::None;
+    currAbsAngle_ = finalAngle_;
+    return true;
+  }
+  if (angularV_ > kMaxSpeed) {
+    state_ = State::ConstSpin;
+    angularA_ = 0;
+    if (segment_ != -1) Brake();
+  } else if (angularV_ < 0) {
+    angularA_ = 0;
+    angularV_ = 10;
+  }
+  return false;
+}
+
+// --- The screen ---
+
+void MiniGame::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("use-spin-ack", this, &MiniGame::OnResult);
+  ListenWhileShown("friend-scroll-item", this, &MiniGame::OnFriend);
+  Network::RouterJoinAckHandler.Add(this, &MiniGame::OnRouterJoined);
+}
+
+void MiniGame::Initialize() {
+  congratsWrapper->SetActive(false);
+  topMenu->SetActive(true);
+  motion_.Halt();
+  ShowBet(1);
+  UpdateSpinInfoPanel();
+}
+
+void MiniGame::OnBetClicked() {
+  int spins = CurrentUser().GetSpinCount();
+  if (spins == 0) The<ModalManager>().OpenFloatMessage("BET_NEEDS_SPINS");
+  bool isTooMuch = betValue_ + 1 > std::min(spins, 5);
+  ShowBet(isTooMuch ? 1 : betValue_ + 1);
+}
+
+void MiniGame::ShowBet(int bet) {
+  betValue_ = bet;
+  betInfoText->SetText("x" + std::to_string(bet));
+  const auto& elements = Elements();
+  for (size_t i = 0; i < prizes.size(); ++i) {
+    bool isKnown = i < elements.size();
+    prizes[i]->Owner().SetActive(isKnown);
+    if (!isKnown) continue;
+    int value = elements[i].value * bet;
+    prizes[i]->count->SetText(value > 10'000 ? NumberFormatter::ToSimpleK(value)
+                                             : std::to_string(value));
+    prizes[i]->icon->SetSprite(elements[i].type == kGems ? "Sprites/currency/gem"
+                                                         : "Sprites/currency/coin");
+  }
+}
+
+void MiniGame::UpdateSpinInfoPanel() {
+  const UserData& user = CurrentUser();
+  int spins = user.GetSpinCount();
+  spinInfo->SetActive(true);
+  noSpinWrapper->SetActive(spins == 0);
+  readySpinWrapper->SetActive(spins > 0);
+  spinBtn->Get<Button>()->SetInteractable(true);
+  countFiller->SetFillAmount(float(spins) / kMostSpins);
+  spinCountValue->SetText(std::to_string(spins) + "/" + std::to_string(kMostSpins));
+  if (spins == 0) return;
+  std::string sender = user.GetNextSpinSnuid();
+  const auto* friendData = The<FriendsManager>().fbFriends.Get(sender);
+  if (friendData && !friendData->name.empty()) {
+    spinSenderName->SetLangText(friendData->name);
+    spinSenderAvatar->SetAvatarId(friendData->avatarId);
+  } else {
+    spinSenderName->SetTag("A_FRIEND");
+    spinSenderAvatar->SetAvatarId(sender);
+  }
+}
+
+void MiniGame::OnSpinClicked() {
+  The<AudioManager>().PlayEffect("click");
+  if (The<UserManager>().IsFbConnected(true)) return StartSpin();
+  The<ModalManager>().OpenFacebookBenefits("SEND_GET_SPIN_N");
+}
+
+void MiniGame::StartSpin() {
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (CurrentUser().GetSpinCount() == 0) {
+    The<ModalManager>().OpenFloatMessage("STH_WRNG");
+    return Initialize();
+  }
+  if (motion_.IsTurning()) return;
+  spinBtn->Get<Button>()->SetInteractable(false);
+  topMenu->SetActive(false);
+  result_ = -1;
+  motion_.Start(rotatingPart->Rotation());
+  The<AudioManager>().PlayEffect("full_length_spin");
+  AskForResult();
+}
+
+void MiniGame::AskForResult() {
+  const UserData& user = CurrentUser();
+  Network::Send("us", "US", wire::UseSpin{.fbid = user.fbid, .info = user.spins.front()});
+}
+
+// The question may have been lost with the connection.
+void MiniGame::OnRouterJoined() {
+  const UserData& user = CurrentUser();
+  if (IsRunning() && motion_.IsTurning() && result_ == -1 && !user.spins.empty() &&
+      !user.fbid.empty()) {
+    AskForResult();
+  }
+}
+
+void MiniGame::OnResult(const EventDataSpin& result) {
+  if (result.errorCode != 0 || size_t(result.index) >= Elements().size()) {
+    motion_.Halt();
+    UpdateSpinInfoPanel();
+    topMenu->SetActive(true);
+    if (result.errorCode == 0) return;
+    return The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
+                                                .greenBtnName = "OKAY",
+                                                .heading = "ERROR",
+                                                .message = "STH_WRNG"});
+  }
+  result_ = result.index;
+  motion_.StopAt(result_);
+}
+
+void MiniGame::OnUpdate() {
+  if (!motion_.IsTurning()) return;
+  bool hasStopped = motion_.Advance(World::Current()->Delta());
+  rotatingPart->SetRotation(motion_.Angle());
+  if (hasStopped) ResultShown();
+}
+
+void MiniGame::ResultShown() {
+  const wire::SpinElement& won = Elements()[size_t(result_)];
+  bool isGems = won.type == kGems;
+  starEffect->Play();
+  The<AudioManager>().PlayEffect("firework");
+  The<AudioManager>().PlayEffect("new_level");
+  auto& texts = The<LocaleManager>();
+  rewardInfo->SetText(std::to_string(won.value) + " " +
+                      texts.GetLocaleString(isGems ? "GEMS" : "GOLD"));
+  rewardIcon->SetSprite(isGems ? "Sprites/look/gems_3" : "Sprites/look/coins_3");
+  spinInfo->SetActive(false);
+  topMenu->SetActive(true);
+  congratsWrapper->SetActive(true);
+  congratsWrapper->SetScale({0, 1});
+  ScaleTo(*congratsWrapper, 1, 0.5f).SetEase(Ease::kOutBack);
+}
+
+void MiniGame::OnBackClicked() {
+  The<AudioManager>().PlayEffect("click");
+  congratsWrapper->SetActive(false);
+  UpdateSpinInfoPanel();
+}
+
+// --- Spins from friends ---
+
+void MiniGame::OnGetSpinClicked() {
+  The<AudioManager>().PlayEffect("click");
+  auto& users = The<UserManager>();
+  auto& modals = The<ModalManager>();
+  if (!users.IsFbConnected(true)) return modals.OpenFacebookBenefits("SEND_GET_SPIN_N");
+  if (!users.HasFriendListPermission()) return modals.OpenFacebookPermission("ALLOW_ACCESS");
+  modals.OpenSimpleFriendList(FriendListType::SendSpin, "SEND_GET_SPIN_N", "", "SEND", "0");
+}
+
+void MiniGame::OnFriend(const std::string& fbid) {
+  World::Current()->phone->social->SendAppRequest(
+      {.message = "sent you a spin!", .title = "Send spin!", .recipients = {fbid}},
+      {*this, [](const AppRequestResult& result) {
+         if (result.cancelled || !result.error.empty() || result.recipients.empty()) return;
+         wire::SendSpin spins{.fbid = CurrentUser().fbid};
+         for (const std::string& friendId : result.recipients) {
+           YRPlayerPrefs::SetLong("SW:" + friendId, YRTime::UnixTimeNow());
+           spins.friends.push_back(friendId);
+         }
+         YRPlayerPrefs::Flush();
+         Network::Send("us", "SS", spins);
+       }});
+}
+
+}  // namespace game

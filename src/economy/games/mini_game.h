@@ -1,0 +1,100 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/image.h"
+#include "engine/particles.h"
+#include "foundation/any_lang_support.h"
+#include "foundation/base_modal.h"
+#include "foundation/event_payloads.h"
+#include "social/avatar_picture.h"
+
+namespace game {
+
+// One prize on the wheel.
+class WheelPrize : public Component {
+ public:
+  Ref<Label> count;
+  Ref<Image> icon;
+
+  static constexpr auto scene = Scene(Needs<&WheelPrize::count>, Needs<&WheelPrize::icon>);
+};
+
+// How the wheel turns: faster and faster, then evenly until the prize is known, then slower until
+// it stands there. In degrees and seconds.
+class WheelMotion {
+ public:
+  void Start(float angle);
+  void StopAt(int segment);
+  void Halt() { state_ = State::None; }
+  // One frame; true when the wheel has just come to its end.
+  bool Advance(float seconds);
+
+  bool IsTurning() const { return state_ != State::None; }
+  bool IsEven() const { return state_ == State::ConstSpin; }
+  float Angle() const { return currAbsAngle_; }
+
+ private:
+  enum class State { None, Accelerate, ConstSpin, Decelerate };
+  void Brake();
+
+  State state_ = State::None;
+  float angularA_ = 0;
+  float angularV_ = 0;
+  float currAbsAngle_ = 0;
+  float finalAngle_ = 0;
+  int segment_ = -1;
+};
+
+// The spin wheel. Friends give the spins.
+class MiniGame : public BaseModal {
+ public:
+  void Initialize();
+  void OnSpinClicked();
+  void OnGetSpinClicked();
+  void OnBackClicked();
+  void OnBetClicked();
+
+  void OnCreated() override;
+  void OnUpdate() override;
+
+ private:
+  void ShowBet(int bet);
+  void UpdateSpinInfoPanel();
+  void StartSpin();
+  void AskForResult();
+  void OnResult(const EventDataSpin& result);
+  void ResultShown();
+  void OnFriend(const std::string& fbid);
+  void OnRouterJoined();
+
+  Ref<Object> rotatingPart;
+  std::vector<Ref<WheelPrize>> prizes;
+  Ref<Object> spinInfo, noSpinWrapper, readySpinWrapper, congratsWrapper, topMenu;
+  Ref<Object> spinBtn;
+  Ref<Label> betInfoText, spinCountValue, rewardInfo;
+  Ref<Image> countFiller, rewardIcon;
+  Ref<AvatarPicture> spinSenderAvatar;
+  Ref<AnyLangSupport> spinSenderName;
+  Ref<Particles> starEffect;
+
+  WheelMotion motion_;
+  int result_ = -1;
+  int betValue_ = 1;
+
+ public:
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&MiniGame::rotatingPart>, Needs<&MiniGame::prizes>,
+            Needs<&MiniGame::spinInfo>, Needs<&MiniGame::noSpinWrapper>,
+            Needs<&MiniGame::readySpinWrapper>, Needs<&MiniGame::congratsWrapper>,
+            Needs<&MiniGame::topMenu>, Needs<&MiniGame::spinBtn>, Needs<&MiniGame::betInfoText>,
+            Needs<&MiniGame::spinCountValue>, Needs<&MiniGame::rewardInfo>,
+            Needs<&MiniGame::countFiller>, Needs<&MiniGame::rewardIcon>,
+            Needs<&MiniGame::spinSenderAvatar>, Needs<&MiniGame::spinSenderName>,
+            Needs<&MiniGame::starEffect>, Tap<&MiniGame::OnSpinClicked>,
+            Tap<&MiniGame::OnGetSpinClicked>, Tap<&MiniGame::OnBackClicked>,
+            Tap<&MiniGame::OnBetClicked>);
+};
+
+}  // namespace game
