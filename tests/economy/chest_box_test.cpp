@@ -1,0 +1,106 @@
+#include "economy/chests/chest_box.h"
+
+#include <gmock/gmock.h>
+
+#include "economy/games/mini_game.h"
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "tests/support/fake_phone.h"
+#include "tests/support/harness.h"
+
+namespace game {
+namespace {
+
+using wire::GameCurrencyType;
+
+TEST(ChestCards, AreSortedAndLaidOut) {
+  ChestBox::Rewards rewards{{.type = GameCurrencyType::ChestAd},
+                            {.diceId = "a", .type = GameCurrencyType::ItemDice},
+                            {.type = GameCurrencyType::Gem},
+                            {.diceId = "b", .type = GameCurrencyType::ItemDice},
+                            {.type = GameCurrencyType::Gold},
+                            {.type = GameCurrencyType::Gold}};
+  SortRewards(rewards);
+  std::string order;
+  for (const auto& reward : rewards) order += std::to_string(int(reward.type)) + reward.diceId + " ";
+  EXPECT_EQ(order, "1 1 2 5a 5b 13 ");
+
+  CardLayout seven = CardLayout::For(7);
+  EXPECT_FLOAT_EQ(seven.places[0].x, -292.5f);
+  EXPECT_FLOAT_EQ(seven.places[3].y, 132.5f);
+  EXPECT_FLOAT_EQ(seven.places[4].x, -195);
+  EXPECT_FLOAT_EQ(seven.places[4].y, -132.5f);
+  EXPECT_FLOAT_EQ(CardLayout::For(10).scale, 0.65f);
+}
+
+class ChestBoxTest : public testing::Test {
+ protected:
+  ChestBoxTest() { examples::SetStage(player.world); }
+  void Open(const ChestBox::Rewards& rewards) {
+    The<ModalManager>().OpenChestBox(wire::ChestType::AdRewardChest, rewards, 0);
+  }
+  void TapThrough(int taps) {
+    for (int i = 0; i < taps; ++i) {
+      player.TapAt({400, 640});
+      player.Run(1.4f);
+    }
+  }
+
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+};
+
+TEST_F(ChestBoxTest, ShowsOneCardAfterAnotherAndThenAll) {
+  Open({{.type = GameCurrencyType::Gem, .count = 12}, {.type = GameCurrencyType::Gold, .count = 50}});
+  player.Run(4);
+  EXPECT_TRUE(player.Shows("+50"));
+  EXPECT_FALSE(player.Shows("+12"));
+  TapThrough(2);
+  EXPECT_TRUE(player.Shows("+50") && player.Shows("+12") && player.Shows("You got"));
+  player.Tap("Lobby");
+  player.Run(1);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
+}
+
+TEST_F(ChestBoxTest, ARefusedAdvertisementLeadsOn) {
+  Open({{.type = GameCurrencyType::Gold, .count = 50}, {.type = GameCurrencyType::ChestAd}});
+  player.Run(4);
+  TapThrough(1);
+  player.Tap("No, thanks");
+  player.Run(2);
+  EXPECT_TRUE(player.Shows("You got"));
+}
+
+TEST_F(ChestBoxTest, AnEmptyChestCanBeLeft) {
+  The<ModalManager>().OpenChestBox(wire::ChestType::GoalChest, {}, 0);
+  auto& box = *player.world.Find<ChestBox>();
+  box.Initialize(wire::ChestType::AdRewardChest, {{.type = GameCurrencyType::Gold, .count = 1}}, 0);
+  player.Run(4);
+  Raise("open-chest", EventChestData{});
+  TapThrough(1);
+  EXPECT_TRUE(player.Shows("Lobby"));
+}
+
+TEST(WheelMotion, StopsAtItsPrizeWheneverTheAnswerComes) {
+  for (float answer : {0.1f, 1.4f, 6.0f}) {
+    for (int segment = 0; segment < 8; ++segment) {
+      WheelMotion wheel;
+      wheel.Start(45);
+      float time = 0;
+      bool hasStopped = false, isKnown = false;
+      for (; !hasStopped && time < 60; time += 1.0f / 60) {
+        if (!isKnown && time >= answer) {
+          wheel.StopAt(segment);
+          isKnown = true;
+        }
+        hasStopped = wheel.Advance(1.0f / 60);
+      }
+      EXPECT_TRUE(hasStopped) << answer;
+      EXPECT_EQ(int(wheel.Angle()) % 360, 45 * segment);
+    }
+  }
+}
+
+}  // namespace
+}  // namespace game

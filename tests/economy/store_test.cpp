@@ -1,0 +1,69 @@
+#include "economy/store/store_prices.h"
+#include "economy/store/store_modals.h"
+#include "economy/purchase_manager.h"
+#include "engine/phone/store.h"
+#include "examples/example.h"
+#include "foundation/modal_manager.h"
+#include "tests/support/fake_phone.h"
+#include "tests/support/harness.h"
+
+namespace game {
+namespace {
+
+TEST(StorePrices, BigBetsCompareWithTheLargestPack) {
+  wire::StoreOption option{.cost = "1.99", .grant = 20'000};
+  wire::StoreOption largest{.cost = "4.99", .grant = 100'000};
+  auto comparison = prices::Compare(option, largest, 9.99, "$");
+  ASSERT_TRUE(comparison);
+  EXPECT_EQ(comparison->oldPrice, "$2.00");
+  EXPECT_EQ(comparison->multiplier, 1);
+  option.cost = "soon";
+  EXPECT_FALSE(prices::Compare(option, largest, 9.99, "$"));
+  EXPECT_FALSE(prices::Compare({.cost = "1"}, {}, 9.99, "$"));
+}
+
+class StoreScreens : public testing::Test {
+ protected:
+  StoreScreens() : user(examples::SetStage(player.world)) {}
+  ModalManager& Modals() { return The<ModalManager>(); }
+
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+  UserData& user;
+};
+
+TEST_F(StoreScreens, WithoutAStoreATapSaysSo) {
+  Modals().OpenStoreModal(StoreType::Gold, -1, false);
+  player.Run(1);
+  player.Tap("0.99 USD");
+  player.Run(0.5f);
+  EXPECT_TRUE(player.Shows("Nothing can be bought on this device"));
+}
+
+TEST_F(StoreScreens, ThePhonesStoreSellsOnce) {
+  phone.store.products = {{.id = "coins_1", .available = true, .priceText = "€ 0,99"}};
+  The<PurchaseManager>().InitializePurchasing();
+  phone.store.initializing.back().answer(true);
+  player.Run();
+  Modals().OpenStoreModal(StoreType::Gold, -1, false);
+  player.Run(1);
+  player.Tap("€ 0,99");
+  player.Run(0.1f);
+  EXPECT_EQ(phone.store.bought.size(), 1u);
+  The<PurchaseManager>().CompletePurchase("coins_1");
+  player.Run(1);
+  EXPECT_FALSE(Modals().IsModalOpenByName("StoreModal"));
+}
+
+TEST_F(StoreScreens, TheSmallStoreShowsWhatIsMeantForThePlayer) {
+  user.experimentData = {{"ISXP", 1}};
+  user.storeItems.coins = {"coins_5", "coins_3"};
+  Modals().OpenStoreModal(StoreType::Gold, -1, false);
+  player.Run(1);
+  EXPECT_TRUE(player.Shows("4.99 USD"));
+  EXPECT_TRUE(player.Shows("19.99 USD"));
+  EXPECT_FALSE(player.Shows("0.99 USD"));
+}
+
+}  // namespace
+}  // namespace game
