@@ -42,6 +42,14 @@ const Examples economy = {
        CurrentUser().magicChestCount = 2;
        The<ModalManager>().OpenMagicChestLayer();
      }},
+    {"VaultModal",
+     [] {
+       CurrentUser().vaultLevel = 1;
+       CurrentUser().vaultCoins = 8'000;
+       CurrentUser().vaultTimeLeft = 100'800;
+       The<ModalManager>().OpenVault();
+     }},
+    {"VaultInfoModal", [] { The<ModalManager>().OpenVaultInfoModal(); }},
     {"QuestModal",
      [] {
        wire::QuestData quests{.timeLeft = 26'400};

@@ -7,6 +7,7 @@
 #include "economy/offers/offer_modal.h"
 #include "economy/payment_modal.h"
 #include "economy/store/store_modals.h"
+#include "economy/vault/vault_modal.h"
 #include "foundation/modal_manager.h"
 #include "wire/account/offers.h"
 
@@ -62,9 +63,9 @@ void ModalManager::OpenGemIslandLayer() { OpenTemplate("GemIslandLayer"); }
 
 void ModalManager::OpenGemInfoModal() { OpenTemplate("GemIslandInfoModal"); }
 
-void ModalManager::OpenVault() { OpenTemplate("VaultModal"); }
+void ModalManager::OpenVault() { Open<VaultModal>("VaultModal"); }
 
-void ModalManager::OpenVaultInfoModal() { OpenTemplate("VaultInfoModal"); }
+void ModalManager::OpenVaultInfoModal() { Open<VaultInfoModal>("VaultInfoModal"); }
 
 void ModalManager::OpenMagicRollLayer() { OpenTemplate("MagicRollLayer"); }
 

@@ -1,0 +1,240 @@
+#include "economy/vault/vault_modal.h"
+
+#include <algorithm>
+
+#include "account/answer_tools.h"
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "dice/collect_dices.h"
+#include "economy/store/store_prices.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/widgets/currency_flight.h"
+#include "foundation/yr_time.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/purchase.h"
+#include "wire/economy/vault_config.h"
+
+namespace game {
+namespace {
+
+const Components<VaultModal, VaultInfoModal, VaultLobbyTile> components;
+
+constexpr int kIcons = 30;
+
+// None while there is no vault.
+const wire::Vault* CurrentVault() {
+  const auto& levels = The<ConfigManager>().GetVaultConfig().levels;
+  const auto* level = levels.Get(std::to_string(CurrentUser().vaultLevel));
+  return level ? level->get() : nullptr;
+}
+
+std::string WithLevel(std::string_view tag, int xp) {
+  return The<LocaleManager>().GetLocaleString(
+      tag, "LVL", std::to_string(The<ConfigManager>().GetLevelForXp(xp)));
+}
+
+}  // namespace
+
+VaultState StateOf(int xp, int minXp, int level, int coins, int capacity) {
+  if (xp < minXp) return VaultState::kLocked;
+  if (level == 0) return VaultState::kClosed;
+  if (coins >= capacity) return VaultState::kFull;
+  return coins <= 0 ? VaultState::kEmpty : VaultState::kHalf;
+}
+
+int VaultDiscount(int coins, int gain) {
+  return gain <= 0 || coins - gain < 1 ? 0 : int(float(coins - gain) / float(gain) * 100);
+}
+
+// --- The vault ---
+
+void VaultModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("vault-reward", this, &VaultModal::OnRewardsReceived);
+  ListenWhileShown("chest-open-done", this, &VaultModal::ChestOpenDone);
+}
+
+void VaultModal::Initialize() {
+  UserData& user = CurrentUser();
+  rewardState_ = RewardState::kReady;
+  buyView->SetActive(true);
+  rewardView->SetActive(false);
+  buySpinner->SetActive(false);
+  if (user.vaultLevel != 0) {
+    user.vaultAnimShown = true;
+    Raise("vault-anim-update");
+  }
+  ShowContents();
+}
+
+void VaultModal::ShowContents() {
+  const UserData& user = CurrentUser();
+  const wire::Vault* vault = CurrentVault();
+  int capacity = vault ? vault->capacity : 0;
+  VaultState state =
+      StateOf(user.xp, user.vaultMinXp, vault ? user.vaultLevel : 0, user.vaultCoins, capacity);
+  bool isOpen = state > VaultState::kClosed;
+  lockIcon->SetActive(!isOpen);
+  coinsAnim->SetActive(isOpen);
+  floatBtn->SetActive(state == VaultState::kEmpty);
+  buyButton->Owner().SetActive(isOpen);
+  constexpr const char* kTexts[] = {"", "PIGGY_UNAVAILABLE", "PIGGY_EMPTY_MSG", "PIGGY_HALF_MSG",
+                                    "PIGGY_FULL_MSG"};
+  vaultInfo->SetTag(state == VaultState::kLocked ? WithLevel("UNLOCK_LEVEL", user.vaultMinXp)
+                                                 : kTexts[int(state)]);
+  int discount = vault ? VaultDiscount(user.vaultCoins, vault->gain) : 0;
+  discountObject->SetActive(discount > 0);
+  discountPercent->SetText("+" + std::to_string(discount) + " %");
+  vaultCoinsText->SetText(NumberFormatter::ToSimpleK(user.vaultCoins));
+  bool hasGems = vault && !vault->bonusItems.empty() && vault->bonusItems[0];
+  vaultGemsText->SetText("+" + std::to_string(hasGems ? vault->bonusItems[0]->value : 0));
+
+  const auto& options = The<ConfigManager>().GetStoreConfig("vault_store").options;
+  size_t index = size_t(user.vaultLevel) - 1;
+  if (!isOpen || index >= options.size()) return buyButton->Owner().SetActive(false);
+  buyButton->SetPackageId(options[index].pkgId);
+  buyButton->SetCost(prices::TextOf(options[index]));
+  buyButton->Toggle(user.vaultCoins > 0);
+}
+
+void VaultModal::OnUpdate() {
+  const UserData& user = CurrentUser();
+  bool isOpen = user.vaultTimeLeft > 0 && user.vaultLevel != 0;
+  float left = isOpen ? user.vaultTimeLeft : user.vaultNextAvailable;
+  if (left > 0) timerText->SetText(YRTime::FormatTime(int32_t(left), 2, true));
+}
+
+void VaultModal::OpenInfoPopup() { The<ModalManager>().OpenVaultInfoModal(); }
+
+void VaultModal::ShowFloatMessage() { The<ModalManager>().OpenFloatMessage("PIGGY_EMPTY_MSG"); }
+
+// --- What was in it ---
+
+void VaultModal::OnRewardsReceived(const EventDataVaultRewardAck& reward) {
+  if (!reward.vaultRewardAck) return;
+  const wire::VaultRewardAck& goods = *reward.vaultRewardAck;
+  chestRewardData_ = {};
+  for (const auto& card : goods.chestRewardData) {
+    if (card) chestRewardData_.push_back(*card);
+  }
+  rewardState_ = RewardState::kReady;
+  wonCoins->SetText(NumberFormatter::ToSimpleK(double(goods.vaultCoins)));
+  wonGems->SetText(NumberFormatter::ToSimpleK(double(goods.vaultGems)));
+  Raise("vault-full-update");
+  buyView->SetActive(false);
+  rewardView->SetActive(true);
+  for (auto& done : {coins_done, gems_done, chest_done}) done->SetActive(false);
+  collectText->SetTag("COLLECT");
+  collectButton->SetActive(true);
+  The<AudioManager>().PlayEffect("vault_open");
+}
+
+void VaultModal::FlyReward(wire::GameCurrencyType type, Object& from, Object& to,
+                           std::function<void()> done) {
+  CurrencyFlight{.type = type,
+                 .from = from,
+                 .to = to,
+                 .layer = rewardView,
+                 .icons = kIcons,
+                 .landed = [done = std::move(done)](int left) {
+                   if (left == 0) done();
+                 }}
+      .Start();
+}
+
+void VaultModal::CollectReward() {
+  if (rewardState_ == RewardState::kDone) return CloseModal();
+  if (rewardState_ != RewardState::kReady) return;
+  rewardState_ = RewardState::kCoins;
+  collectButton->SetActive(false);
+  FlyReward(wire::GameCurrencyType::Gold, *coinsCard, *goldContainer, [this] {
+    coins_done->SetActive(true);
+    rewardState_ = RewardState::kChest;
+    After(0.5f, [this] { OpenChest(); });
+  });
+}
+
+void VaultModal::OpenChest() {
+  if (chestRewardData_.empty()) return ChestOpenDone();
+  The<ModalManager>().OpenChestBox(wire::ChestType::VaultChest, chestRewardData_, 0);
+  UserData& user = CurrentUser();
+  FindReadyDices(user);
+  if (!user.readyBasicDices.empty()) Raise("completed-dice-available");
+  CollectDices(user.readyBasicDices, FaceSource::Chest);
+}
+
+void VaultModal::ChestOpenDone() {
+  if (rewardState_ != RewardState::kChest) return;
+  rewardState_ = RewardState::kGems;
+  chest_done->SetActive(true);
+  FlyReward(wire::GameCurrencyType::Gem, *gemsCard, *gemContainer, [this] {
+    gems_done->SetActive(true);
+    rewardState_ = RewardState::kDone;
+    collectText->SetTag("LOBBY");
+    collectButton->SetActive(true);
+  });
+}
+
+void VaultModal::OnBackBtn(const EventData*) {
+  if (!The<ModalManager>().IsTopModal(*this)) return;
+  if (rewardView->IsActive()) return CollectReward();
+  CloseModal(false);
+}
+
+void VaultInfoModal::ShowPage(int page) {
+  currIndex_ = page;
+  for (int i = 0; i < int(pages.size()); ++i) pages[i]->SetActive(i == page);
+  prevBtn->SetActive(page > 0);
+  nextBtn->SetActive(page == 0);
+}
+
+// --- In the lobby ---
+
+void VaultLobbyTile::OnCreated() {
+  ListenWhileShown("vault-reward", this, &VaultLobbyTile::OnReward);
+}
+
+std::string VaultLobbyTile::UnlockText(std::string_view tag) const {
+  return WithLevel(tag, CurrentUser().vaultMinXp);
+}
+
+void VaultLobbyTile::Initialize(bool isLocked) {
+  isLocked_ = isLocked;
+  UserData& user = CurrentUser();
+  info->Owner().SetActive(isLocked);
+  info->SetText(UnlockText("UNLOCK_LEVEL"));
+  timer->SetActive(false);
+  fillContainer->SetActive(false);
+  const wire::Vault* vault = isLocked ? nullptr : CurrentVault();
+  if (!vault || vault->capacity <= 0) return;
+  user.vaultCoins = std::min(user.vaultCoins, vault->capacity);
+  fill->SetFillAmount(float(user.vaultCoins) / float(vault->capacity));
+  if (user.vaultCoins == vault->capacity) return fullText->SetTag("FULL");
+  fullText->SetText(NumberFormatter::ToSimpleK(user.vaultCoins));
+}
+
+void VaultLobbyTile::OnUpdate() {
+  if (isLocked_) return;
+  const UserData& user = CurrentUser();
+  bool isOpen = user.vaultTimeLeft > 0 && user.vaultLevel != 0;
+  fillContainer->SetActive(isOpen);
+  timer->SetActive(!isOpen && user.vaultNextAvailable > 0);
+  if (timer->IsActive()) {
+    timerText->SetText(YRTime::FormatTime(int32_t(user.vaultNextAvailable), 2, true));
+  }
+}
+
+void VaultLobbyTile::OpenVault() {
+  The<AudioManager>().PlayEffect("click");
+  if (!isLocked_) return The<ModalManager>().OpenVault();
+  std::string text = UnlockText("REACH_TO_UNLOCK");
+  The<ModalManager>().OpenFloatMessage(LocaleManager::GetLocaleReplace(
+      text, "X", The<LocaleManager>().GetLocaleString("PIGGY_BANK")));
+}
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#include "economy/vault/vault_modal.h"
+
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "tests/support/fake_phone.h"
+#include "tests/support/harness.h"
+#include "wire/economy/purchase.h"
+
+namespace game {
+namespace {
+
+TEST(Vault, TellsHowItStands) {
+  EXPECT_EQ(StateOf(10, 20, 1, 5, 10), VaultState::kLocked);
+  EXPECT_EQ(StateOf(20, 20, 0, 5, 10), VaultState::kClosed);
+  EXPECT_EQ(StateOf(20, 20, 1, 0, 10), VaultState::kEmpty);
+  EXPECT_EQ(StateOf(20, 20, 1, 5, 10), VaultState::kHalf);
+  EXPECT_EQ(StateOf(20, 20, 1, 12, 10), VaultState::kFull);
+  EXPECT_EQ(VaultDiscount(170, 100), 70);
+  EXPECT_EQ(VaultDiscount(100, 100), 0);
+  EXPECT_EQ(VaultDiscount(100, 0), 0);
+}
+
+TEST(Vault, GivesCoinsThenTheChestThenGems) {
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+  examples::SetStage(player.world);
+  examples::Examples::Find("VaultModal")->open();
+  player.Run(1);
+  wire::VaultRewardAck reward{.vaultCoins = 8'000, .vaultGems = 25};
+  reward.chestRewardData.push_back(
+      wire::ChestRewardData{.type = wire::GameCurrencyType::Gold, .count = 70});
+  Raise("vault-reward", EventDataVaultRewardAck{&reward});
+  player.Run(0.5f);
+  player.Tap("Collect");
+  player.Run(8);
+  ASSERT_TRUE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
+  for (int i = 0; i < 4; ++i) {
+    player.TapAt({400, 640});
+    player.Run(1.5f);
+  }
+  player.Tap("Back");
+  player.Run(6);
+  player.Tap("Lobby");
+  player.Run(1);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+}
+
+}  // namespace
+}  // namespace game
