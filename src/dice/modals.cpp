@@ -1,5 +1,8 @@
 #include "foundation/modal_manager.h"
 
+#include "dice/collection/new_dice_info_modal.h"
+#include "foundation/paged_help.h"
+
 // How the rest of the game opens the modals of this folder.
 namespace game {
 
@@ -17,12 +20,14 @@ void ModalManager::OpenDiceFaceRecieveModal(const wire::DiceFaceData&) {
 
 void ModalManager::OpenDiceInfoModal(const std::string&) { OpenTemplate("DiceInfoModal"); }
 
-void ModalManager::OpenNewDiceInfoModal(const std::string&, const std::string&, NewDiceInfoType,
-                                        bool) {
-  OpenTemplate("NewDiceInfoModal");
+void ModalManager::OpenNewDiceInfoModal(const std::string& diceId, const std::string& name,
+                                        NewDiceInfoType type, bool) {
+  Open<NewDiceInfoModal>("NewDiceInfoModal", diceId, name, type);
 }
 
-void ModalManager::OpenDiceCollectionInfoModal(int) { OpenTemplate("DiceCollectionInfoModal"); }
+void ModalManager::OpenDiceCollectionInfoModal(int page) {
+  Open<PagedHelp>("DiceCollectionInfoModal", page - 1, page == 3);
+}
 
 void ModalManager::OpenCraftAnimationModal(const std::string&, const std::string&, int, int, int,
                                            int) {

@@ -9,6 +9,7 @@
 #include "economy/store/store_modals.h"
 #include "economy/vault/vault_modal.h"
 #include "foundation/modal_manager.h"
+#include "foundation/paged_help.h"
 #include "wire/account/offers.h"
 
 // How the rest of the game opens the modals of this folder.
@@ -65,7 +66,7 @@ void ModalManager::OpenGemInfoModal() { OpenTemplate("GemIslandInfoModal"); }
 
 void ModalManager::OpenVault() { Open<VaultModal>("VaultModal"); }
 
-void ModalManager::OpenVaultInfoModal() { Open<VaultInfoModal>("VaultInfoModal"); }
+void ModalManager::OpenVaultInfoModal() { Open<PagedHelp>("VaultInfoModal", 0); }
 
 void ModalManager::OpenMagicRollLayer() { OpenTemplate("MagicRollLayer"); }
 

@@ -42,7 +42,7 @@ class ChestBoxTest : public testing::Test {
   }
   void TapThrough(int taps) {
     for (int i = 0; i < taps; ++i) {
-      player.TapAt({400, 640});
+      player.TapAt({0, 0});
       player.Run(1.4f);
     }
   }

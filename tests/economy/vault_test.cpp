@@ -36,7 +36,7 @@ TEST(Vault, GivesCoinsThenTheChestThenGems) {
   player.Run(8);
   ASSERT_TRUE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
   for (int i = 0; i < 4; ++i) {
-    player.TapAt({400, 640});
+    player.TapAt({0, 0});
     player.Run(1.5f);
   }
   player.Tap("Back");

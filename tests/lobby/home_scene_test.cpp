@@ -60,6 +60,7 @@ TEST_F(Lobby, TheStoreScrollsToTheSectionAskedFor) {
 
 TEST_F(Lobby, TheFirstDiceKeepsThePlayerOnItsPage) {
   Me().eligibleForDiceRewardTutorial = true;
+  Me().readyBasicDices = {"1"};
   Open();
   Pages().OpenDiceCollection();
   game.Back();

@@ -31,7 +31,7 @@ TEST_F(FirstGame, LeadsToItsEndHoweverThePlayerTaps) {
     float hurry = finger.Float(0.05f, 2);
     for (float time = 0; !IsDone() && time < 240; time += hurry) {
       // On the own half, where dice and pawns are; the way out is at the top.
-      player.TapAt({finger.Float(10, 790), finger.Float(40, 760)});
+      player.TapAt({finger.Float(-390, 390), finger.Float(-600, 120)});
       player.Run(hurry);
     }
     EXPECT_TRUE(IsDone());

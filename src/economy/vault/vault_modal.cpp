@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-const Components<VaultModal, VaultInfoModal, VaultLobbyTile> components;
+const Components<VaultModal, VaultLobbyTile> components;
 
 constexpr int kIcons = 30;
 
@@ -141,9 +141,10 @@ void VaultModal::FlyReward(wire::GameCurrencyType type, Object& from, Object& to
                  .to = to,
                  .layer = rewardView,
                  .icons = kIcons,
-                 .landed = [done = std::move(done)](int left) {
-                   if (left == 0) done();
-                 }}
+                 .landed =
+                     [done = std::move(done)](int left) {
+                       if (left == 0) done();
+                     }}
       .Start();
 }
 
@@ -184,13 +185,6 @@ void VaultModal::OnBackBtn(const EventData*) {
   if (!The<ModalManager>().IsTopModal(*this)) return;
   if (rewardView->IsActive()) return CollectReward();
   CloseModal(false);
-}
-
-void VaultInfoModal::ShowPage(int page) {
-  currIndex_ = page;
-  for (int i = 0; i < int(pages.size()); ++i) pages[i]->SetActive(i == page);
-  prevBtn->SetActive(page > 0);
-  nextBtn->SetActive(page == 0);
 }
 
 // --- In the lobby ---

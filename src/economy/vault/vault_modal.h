@@ -16,8 +16,8 @@ VaultState StateOf(int xp, int minXp, int level, int coins, int capacity);
 // How much more than its price it holds; 0 when it is not more.
 int VaultDiscount(int coins, int gain);
 
-// The vault: won games fill it with coins, and money opens it. Then coins, a chest and gems come out,
-// one after the other.
+// The vault: won games fill it with coins, and money opens it. Then coins, a chest and gems come
+// out, one after the other.
 class VaultModal : public BaseModal {
  public:
   void Initialize();
@@ -35,8 +35,7 @@ class VaultModal : public BaseModal {
   void ShowContents();
   void OnRewardsReceived(const EventDataVaultRewardAck& reward);
   void ChestOpenDone();
-  void FlyReward(wire::GameCurrencyType type, Object& from, Object& to,
-                 std::function<void()> done);
+  void FlyReward(wire::GameCurrencyType type, Object& from, Object& to, std::function<void()> done);
   void OpenChest();
 
   Ref<Object> buyView, rewardView;
@@ -65,27 +64,6 @@ class VaultModal : public BaseModal {
       Needs<&VaultModal::gemContainer>, Needs<&VaultModal::collectButton>,
       Tap<&VaultModal::CollectReward>, Tap<&VaultModal::OpenInfoPopup>,
       Tap<&VaultModal::ShowFloatMessage>);
-};
-
-// Explains the vault on two pages.
-class VaultInfoModal : public BaseModal {
- public:
-  void Initialize() { ShowPage(currIndex_); }
-  void OnNext() { ShowPage(1); }
-  void OnPrev() { ShowPage(0); }
-
- private:
-  void ShowPage(int page);
-
-  std::vector<Ref<Object>> pages;
-  Ref<Object> prevBtn, nextBtn;
-  int currIndex_ = 0;
-
- public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&VaultInfoModal::pages>, Needs<&VaultInfoModal::prevBtn>,
-            Needs<&VaultInfoModal::nextBtn>, Tap<&VaultInfoModal::OnNext>,
-            Tap<&VaultInfoModal::OnPrev>);
 };
 
 // The vault in the lobby's carousel.
