@@ -213,7 +213,8 @@ void VaultLobbyTile::Initialize(bool isLocked) {
 }
 
 void VaultLobbyTile::OnUpdate() {
-  if (isLocked_) return;
+  // Nobody is there after a logout, until the login is shown.
+  if (isLocked_ || !The<UserManager>().GetUser()) return;
   const UserData& user = CurrentUser();
   bool isOpen = user.vaultTimeLeft > 0 && user.vaultLevel != 0;
   fillContainer->SetActive(isOpen);
