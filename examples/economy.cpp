@@ -4,6 +4,8 @@
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "lobby/table_manager.h"
+#include "wire/competitions/card_bonus.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/reward_config.h"
 
@@ -34,9 +36,49 @@ const wire::List<wire::ChestRewardData> kRewards = {
     {.diceId = "12", .type = wire::GameCurrencyType::ItemDice, .count = 2, .faceId = 6},
     {.type = wire::GameCurrencyType::ClubPoints, .count = 40}};
 
+void FillRewards() {
+  game::UserData& player = CurrentUser();
+  player.magicRolls = {"a", "b", "c"};
+  player.magicRolledVal = {5, 5, 0};
+  player.adNum = 6;
+  player.adRewardTimeLeft = 8'040;
+  player.cardsCount = 1;
+  player.dailyBonusTime = 3'600;
+  player.cardBonus =
+      wire::CardBonus{.quantity = {500, 3, 1},
+                      .type = {wire::GameCurrencyType::Gold, wire::GameCurrencyType::Gem,
+                               wire::GameCurrencyType::Boost}};
+}
+
 const Examples economy = {
     {"ChestBoxNew",
      [] { The<ModalManager>().OpenChestBox(wire::ChestType::KillChest, kRewards, 0); }},
+    {"RewardsPage",
+     [] {
+       Examples::Find("HomeScene")->open();
+       FillRewards();
+       game::TableManager::InScene()->OpenRewardsPage();
+     }},
+    {"RewardedAdScreen",
+     [] {
+       CurrentUser().adNum = 2;
+       The<ModalManager>().OpenRewardedAdsLayer();
+     }},
+    {"MagicRollLayer",
+     [] {
+       FillRewards();
+       The<ModalManager>().OpenMagicRollLayer();
+     }},
+    {"MagicRollInfoModal",
+     [] {
+       CurrentUser().newMagicRollEnabled = true;
+       The<ModalManager>().OpenMagicRollInfoModal();
+     }},
+    {"PickCardLayer",
+     [] {
+       FillRewards();
+       The<ModalManager>().OpenPickCardLayer();
+     }},
     {"MagicChestLayer",
      [] {
        CurrentUser().magicChestCount = 2;
@@ -62,7 +104,8 @@ const Examples economy = {
      [] {
        CurrentUser().spins = {"a", "b"};
        The<game::ConfigManager>().UpdateSpinConfig(wire::SpinConfig{
-           .elements = {{2, 5}, {1, 500}, {2, 2}, {1, 1'000}, {2, 25}, {1, 250}, {2, 3}, {1, 2'500}}});
+           .elements = {
+               {2, 5}, {1, 500}, {2, 2}, {1, 1'000}, {2, 25}, {1, 250}, {2, 3}, {1, 2'500}}});
        The<ModalManager>().OpenMiniGame();
      }},
     {"StoreModal", [] { The<ModalManager>().OpenStoreModal(StoreType::Gold, -1, false); }},

@@ -2,10 +2,13 @@
 #include "account/waitlist_manager.h"
 #include "economy/chests/chest_box.h"
 #include "economy/chests/magic_chest_layer.h"
+#include "economy/games/magic_roll_layer.h"
 #include "economy/games/mini_game.h"
+#include "economy/games/pick_card_layer.h"
 #include "economy/games/quest_modal.h"
 #include "economy/offers/offer_modal.h"
 #include "economy/payment_modal.h"
+#include "economy/rewards/rewarded_ads_layer.h"
 #include "economy/store/store_modals.h"
 #include "economy/vault/vault_modal.h"
 #include "foundation/modal_manager.h"
@@ -56,9 +59,9 @@ void ModalManager::OpenRewardBox() { OpenTemplate("RewardBox"); }
 
 void ModalManager::OpenMagicChestLayer() { Open<MagicChestLayer>("MagicChestLayer"); }
 
-void ModalManager::OpenPickCardLayer() { OpenTemplate("PickCardLayer"); }
+void ModalManager::OpenPickCardLayer() { Open<PickCardLayer>("PickCardLayer"); }
 
-void ModalManager::OpenRewardedAdsLayer() { OpenTemplate("RewardedAdScreen"); }
+void ModalManager::OpenRewardedAdsLayer() { Open<RewardedAdsLayer>("RewardedAdScreen"); }
 
 void ModalManager::OpenGemIslandLayer() { OpenTemplate("GemIslandLayer"); }
 
@@ -68,9 +71,9 @@ void ModalManager::OpenVault() { Open<VaultModal>("VaultModal"); }
 
 void ModalManager::OpenVaultInfoModal() { Open<PagedHelp>("VaultInfoModal", 0); }
 
-void ModalManager::OpenMagicRollLayer() { OpenTemplate("MagicRollLayer"); }
+void ModalManager::OpenMagicRollLayer() { Open<MagicRollLayer>("MagicRollLayer"); }
 
-void ModalManager::OpenMagicRollInfoModal() { OpenTemplate("MagicRollInfoModal"); }
+void ModalManager::OpenMagicRollInfoModal() { Open<MagicRollInfoModal>("MagicRollInfoModal"); }
 
 void ModalManager::OpenRamadanSaleModal(int coins, int gems, const std::string& diceID,
                                         bool pendingPurchase) {

@@ -26,7 +26,7 @@ struct TableManager::Page {
 };
 
 const TableManager::Page TableManager::kPages[] = {
-    {PageType::RewardsPage, &TableManager::rewardsPage, 0, false},
+    {PageType::RewardsPage, &TableManager::rewardsPage, 0, true},
     {PageType::clubPage, &TableManager::club, 1, false},
     {PageType::EventsPage, &TableManager::eventsPage, 2, true},
     {PageType::HomePage, &TableManager::main, 3, true},

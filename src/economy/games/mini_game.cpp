@@ -5,6 +5,7 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/games/friend_picker.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/phone/analytics.h"
@@ -18,7 +19,6 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
-#include "social/friend_list_type.h"
 #include "social/friends_manager.h"
 #include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"
@@ -229,11 +229,7 @@ void MiniGame::OnBackClicked() {
 
 void MiniGame::OnGetSpinClicked() {
   The<AudioManager>().PlayEffect("click");
-  auto& users = The<UserManager>();
-  auto& modals = The<ModalManager>();
-  if (!users.IsFbConnected(true)) return modals.OpenFacebookBenefits("SEND_GET_SPIN_N");
-  if (!users.HasFriendListPermission()) return modals.OpenFacebookPermission("ALLOW_ACCESS");
-  modals.OpenSimpleFriendList(FriendListType::SendSpin, "SEND_GET_SPIN_N", "", "SEND", "0");
+  OpenFriendPicker(FriendListType::SendSpin, "SEND_GET_SPIN_N");
 }
 
 void MiniGame::OnFriend(const std::string& fbid) {

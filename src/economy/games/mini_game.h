@@ -84,17 +84,16 @@ class MiniGame : public BaseModal {
   int betValue_ = 1;
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&MiniGame::rotatingPart>, Needs<&MiniGame::prizes>,
-            Needs<&MiniGame::spinInfo>, Needs<&MiniGame::noSpinWrapper>,
-            Needs<&MiniGame::readySpinWrapper>, Needs<&MiniGame::congratsWrapper>,
-            Needs<&MiniGame::topMenu>, Needs<&MiniGame::spinBtn>, Needs<&MiniGame::betInfoText>,
-            Needs<&MiniGame::spinCountValue>, Needs<&MiniGame::rewardInfo>,
-            Needs<&MiniGame::countFiller>, Needs<&MiniGame::rewardIcon>,
-            Needs<&MiniGame::spinSenderAvatar>, Needs<&MiniGame::spinSenderName>,
-            Needs<&MiniGame::starEffect>, Tap<&MiniGame::OnSpinClicked>,
-            Tap<&MiniGame::OnGetSpinClicked>, Tap<&MiniGame::OnBackClicked>,
-            Tap<&MiniGame::OnBetClicked>);
+  static constexpr auto scene = Scene(
+      Extends<BaseModal>, Needs<&MiniGame::rotatingPart>, Needs<&MiniGame::prizes>,
+      Needs<&MiniGame::spinInfo>, Needs<&MiniGame::noSpinWrapper>,
+      Needs<&MiniGame::readySpinWrapper>, Needs<&MiniGame::congratsWrapper>,
+      Needs<&MiniGame::topMenu>, Needs<&MiniGame::spinBtn>, Needs<&MiniGame::betInfoText>,
+      Needs<&MiniGame::spinCountValue>, Needs<&MiniGame::rewardInfo>, Needs<&MiniGame::countFiller>,
+      Needs<&MiniGame::rewardIcon>, Needs<&MiniGame::spinSenderAvatar>,
+      Needs<&MiniGame::spinSenderName>, Needs<&MiniGame::starEffect>, Tap<&MiniGame::OnSpinClicked>,
+      Tap<&MiniGame::OnGetSpinClicked>, Tap<&MiniGame::OnBackClicked>,
+      Tap<&MiniGame::OnBetClicked>);
 };
 
 }  // namespace game

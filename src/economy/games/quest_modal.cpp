@@ -24,7 +24,8 @@ void QuestScrollItem::UpdateQuest(const QuestScrollData& data, const QuestScroll
   activeMode->SetActive(!data.collected);
   waitMode->SetActive(data.collected);
   if (data.collected) return;
-  std::string picture = "Sprites/chests/chest_" + std::to_string(std::clamp(data.chestReward, 1, 9));
+  std::string picture =
+      "Sprites/chests/chest_" + std::to_string(std::clamp(data.chestReward, 1, 9));
   for (auto& image : {chest, finishedChest}) image->SetSprite(picture);
   for (auto& label : {questName, finishedName}) label->SetText(data.name);
   for (auto& label : {description, finishedText}) label->SetText(data.description);

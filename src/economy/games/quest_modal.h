@@ -46,8 +46,8 @@ class QuestModal : public BaseModal {
   int shown_ = -1;
 
  public:
-  static constexpr auto scene = Scene(Extends<BaseModal>, Needs<&QuestModal::scrollItems>,
-                                      Needs<&QuestModal::timer>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&QuestModal::scrollItems>, Needs<&QuestModal::timer>);
 };
 
 }  // namespace game

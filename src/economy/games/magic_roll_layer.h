@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/image.h"
+#include "engine/label.h"
+#include "engine/particles.h"
+#include "foundation/any_lang_support.h"
+#include "foundation/base_modal.h"
+#include "foundation/event_payloads.h"
+#include "social/avatar_picture.h"
+
+namespace game {
+
+// Three dice, thrown one by one with rolls that friends have sent. What they show together pays
+// gems.
+class MagicRollLayer : public BaseModal {
+ public:
+  void Initialize();
+  void UseMagicRoll();
+  void SendAndGetRoll();
+  void CollectClick();
+  void ShowInfoPopup();
+
+  void OnCreated() override;
+  void OnBackBtn(const EventData* data) override;
+
+ private:
+  void UpdateUI();
+  void ShowSender();
+  void ShowDice(bool allOpen);
+  void OnMagicRollAck(const EventDataMagicRollAck& answer);
+  void DiceRollAnim();
+  void DiceRolled();
+  void RewardAnim();
+  void OnReceiveMagicRoll();
+  void SendClicked(const std::string& fbid);
+
+  Ref<Object> diceRollLayer, rewardLayer, senderInfo, rollDiceCta, closeBtn;
+  Ref<Label> noDiceText, countText, handType, gemWonText;
+  Ref<Image> fillBar;
+  Ref<AnyLangSupport> senderName;
+  Ref<AvatarPicture> senderAvatar;
+  std::vector<Ref<Image>> magicRollDices;
+  Ref<Particles> gemParticleEffect;
+
+  int gemsWon_ = 0;
+  bool isAnimating_ = false;
+  int rolling_ = -1;  // the die in the air
+  int facesShown_ = 0;
+
+ public:
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&MagicRollLayer::diceRollLayer>,
+            Needs<&MagicRollLayer::rewardLayer>, Needs<&MagicRollLayer::senderInfo>,
+            Needs<&MagicRollLayer::rollDiceCta>, Needs<&MagicRollLayer::closeBtn>,
+            Needs<&MagicRollLayer::noDiceText>, Needs<&MagicRollLayer::countText>,
+            Needs<&MagicRollLayer::handType>, Needs<&MagicRollLayer::gemWonText>,
+            Needs<&MagicRollLayer::fillBar>, Needs<&MagicRollLayer::senderName>,
+            Needs<&MagicRollLayer::senderAvatar>, Needs<&MagicRollLayer::magicRollDices>,
+            Needs<&MagicRollLayer::gemParticleEffect>, Tap<&MagicRollLayer::UseMagicRoll>,
+            Tap<&MagicRollLayer::SendAndGetRoll>, Tap<&MagicRollLayer::CollectClick>,
+            Tap<&MagicRollLayer::ShowInfoPopup>);
+};
+
+// What the magic roll pays.
+class MagicRollInfoModal : public BaseModal {
+ public:
+  void Initialize();
+
+ private:
+  std::vector<Ref<Object>> infoContainer;
+  std::vector<Ref<Label>> handText, gemCountText;
+
+ public:
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&MagicRollInfoModal::infoContainer>,
+            Needs<&MagicRollInfoModal::handText>, Needs<&MagicRollInfoModal::gemCountText>);
+};
+
+}  // namespace game

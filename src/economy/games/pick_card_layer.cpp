@@ -1,0 +1,335 @@
+#include "economy/games/pick_card_layer.h"
+
+#include <utility>
+
+#include "account/answer_tools.h"
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "economy/store/store_prices.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/audio_manager.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "services/ads_manager.h"
+#include "wire/competitions/card_bonus.h"
+
+namespace game {
+namespace {
+
+using wire::GameCurrencyType;
+
+const Components<PickCardLayer, PickCard> components;
+
+constexpr size_t kCards = 3;
+constexpr float kTurnSeconds = 0.2f;
+// A pick whose answer got lost can be left after this time.
+constexpr float kAnswerSeconds = 8;
+
+bool IsWhole(const wire::CardBonus& set) {
+  return set.error != 1 && set.quantity.size() >= kCards && set.type.size() >= kCards;
+}
+
+}  // namespace
+
+// --- A card ---
+
+void PickCard::OnCreated() { place_ = Owner().LocalPosition(); }
+
+void PickCard::SetCardInfo(int quantity, GameCurrencyType type) {
+  bool isHours = type == GameCurrencyType::Boost;
+  picture->Owner().SetActive(true);
+  switch (type) {
+    case GameCurrencyType::Gold:
+      picture->SetSprite("Sprites/currency/coin_pile");
+      break;
+    case GameCurrencyType::Gem:
+      picture->SetSprite("Sprites/currency/gem_pile");
+      break;
+    case GameCurrencyType::Boost:
+      picture->SetSprite("Sprites/currency/boost");
+      break;
+    default:
+      picture->Owner().SetActive(false);
+  }
+  rewardType->SetTag(isHours ? "BOOSTER" : type == GameCurrencyType::Gem ? "GEMS" : "COINS");
+  amount->SetText(!isHours        ? "x" + NumberFormatter::ToSimpleK(quantity)
+                  : quantity == 1 ? "1 HR"
+                                  : std::to_string(quantity) + " HRS");
+}
+
+void PickCard::Deal(float delay) {
+  isOpen_ = false;
+  face->SetActive(false);
+  back->SetActive(true);
+  glow->SetActive(false);
+  Owner().SetScale(1);
+  Owner().SetLocalPosition(place_ + Vec2{0, 900});
+  MoveLocal(Owner(), place_, 0.45f).SetEase(Ease::kOutBack).SetDelay(delay);
+}
+
+void PickCard::Turn(bool isPicked) {
+  if (std::exchange(isOpen_, true)) return;
+  glow->SetActive(isPicked);
+  float size = isPicked ? 1.12f : 0.94f;
+  ScaleTo(Owner(), {0, size}, kTurnSeconds).OnComplete([this, size] {
+    back->SetActive(false);
+    face->SetActive(true);
+    ScaleTo(Owner(), size, kTurnSeconds);
+  });
+}
+
+void PickCard::OnClick() { Owner().GetInParents<PickCardLayer>()->OnCard(*this); }
+
+// --- The deal ---
+
+void PickCardLayer::OnCreated() {
+  BaseModal::OnCreated();
+  The<UserManager>().OnGetCardSet.Set(*this, [this] { GetCardSet(); });
+  The<UserManager>().OnGetSelectedCard.Set(
+      *this, [this](const wire::CardSelectResponse& won) { GetSelectedCard(won); });
+  ListenWhileShown("card-select-again", this, &PickCardLayer::CardSelectAgainAck);
+  ListenWhileShown("rewarded-ad-loaded", this, &PickCardLayer::OnAdLoaded);
+  ListenWhileShown("interstitial-ad-loaded", this, &PickCardLayer::OnAdLoaded);
+  ListenWhileShown("interstitial-ad-load-failed", this, &PickCardLayer::OnAdFailed);
+  ListenWhileShown("rewarded-ad-reward-earned", this, &PickCardLayer::OnAdEarned);
+  ListenWhileShown("rewarded-ad-closed", this, &PickCardLayer::OnAdClosed);
+  ListenWhileShown("interstitial-ad-closed", this, &PickCardLayer::OnAdEarned);
+  ListenWhileShown("interstitial-ad-closed", this, &PickCardLayer::OnAdClosed);
+}
+
+void PickCardLayer::Initialize() {
+  UserData& user = CurrentUser();
+  isFree_ = user.CanCollectBonus();
+  state_ = State::kDealing;
+  waitingForAd_ = giveRewards_ = false;
+  for (Object* hidden : {collectButton.get(), pickAgainBtn.get(), spinner.get(), nextCardTime.get(),
+                         &buyBtn->Owner(), &pick->Owner(), &hint->Owner()}) {
+    hidden->SetActive(false);
+  }
+  closeBtn->SetActive(true);
+  const auto& options = The<ConfigManager>().GetStoreConfig("card_store").options;
+  if (!options.empty()) {
+    buyBtn->SetPackageId(options[0].pkgId);
+    buyBtn->SetCost(prices::TextOf(options[0]));
+  }
+  bool hasSet = user.cardBonus && (!isFree_ || newCardSetAssigned_);
+  if (hasSet) return Deal();
+  for (auto& card : cards) card->Deal(0);
+  spinner->SetActive(true);
+  Network::Send("us", "CB");
+}
+
+void PickCardLayer::GetCardSet() {
+  spinner->SetActive(false);
+  newCardSetAssigned_ = CurrentUser().CanCollectBonus();
+  if (IsRunning() && state_ == State::kDealing) Deal();
+}
+
+void PickCardLayer::Deal() {
+  const wire::CardBonus& set = *CurrentUser().cardBonus;
+  if (!IsWhole(set)) {
+    return The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
+                                                .greenBtnName = "OKAY",
+                                                .heading = "ERROR",
+                                                .message = "ERROR"});
+  }
+  for (size_t i = 0; i < kCards; ++i) {
+    cards[i]->SetCardInfo(set.quantity[i] * Multiplier(), set.type[i]);
+    cards[i]->Deal(0.12f * float(i));
+  }
+  After(0.7f, [this] {
+    if (state_ != State::kDealing) return;
+    state_ = State::kReady;
+    ShowPrompt();
+  });
+}
+
+void PickCardLayer::ShowPrompt() {
+  bool canPick = isFree_ || CurrentUser().cardsCount > 0;
+  pick->Owner().SetActive(true);
+  pick->SetTag(canPick ? "PICK_CARD" : "10X_BETTER_REWARDS");
+  hint->Owner().SetActive(canPick);
+  nextCardTime->SetActive(!isFree_);
+  buyBtn->Owner().SetActive(!canPick);
+}
+
+// Magic picks may arrive, and the free card come due, while the cards lie there.
+void PickCardLayer::OnUpdate() {
+  const UserData& user = CurrentUser();
+  if (nextCardTime->IsActive()) {
+    nextCardTimeVal->SetText(YRTime::FormatTime(int32_t(user.dailyBonusTime), 3, true));
+  }
+  if (state_ != State::kReady || isFree_) return;
+  if (user.CanCollectBonus()) return Initialize();
+  if (buyBtn->Owner().IsActive() && user.cardsCount > 0) {
+    The<AudioManager>().PlayEffect("card_found");
+    ShowPrompt();
+  }
+}
+
+// --- A pick ---
+
+void PickCardLayer::OnCard(const PickCard& card) {
+  size_t index = 0;
+  while (index < kCards && cards[index].get() != &card) ++index;
+  auto& modals = The<ModalManager>();
+  bool isAgain = state_ == State::kReadyAgain;
+  if (index == kCards || card.IsOpen() || (state_ != State::kReady && !isAgain)) return;
+  if (modals.CanShowNetworkError(true)) return;
+  The<AudioManager>().PlayEffect("click");
+  if (!isAgain && !isFree_ && CurrentUser().cardsCount <= 0) {
+    return modals.OpenFloatMessage("PUCHASE_ANOTHER_MAGICPICK");
+  }
+  pick->Owner().SetActive(false);
+  hint->Owner().SetActive(false);
+  closeBtn->SetActive(false);
+  state_ = State::kPicked;
+  selectedCardIndex_ = index;
+  ScaleTo(cards[index]->Owner(), 1.12f, 0.2f);
+  if (!isAgain) {
+    Network::Send("us", "CBS", wire::CardSelect{.multiplier = Multiplier()});
+    After(kAnswerSeconds, [this] {
+      if (state_ == State::kPicked) closeBtn->SetActive(true);
+    });
+    return;
+  }
+  // The server has already added gems to the balance.
+  if (againType_ != GameCurrencyType::Gem) Credit(againQuantity_, againType_, 4);
+  PutPrize(index, againQuantity_, againType_);
+  Reveal(false);
+}
+
+void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
+  if (state_ != State::kPicked) return;
+  if (won.error == 1) {
+    return The<ModalManager>().OpenCommonModal({.redBtnAction =
+                                                    [this](Button* button) {
+                                                      CloseMessage(button);
+                                                      Initialize();
+                                                    },
+                                                .redBtnName = "CLOSE",
+                                                .stubborn = true,
+                                                .heading = "OOPS",
+                                                .message = "SOMETHING_WRONG"});
+  }
+  UserData& user = CurrentUser();
+  Credit(won.quantity, won.type, won.xpMul);
+  PutPrize(selectedCardIndex_, won.quantity / Multiplier(), won.type);
+  if (isFree_) newCardSetAssigned_ = false;
+  if (!isFree_ && user.cardsCount > 0) --user.cardsCount;
+  Reveal(isFree_ && won.pickAgainGems > 0);
+}
+
+void PickCardLayer::Credit(int quantity, GameCurrencyType type, int xpMul) {
+  UserData& user = CurrentUser();
+  if (type == GameCurrencyType::Gold) user.UpdateGold(quantity);
+  if (type == GameCurrencyType::Gem) user.UpdateGem(quantity);
+  if (type == GameCurrencyType::Boost) {
+    user.xpBoostTime += float(quantity) * 3600;
+    user.xpMul = xpMul;
+  }
+  Raise("hud-update");
+}
+
+void PickCardLayer::PutPrize(size_t card, int quantity, GameCurrencyType type) {
+  wire::CardBonus& set = *CurrentUser().cardBonus;
+  if (!IsWhole(set)) return;
+  for (size_t i = 0; i < kCards; ++i) {
+    if (i == card || cards[i]->IsOpen() || set.quantity[i] != quantity || set.type[i] != type) {
+      continue;
+    }
+    std::swap(set.quantity[i], set.quantity[card]);
+    std::swap(set.type[i], set.type[card]);
+    cards[i]->SetCardInfo(set.quantity[i] * Multiplier(), set.type[i]);
+    break;
+  }
+  set.quantity[card] = quantity;
+  set.type[card] = type;
+  cards[card]->SetCardInfo(quantity * Multiplier(), type);
+}
+
+void PickCardLayer::Reveal(bool mayPickAgain) {
+  state_ = State::kOpen;
+  nextCardTime->SetActive(false);
+  cards[selectedCardIndex_]->Turn(true);
+  if (!mayPickAgain) {
+    After(0.8f, [this] {
+      for (auto& card : cards) card->Turn(false);
+    });
+  }
+  After(1.3f, [this, mayPickAgain] {
+    collectButton->SetActive(true);
+    pickAgainBtn->SetActive(mayPickAgain);
+  });
+}
+
+void PickCardLayer::OnCollect() {
+  if (state_ != State::kOpen) return;
+  state_ = State::kPicked;
+  collectButton->SetActive(false);
+  pickAgainBtn->SetActive(false);
+  The<AudioManager>().PlayEffect("coin_added");
+  effect->Play();
+  Raise("hud-update");
+  After(1.5f, [this] { Initialize(); });
+}
+
+// Not while a card is being turned.
+void PickCardLayer::OnBackBtn(const EventData*) {
+  if (closeBtn->IsActive() && The<ModalManager>().IsTopModal(*this)) CloseModal(false);
+}
+
+// --- A second card for an advertisement ---
+
+void PickCardLayer::OnClickPickAgain() {
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  waitingForAd_ = true;
+  spinner->SetActive(true);
+  The<AdsManager>().ShowRewardedAd();
+}
+
+void PickCardLayer::OnAdLoaded() {
+  if (waitingForAd_) The<AdsManager>().ShowRewardedAd();
+}
+
+void PickCardLayer::OnAdEarned() {
+  if (waitingForAd_) giveRewards_ = true;
+}
+
+void PickCardLayer::OnAdClosed() {
+  if (!std::exchange(waitingForAd_, false)) return;
+  spinner->SetActive(false);
+  if (!std::exchange(giveRewards_, false) || The<ModalManager>().CanShowNetworkError(true)) return;
+  spinner->SetActive(true);
+  Network::Send("us", "CBSA", Multiplier());
+}
+
+void PickCardLayer::OnAdFailed() {
+  if (!std::exchange(waitingForAd_, false)) return;
+  spinner->SetActive(false);
+  pickAgainBtn->SetActive(false);
+  The<ModalManager>().OpenFloatMessage("NO_ADS");
+}
+
+void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {
+  spinner->SetActive(false);
+  if (answer.errorCode != 0) {
+    The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");
+    return Initialize();
+  }
+  if (state_ != State::kOpen) return;
+  againQuantity_ = answer.quantity;
+  againType_ = GameCurrencyType(answer.type);
+  collectButton->SetActive(false);
+  pickAgainBtn->SetActive(false);
+  pick->Owner().SetActive(true);
+  pick->SetTag("PICK_AGAIN");
+  state_ = State::kReadyAgain;
+}
+
+}  // namespace game

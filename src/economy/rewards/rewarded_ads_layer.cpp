@@ -1,0 +1,177 @@
+#include "economy/rewards/rewarded_ads_layer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "account/answer_tools.h"
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "dice/collect_dices.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/widgets/currency_flight.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "services/ads_manager.h"
+#include "wire/economy/ad_reward.h"
+#include "wire/economy/chest.h"
+
+namespace game {
+namespace {
+
+using wire::GameCurrencyType;
+
+const Components<RewardedAdsLayer, RewardedAdsBtn> components;
+
+constexpr const char* kClaim = "claim";
+constexpr float kClaimAgain = 5;
+
+int FilmsOffered() {
+  return std::min(RewardedAdsLayer::kAds,
+                  int(The<ConfigManager>().GetAdRewardConfig().elements.size()));
+}
+
+}  // namespace
+
+// --- A film ---
+
+void RewardedAdsBtn::Show(const wire::AdReward* reward, State state) {
+  bool isChest = reward && reward->type == GameCurrencyType::Chest;
+  bool isGems = reward && reward->type == GameCurrencyType::Gem;
+  picture->SetSprite(isChest  ? "Sprites/chests/chest_3"
+                     : isGems ? "Sprites/look/gems_2"
+                              : "Sprites/look/coins_2");
+  picture->Owner().SetActive(reward);
+  rewardText->SetText("");
+  if (isChest) rewardText->SetTag("CHEST");
+  if (reward && !isChest) {
+    rewardText->SetTag(isGems ? "GEMS_VAL" : "GOLD_VAL",
+                       {{"VAL", NumberFormatter::WithThousands(reward->value)}});
+  }
+  lockIcon->SetActive(state == State::kLocked);
+  completed->SetActive(state == State::kSeen);
+  goldBorder->SetActive(state == State::kNext);
+  collectButton->SetActive(state == State::kNext);
+  spinner->SetActive(false);
+}
+
+void RewardedAdsBtn::SetWaiting(bool isWaiting) {
+  collectButton->SetActive(!isWaiting);
+  spinner->SetActive(isWaiting);
+}
+
+void RewardedAdsBtn::ShowAd() {
+  The<AudioManager>().PlayEffect("click");
+  if (!Network::IsConnected()) return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+  SetWaiting(true);
+  Owner().GetInParents<RewardedAdsLayer>()->Watch();
+}
+
+// --- The cinema ---
+
+void RewardedAdsLayer::OnCreated() {
+  BaseModal::OnCreated();
+  for (const char* kind : {"rewarded-ad", "interstitial-ad"}) {
+    ListenWhileShown(std::string(kind) + "-loaded", this, &RewardedAdsLayer::OnAdLoaded);
+  }
+  ListenWhileShown("interstitial-ad-load-failed", this, &RewardedAdsLayer::OnAdFailed);
+  ListenWhileShown("rewarded-ad-reward-earned", this, &RewardedAdsLayer::OnAdEarned);
+  ListenWhileShown("rewarded-ad-closed", this, &RewardedAdsLayer::OnAdClosed);
+  // It stands in for the rewarded one and pays the same.
+  ListenWhileShown("interstitial-ad-closed", this, &RewardedAdsLayer::OnAdEarned);
+  ListenWhileShown("interstitial-ad-closed", this, &RewardedAdsLayer::OnAdClosed);
+  ListenWhileShown("ad-reward", this, &RewardedAdsLayer::OnRewardsReceived);
+  ListenWhileShown("hud-update", this, &RewardedAdsLayer::UpdateButtons);
+}
+
+void RewardedAdsLayer::Initialize() {
+  waitingForAd_ = giveRewards_ = false;
+  if (!Network::IsConnected()) The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+  UpdateButtons();
+}
+
+void RewardedAdsLayer::UpdateButtons() {
+  const auto& films = The<ConfigManager>().GetAdRewardConfig().elements;
+  int seen = CurrentUser().adNum;
+  for (int i = 0; i < int(buttons.size()); ++i) {
+    const wire::AdReward* reward = i < int(films.size()) ? films[size_t(i)].get() : nullptr;
+    using State = RewardedAdsBtn::State;
+    buttons[size_t(i)]->Show(reward, i < seen              ? State::kSeen
+                                     : i == seen && reward ? State::kNext
+                                                           : State::kLocked);
+    if (i == seen && reward && (isInvoking_ || waitingForAd_)) buttons[size_t(i)]->SetWaiting(true);
+  }
+  exhaustedView->SetActive(seen >= FilmsOffered());
+}
+
+void RewardedAdsLayer::OnUpdate() {
+  if (!exhaustedView->IsActive()) return;
+  int left = std::max(0, int(CurrentUser().adRewardTimeLeft));
+  timerText->SetText(YRTime::FormatTime(left, 2, false));
+}
+
+void RewardedAdsLayer::Watch() {
+  waitingForAd_ = true;
+  The<AdsManager>().ShowRewardedAd();
+}
+
+void RewardedAdsLayer::OnAdLoaded() {
+  if (waitingForAd_) The<AdsManager>().ShowRewardedAd();
+}
+
+void RewardedAdsLayer::OnAdEarned() {
+  if (waitingForAd_) giveRewards_ = true;
+}
+
+void RewardedAdsLayer::OnAdClosed() {
+  if (!std::exchange(waitingForAd_, false)) return;
+  if (std::exchange(giveRewards_, false) && !std::exchange(isInvoking_, true)) {
+    Repeat(kClaim, 0, kClaimAgain, [this] { RequestRewardsFromServer(); });
+  }
+  UpdateButtons();
+}
+
+void RewardedAdsLayer::OnAdFailed() {
+  if (!std::exchange(waitingForAd_, false)) return;
+  The<ModalManager>().OpenFloatMessage("NO_ADS");
+  UpdateButtons();
+}
+
+void RewardedAdsLayer::RequestRewardsFromServer() {
+  if (!Network::IsConnected()) return;
+  CancelRepeat(kClaim);
+  isInvoking_ = false;
+  Network::Send("us", "GAR", wire::GetAdReward{.adNumber = CurrentUser().adNum});
+}
+
+void RewardedAdsLayer::OnRewardsReceived(const EventDataAdRewardAck& answer) {
+  UpdateButtons();
+  if (!answer.adRewardAck || !answer.adRewardAck->adReward) return;
+  const wire::AdRewardAck& ack = *answer.adRewardAck;
+  GameCurrencyType type = ack.adReward->type;
+  if (type != GameCurrencyType::Chest) {
+    size_t film = size_t(std::clamp(ack.adNumber - 1, 0, int(buttons.size()) - 1));
+    CurrencyFlight{.type = type,
+                   .from = Ref<Object>(buttons[film]->Owner()),
+                   .to = wallet,
+                   .layer = Ref<Object>(Owner()),
+                   .way = CurrencyFlight::Way::kRing}
+        .Start();
+    return;
+  }
+  wire::List<wire::ChestRewardData> goods = {};
+  for (const auto& card : ack.chestRewardData) {
+    if (card) goods.push_back(*card);
+  }
+  if (goods.empty()) return;
+  The<ModalManager>().OpenChestBox(wire::ChestType::AdRewardChest, goods, 0);
+  FindReadyDices(CurrentUser());
+  if (!CurrentUser().readyBasicDices.empty()) Raise("completed-dice-available");
+  CollectDices(CurrentUser().readyBasicDices, FaceSource::Chest);
+}
+
+}  // namespace game

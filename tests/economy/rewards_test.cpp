@@ -1,0 +1,95 @@
+#include <unistd.h>
+
+#include "account/user_manager.h"
+#include "economy/games/pick_card_layer.h"
+#include "economy/rewards/rewarded_ads_layer.h"
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "tests/support/fake_phone.h"
+#include "tests/support/game_server.h"
+#include "tests/support/harness.h"
+#include "wire/competitions/card_bonus.h"
+#include "wire/economy/ad_reward.h"
+
+namespace game {
+namespace {
+
+using wire::GameCurrencyType;
+
+class RewardScreens : public testing::Test {
+ protected:
+  RewardScreens() : user(examples::SetStage(player.world)) {}
+  void Open(const char* example) {
+    examples::Examples::Find(example)->open();
+    player.Run(1.5f);
+  }
+
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+  UserData& user;
+};
+
+TEST_F(RewardScreens, ThePageTellsWhatIsOpen) {
+  user.gameStat.gamesPlayed = 3;
+  Open("RewardsPage");
+  EXPECT_TRUE(player.Shows("Roll!") && player.Shows("Pick"));
+  EXPECT_TRUE(player.Shows("New films in"));
+  user.adNum = 2;
+  Raise("hud-update");
+  player.Run();
+  EXPECT_TRUE(player.Shows("Watch"));
+}
+
+TEST_F(RewardScreens, AFilmThatPaidLeadsToTheNextOne) {
+  Open("RewardedAdScreen");
+  EXPECT_TRUE(player.Shows("1,000 coins"));
+  user.adNum = 6;
+  wire::AdRewardAck answer{.adNumber = 6};
+  Raise("ad-reward", EventDataAdRewardAck{&answer});
+  player.Run();
+  EXPECT_FALSE(player.Shows("Watch"));
+  EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
+}
+
+// Against the real server, which decides what lies on the card.
+TEST(MagicPick, AFreeCardPaysAndThenTheNextCardsLieThere) {
+  tests::GameServer server;
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+  examples::SetStage(player.world);
+  The<UserManager>().Reload();
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  YRPlayerPrefs::SetString(Prefs::Fbid, "fb-1");
+  The<UserManager>().SetLoginType(LoginType::Social);
+  Network::Connect();
+  auto wait = [&](auto holds) {
+    for (int i = 0; !holds(); ++i) {
+      ASSERT_LT(i, 2000) << testing::PrintToString(player.Texts());
+      player.Run();
+      usleep(2000);
+    }
+  };
+  wait([] { return The<UserManager>().GetUser() && Network::IsConnected(); });
+  UserData& user = CurrentUser();
+  ASSERT_TRUE(user.CanCollectBonus());
+  auto wealth = [&] { return user.gold + user.gems + int64_t(user.xpBoostTime); };
+  int64_t before = wealth();
+  The<ModalManager>().OpenPickCardLayer();
+  wait([&] { return player.Shows("Pick a card"); });
+  player.TapAt({0, 80});
+  wait([&] { return player.Shows("Collect"); });
+  EXPECT_GT(wealth(), before);
+  EXPECT_FALSE(user.CanCollectBonus());
+  player.Tap("Collect");
+  wait([&] { return player.Shows("Next free card in"); });
+  player.Tap("closeBtn");
+  player.Run(1);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+}
+
+}  // namespace
+}  // namespace game
