@@ -44,6 +44,10 @@ const Examples dice = {
        The<ModalManager>().OpenNewDiceInfoModal("22", "DICE_AMBER", game::NewDiceInfoType::Basic,
                                                 false);
      }},
+    {"DiceUnlockModal",
+     [] {
+       The<ModalManager>().OpenDiceUnlockModal({"22", "27"}, 0);
+     }},
     {"DiceCollectionInfoModal", [] { The<ModalManager>().OpenDiceCollectionInfoModal(1); }},
 };
 

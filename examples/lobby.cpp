@@ -1,6 +1,11 @@
+#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "examples/example.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "lobby/table_manager.h"
+#include "wire/competitions/big_bet.h"
 #include "wire/competitions/tournament.h"
 
 namespace examples {
@@ -26,6 +31,23 @@ void FillLobby() {
   player.tournamentConfig->rules = {wire::TournamentRules{.gameMode = wire::GameMode::OneVsOne}};
 }
 
+void FillBigBet() {
+  using wire::GameMode;
+  auto tier = [](const char* id, GameMode mode, int cost, float start, float play) {
+    wire::BigBetInfo info{.id = id,
+                          .gameMode = mode,
+                          .roomType = wire::RoomType::Classic,
+                          .roomCost = cost,
+                          .clubPoints = 120};
+    info.time.Make() = {.startDuration = start, .playDuration = play, .maxDuration = 36'000};
+    return info;
+  };
+  game::ConfigManager::BigBets tiers = {};
+  tiers.push_back(tier("a", GameMode::OneVsOne, 20'000, 0, 18'720));
+  tiers.push_back(tier("b", GameMode::FourPlayer, 50'000, 3'600, 7'200));
+  game::The<game::ConfigManager>().UpdateBigBetConfig(tiers);
+}
+
 void OpenLobby() {
   FillLobby();
   engine::World& world = *engine::World::Current();
@@ -35,8 +57,16 @@ void OpenLobby() {
 
 const Examples lobby = {
     {"HomeScene", &OpenLobby},
+    {"BigBetModal",
+     [] {
+       FillBigBet();
+       game::YRPlayerPrefs::SetBool(game::Prefs::BigBetGame, true);
+       game::The<game::ModalManager>().OpenBigBetModal();
+     }},
+    {"BigBetInfoModal", [] { game::The<game::ModalManager>().OpenBigBetInfoModal(); }},
     {"EventsPage",
      [] {
+       FillBigBet();
        OpenLobby();
        TableManager::InScene()->OpenEventsPage(false);
      }},

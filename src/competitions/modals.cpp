@@ -1,7 +1,9 @@
 #include "account/config_manager.h"
+#include "competitions/big_bet/big_bet_modal.h"
 #include "engine/bundle.h"
 #include "foundation/asset_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/paged_help.h"
 #include "wire/account/special_event.h"
 
 // How the rest of the game opens the modals of this folder.
@@ -25,9 +27,9 @@ void ModalManager::OpenLbEventInfoModal(const LbEventScrollData&) {
   OpenTemplate("LbEventInfoModal");
 }
 
-void ModalManager::OpenBigBetModal() { OpenTemplate("BigBetModal"); }
+void ModalManager::OpenBigBetModal() { Open<BigBetModal>("BigBetModal"); }
 
-void ModalManager::OpenBigBetInfoModal() { OpenTemplate("BigBetInfoModal"); }
+void ModalManager::OpenBigBetInfoModal() { Open<PagedHelp>("BigBetInfoModal", 0); }
 
 void ModalManager::PresentSpecialEvent(SpecialEventPrefabType type, Object& modal,
                                        const std::string&, const std::any&) {

@@ -1,5 +1,6 @@
 #include "foundation/modal_manager.h"
 
+#include "dice/collection/dice_unlock_modal.h"
 #include "dice/collection/new_dice_info_modal.h"
 #include "foundation/paged_help.h"
 
@@ -38,8 +39,8 @@ void ModalManager::OpenDiceSelectModal(const std::string&) { OpenTemplate("DiceS
 
 void ModalManager::OpenTeachUndoModal() { OpenTemplate("TeachUndoModal"); }
 
-void ModalManager::OpenDiceUnlockModal(const wire::List<wire::Text>&, int) {
-  OpenTemplate("DiceUnlockModal");
+void ModalManager::OpenDiceUnlockModal(const wire::List<wire::Text>& diceIds, int cp) {
+  Open<DiceUnlockModal>("DiceUnlockModal", diceIds, cp);
 }
 
 }  // namespace game

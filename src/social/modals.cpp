@@ -6,6 +6,9 @@
 #include "social/game_toast.h"
 
 #include "social/choose_lang_modal.h"
+#include "social/friends_modal.h"
+#include "social/profile/choose_avatar_modal.h"
+#include "social/profile/profile_modal.h"
 
 // How the rest of the game opens the modals of this folder.
 namespace game {
@@ -17,13 +20,15 @@ void CloseCommon(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 }  // namespace
 
-void ModalManager::OpenProfileModal(const ProfileModalData*) { OpenTemplate("ProfileModal"); }
+void ModalManager::OpenProfileModal(const ProfileModalData* data) {
+  Open<ProfileModal>("ProfileModal", data);
+}
 
 void ModalManager::OpenProfileSettingsModal() { OpenTemplate("ProfileSettingsModal"); }
 
 void ModalManager::OpenLobbyChatModal(const LobbyChatModalData&) { OpenTemplate("LobbyChatModal"); }
 
-void ModalManager::OpenChooseAvatarModal() { OpenTemplate("ChooseAvatarModal"); }
+void ModalManager::OpenChooseAvatarModal() { Open<ChooseAvatarModal>("ChooseAvatarModal"); }
 
 void ModalManager::OpenChooseLangModal() { Open<ChooseLangModal>("ChooseLangModal"); }
 
@@ -34,15 +39,21 @@ void ModalManager::OpenChatReportConfirmModal(const std::string&, const std::str
 }
 
 FriendsModal* ModalManager::OpenFriendModal() {
-  OpenTemplate("FriendsModal");
+  OpenFacebookBenefits("");
   return nullptr;
 }
 
-void ModalManager::OpenFacebookBenefits(const std::string&) { OpenTemplate("FriendsModal"); }
+void ModalManager::OpenFacebookBenefits(const std::string& heading) {
+  Open<FriendsModal>("FriendsModal", FriendsModalType::Benefits, heading);
+}
 
-void ModalManager::OpenFacebookPermission(const std::string&) { OpenTemplate("FriendsModal"); }
+void ModalManager::OpenFacebookPermission(const std::string& heading) {
+  Open<FriendsModal>("FriendsModal", FriendsModalType::Permission, heading);
+}
 
-void ModalManager::OpenFbInviteShare(const std::string&) { OpenTemplate("FriendsModal"); }
+void ModalManager::OpenFbInviteShare(const std::string& heading) {
+  Open<FriendsModal>("FriendsModal", FriendsModalType::FbInviteShare, heading);
+}
 
 void ModalManager::OpenSimpleFriendList(FriendListType, const std::string&, const std::string&,
                                         const std::string&, const std::string&,

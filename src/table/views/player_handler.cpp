@@ -12,6 +12,7 @@
 #include "rules/game_engine.h"
 #include "social/friends_manager.h"
 #include "social/profile_modal_data.h"
+#include "table/player_card.h"
 #include "table/table.h"
 #include "table/views/seat_look.h"
 #include "wire/table/player_stat.h"
@@ -34,38 +35,6 @@ void Place(Object& object, const Rect& area) {
 bool KnowsGifts() {
   const UserData* user = The<UserManager>().GetUser();
   return user && user->gameStat.gamesPlayed > 0 && YRPlayerPrefs::GetBool(Prefs::SentFirstGift);
-}
-
-ProfileModalData MakeCard(const rules::PlayerStat& stat, const rules::PlayerData& player) {
-  FriendsManager& friends = The<FriendsManager>();
-  ProfileModalData card;
-  card.profileName = stat.name;
-  card.xp = stat.xp;
-  card.gamesWon = stat.twoGamesWon + stat.fourGamesWon + stat.teamGamesWon + stat.privateGamesWon;
-  card.gamesPlayed = stat.gamesPlayed;
-  if (card.gamesPlayed > 0) card.winRate = 100.f * float(card.gamesWon) / float(card.gamesPlayed);
-  card.winStreak = stat.winStreak;
-  card.twoPlayerWins = stat.twoGamesWon;
-  card.fourPlayerWins = stat.fourGamesWon;
-  card.teamWins = stat.teamGamesWon;
-  card.privateGameWins = stat.privateGamesWon;
-  card.tournamentWon = stat.tournamentsWon;
-  card.currentGold = stat.coins;
-  card.avatarId = stat.avatarId;
-  card.profilePicURL = stat.profilePicUrl;
-  card.countryCode = stat.countryCode;
-  card.killCount = stat.killCount;
-  card.titanBadge = stat.titanBadge;
-  card.gameCode = stat.gameCode;
-  card.clubName = stat.clubName;
-  card.badgeID = stat.badgeID;
-  card.designation = stat.designation;
-  card.index = player.index;
-  card.fbid = player.fbid;
-  card.canRemoveBuddy = friends.IsGameBuddy(player.fbid);
-  card.canAddBuddy = !card.canRemoveBuddy && !friends.IsFbFriend(player.fbid) &&
-                     !player.buddyDeclined && player.playerState != rules::PlayerState::Left;
-  return card;
 }
 
 }  // namespace
@@ -364,7 +333,7 @@ void PlayerHandler::OpenProfile() {
   }
   The<AudioManager>().PlayEffect("click");
   if (const rules::PlayerStat* stat = table.gameData->GetPlayerStat(index_)) {
-    ProfileModalData card = MakeCard(*stat, *player);
+    ProfileModalData card = CardOf(*stat, *player);
     return The<ModalManager>().OpenProfileModal(&card);
   }
   // The open card fills itself when the statistics arrive.

@@ -1,0 +1,193 @@
+#include "competitions/big_bet/big_bet_modal.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "competitions/big_bet/big_bet_tiers.h"
+#include "economy/purchase_manager.h"
+#include "economy/store_type.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/audio_manager.h"
+#include "foundation/device_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "table/game_manager.h"
+#include "wire/account/stores.h"
+
+namespace game {
+namespace {
+
+const Components<BigBetModal, BigBetNode> components;
+
+constexpr float kStep = 436;  // from one tier to the next
+constexpr float kSlideSeconds = 0.25f;
+
+const ConfigManager::BigBets& Tiers() { return The<ConfigManager>().GetBigBetConfig(); }
+
+const wire::BigBetInfo* TierAt(int index) {
+  return index >= 0 && index < int(Tiers().size()) ? Tiers()[size_t(index)].get() : nullptr;
+}
+
+}  // namespace
+
+// --- A tier ---
+
+void BigBetNode::SetInfo(int index) {
+  index_ = index;
+  const wire::BigBetInfo* tier = TierAt(index);
+  if (!tier) return;
+  bool isForFour = tier->gameMode == wire::GameMode::FourPlayer;
+  picture->SetSprite("Sprites/competitions/stake_" + std::to_string(std::min(index, 2) + 1));
+  gameMode->SetTag(isForFour ? "4PLAYERS" : "2PLAYERS");
+  roomType->SetText(The<LocaleManager>().GetLocaleRoomType(tier->roomType));
+}
+
+void BigBetNode::StandAt(int place, bool animate) {
+  Vec2 position{kStep * float(place), 0};
+  float size = place == 0 ? 1 : 0.8f;
+  float seconds = animate ? kSlideSeconds : 0;
+  MoveLocal(Owner(), position, seconds);
+  ScaleTo(Owner(), size, seconds);
+}
+
+void BigBetNode::OnClick() { Owner().GetInParents<BigBetModal>()->Select(index_); }
+
+void BigBetNode::OnUpdate() {
+  const wire::BigBetInfo* tier = TierAt(index_);
+  if (!tier) return;
+  fill->Owner().SetActive(IsOpen(*tier));
+  if (IsOver(*tier)) return timerText->SetTag("BIG_WIN_OVER");
+  bool hasStarted = HasStarted(*tier);
+  const wire::BigBetTime& time = *tier->time;
+  float left = hasStarted ? time.playDuration : time.startDuration;
+  timerText->SetText(The<LocaleManager>().GetLocaleString(hasStarted ? "ENDS_IN" : "STARTS_IN") +
+                     " " + YRTime::FormatTime(int32_t(left), 2, true));
+  if (time.maxDuration > 0) {
+    fill->SetFillAmount(std::min(1.0f, time.playDuration / time.maxDuration));
+  }
+}
+
+// --- The big bet ---
+
+void BigBetModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("big-bet-update", this, &BigBetModal::Initialize);
+  ListenWhileShown("big-bet-config-update", this, &BigBetModal::Initialize);
+  The<PurchaseManager>().PurchaseCompleted.Listen(*this, [this](const std::string&) {
+    if (IsRunning()) CloseModal(false);
+  });
+}
+
+const wire::BigBetInfo* BigBetModal::Selected() const { return TierAt(selectedBetIndex_); }
+
+void BigBetModal::Initialize() {
+  auto& modals = The<ModalManager>();
+  bool isOver = std::ranges::all_of(Tiers(), [](auto& tier) { return !tier || IsOver(*tier); });
+  rewardContainer->SetActive(!isOver);
+  spinner->SetActive(isOver);
+  if (isOver) {
+    for (auto& node : nodes_) node->Owner().SetActive(false);
+    saleBtn->SetActive(false);
+    YRPlayerPrefs::SetBool(Prefs::BigBetGame, false);
+    YRPlayerPrefs::Flush();
+    if (!modals.CanShowNetworkError(true)) Network::Send("us", "BBI");
+    return;
+  }
+  ShowTiers();
+  bool isRunning = std::ranges::any_of(Tiers(), [](auto& tier) { return tier && IsOpen(*tier); });
+  ShowSale(isRunning);
+  if (!isRunning || YRPlayerPrefs::GetBool(Prefs::BigBetGame)) return;
+  YRPlayerPrefs::SetBool(Prefs::BigBetGame, true);
+  YRPlayerPrefs::Flush();
+  modals.OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
+}
+
+void BigBetModal::ShowTiers() {
+  while (nodes_.size() < Tiers().size()) {
+    nodes_.push_back(Instantiate(betNode, betContainer.get()).Get<BigBetNode>());
+  }
+  selectedBetIndex_ = 0;
+  for (int i = int(Tiers().size()); i-- > 0;) {
+    if (TierAt(i) && !IsOver(*TierAt(i))) selectedBetIndex_ = i;
+  }
+  for (int i = 0; i < int(nodes_.size()); ++i) {
+    nodes_[size_t(i)]->Owner().SetActive(TierAt(i));
+    nodes_[size_t(i)]->SetInfo(i);
+    nodes_[size_t(i)]->StandAt(i - selectedBetIndex_, false);
+  }
+  UpdateWinAmount();
+}
+
+void BigBetModal::Select(int index) {
+  if (!TierAt(index) || index == selectedBetIndex_) return;
+  selectedBetIndex_ = index;
+  for (int i = 0; i < int(nodes_.size()); ++i) nodes_[size_t(i)]->StandAt(i - index, true);
+  UpdateWinAmount();
+}
+
+void BigBetModal::UpdateWinAmount() {
+  const wire::BigBetInfo* tier = Selected();
+  if (!tier) return;
+  goldReward->SetText(NumberFormatter::ToSimpleK(WinOf(*tier)));
+  clubReward->SetActive(bool(CurrentUser().clubData));
+  clanPointReward->SetText(NumberFormatter::ToSimpleK(tier->clubPoints));
+  playBtnTxt->SetText(NumberFormatter::ToSimpleK(tier->roomCost));
+  playBtn->SetGrey(CurrentUser().gold < tier->roomCost || !IsOpen(*tier));
+}
+
+// The smallest pack of coins that belongs to the tier.
+void BigBetModal::ShowSale(bool isRunning) {
+  std::optional<int64_t> smallest;
+  for (const auto& option : The<ConfigManager>().GetStoreConfig("big_bet_store").options) {
+    const wire::BigBetInfo* tier = Selected();
+    bool isOffered =
+        tier && std::ranges::find(tier->packageIDs, option.pkgId) != tier->packageIDs.end();
+    if (isOffered && (!smallest || option.grant < *smallest)) smallest = option.grant;
+  }
+  saleBtn->SetActive(isRunning && smallest);
+  if (smallest) {
+    salePrice->SetTag("GET_COINS", {{"VAL", NumberFormatter::ToSimpleK(double(*smallest))}});
+  }
+}
+
+void BigBetModal::OnClickJoin() {
+  auto& modals = The<ModalManager>();
+  const wire::BigBetInfo* tier = Selected();
+  if (!tier || modals.CanShowNetworkError(true)) return;
+  if (!HasStarted(*tier)) return modals.OpenFloatMessage("BIG_WIN_NOT_STARTED");
+  if (IsOver(*tier)) return modals.OpenFloatMessage("BIG_WIN_OVER");
+  if (CurrentUser().gold < tier->roomCost) {
+    return modals.OpenStoreModal(StoreType::BigBet, selectedBetIndex_, false);
+  }
+  The<AudioManager>().PlayEffect("click");
+  rules::GameConfiguration game;
+  game.gameType = wire::GameType::Ludo;
+  game.roomType = tier->roomType;
+  game.gameMode = tier->gameMode;
+  game.bigBetId = tier->id;
+  game.winType = wire::WinType::Win;
+  game.roomCost = tier->roomCost;
+  game.isRemoteGame = true;
+  The<DeviceManager>().SetGameType(game.gameType);
+  The<GameManager>().Init(game);
+}
+
+void BigBetModal::OnClickInfoBtn() {
+  The<AudioManager>().PlayEffect("click");
+  The<ModalManager>().OpenBigBetInfoModal();
+}
+
+void BigBetModal::OnClickSaleBtn() {
+  The<AudioManager>().PlayEffect("click");
+  The<ModalManager>().OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#include "dice/collection/dice_unlock_modal.h"
+
+#include "account/config_manager.h"
+#include "economy/chests/reward_card.h"
+#include "engine/component_type.h"
+#include "foundation/locale_manager.h"
+#include "foundation/number_formatter.h"
+#include "wire/economy/dice_cards.h"
+
+namespace game {
+namespace {
+
+const Components<DiceUnlockModal> components;
+
+}  // namespace
+
+void DiceUnlockModal::Initialize(const wire::List<wire::Text>& diceIds, int clubPoints) {
+  diceIds_.assign(diceIds.begin(), diceIds.end());
+  hasClubPoints_ = clubPoints != 0;
+  if (!diceIds_.empty()) ShowDice(0);
+}
+
+void DiceUnlockModal::ShowDice(int index) {
+  shown_ = index;
+  left->SetActive(index > 0);
+  right->SetActive(index + 1 < int(diceIds_.size()));
+  const std::string& id = diceIds_[size_t(index)];
+  const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(id);
+  if (Sprite face = DiceFace(id)) diceIcon->SetSprite(face);
+  diceName->SetLocaleText(dice.diceName);
+  info->SetTag("DICE_UNLOCK_INFO",
+               {{"XYZ", The<LocaleManager>().GetLocaleString(std::string(dice.diceName))}});
+  coins->SetText(NumberFormatter::ToSimpleK(dice.coins));
+  gems->SetText(NumberFormatter::ToSimpleK(dice.gems));
+  clubRow->SetActive(hasClubPoints_);
+  clubPoints->SetText(NumberFormatter::ToSimpleK(dice.clubPoints));
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <vector>
+
+#include "clubs/set_badge.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "foundation/any_lang_support.h"
+#include "foundation/base_modal.h"
+#include "social/avatar_picture.h"
+#include "social/profile_modal_data.h"
+
+namespace wire {
+struct Profile;
+}
+
+namespace game {
+
+// The profile card of a player whom the server has told about.
+ProfileModalData CardOf(const wire::Profile& profile);
+
+// The card of one player: who it is, and how the games went.
+class ProfileModal : public BaseModal {
+ public:
+  // Without data it waits for them.
+  void Initialize(const ProfileModalData* data);
+  void AddBuddy();
+  void RemoveBuddy();
+  void EditAvatar();
+
+  void OnCreated() override;
+
+ private:
+  void ShowFacts();
+  void ShowClub();
+  void ProfileFetched(const std::string& userId);
+  void PlayerStatFetched(int seat);
+  void SelfAvatarUpdated();
+  void OnNameUpdated();
+  void LocChange();
+
+  Ref<Object> content, spinner, editBtn, addBuddyBtn, removeBuddyBtn, titanHolder;
+  Ref<AnyLangSupport> profileName, club;
+  Ref<AvatarPicture> avatar;
+  Ref<SetBadge> clubBadge;
+  Ref<Image> flag, winRing;
+  Ref<Label> level, levelNumber, role, country, gold, winRate, games, streak, titanCount;
+  std::vector<Ref<Label>> stats;  // wins by kind of game, tournaments, captures
+
+  ProfileModalData profileData_;
+  bool isFilled_ = false;
+
+ public:
+  static constexpr auto scene = Scene(
+      Extends<BaseModal>, Needs<&ProfileModal::content>, Needs<&ProfileModal::spinner>,
+      Needs<&ProfileModal::editBtn>, Needs<&ProfileModal::addBuddyBtn>,
+      Needs<&ProfileModal::removeBuddyBtn>, Needs<&ProfileModal::titanHolder>,
+      Needs<&ProfileModal::profileName>, Needs<&ProfileModal::club>, Needs<&ProfileModal::avatar>,
+      Needs<&ProfileModal::clubBadge>, Needs<&ProfileModal::flag>, Needs<&ProfileModal::winRing>,
+      Needs<&ProfileModal::level>, Needs<&ProfileModal::levelNumber>, Needs<&ProfileModal::role>,
+      Needs<&ProfileModal::country>, Needs<&ProfileModal::gold>, Needs<&ProfileModal::winRate>,
+      Needs<&ProfileModal::games>, Needs<&ProfileModal::streak>, Needs<&ProfileModal::titanCount>,
+      Needs<&ProfileModal::stats>, Tap<&ProfileModal::AddBuddy>, Tap<&ProfileModal::RemoveBuddy>,
+      Tap<&ProfileModal::EditAvatar>);
+};
+
+}  // namespace game
