@@ -1,12 +1,15 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "lobby/table_manager.h"
 #include "wire/competitions/big_bet.h"
 #include "wire/competitions/tournament.h"
+#include "wire/social/club.h"
 
 namespace examples {
 namespace {
@@ -64,6 +67,22 @@ const Examples lobby = {
        game::The<game::ModalManager>().OpenBigBetModal();
      }},
     {"BigBetInfoModal", [] { game::The<game::ModalManager>().OpenBigBetInfoModal(); }},
+    {"ClubItem",
+     [] {
+       OpenLobby();
+       game::CurrentUser().clubMaxMembers = 50;
+       TableManager::InScene()->OpenClub(false);
+       wire::List<wire::ClubData> clubs = {
+           wire::ClubData{.name = "River Kings", .badgeID = 3, .countryCode = "DE", .size = 46},
+           wire::ClubData{.name = "Grey Wolves", .badgeID = 5, .countryCode = "NO", .size = 38},
+           wire::ClubData{.name = "Lucky Sixes",
+                          .type = wire::ClubType::CLOSE,
+                          .badgeID = 7,
+                          .countryCode = "IN",
+                          .size = 49}};
+       game::EventSendClubListData list{.list = &clubs};
+       game::Raise("send-clubdata-list", list);
+     }},
     {"EventsPage",
      [] {
        FillBigBet();

@@ -1,3 +1,4 @@
+#include "clubs/page/club_create_success.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 
@@ -11,7 +12,9 @@ void ModalManager::OpenClubLeagueResultModal(int, int, int, int, int) {
 
 void ModalManager::OpenChooseClubBadgeModal() { OpenTemplate("ChooseClubBadgeModal"); }
 
-void ModalManager::OpenClubCreateSuccesModal() { OpenTemplate("ClubCreateSuccessModal"); }
+void ModalManager::OpenClubCreateSuccesModal() {
+  Open<ClubCreateSuccess>("ClubCreateSuccessModal");
+}
 
 void ModalManager::OpenClubEditModal() { OpenTemplate("ClubEditModal"); }
 

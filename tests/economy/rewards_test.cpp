@@ -1,16 +1,11 @@
-#include <unistd.h>
-
 #include "account/user_manager.h"
 #include "economy/games/pick_card_layer.h"
 #include "economy/rewards/rewarded_ads_layer.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
-#include "foundation/prefs.h"
-#include "foundation/yr_player_prefs.h"
-#include "net/network.h"
 #include "tests/support/fake_phone.h"
-#include "tests/support/game_server.h"
+#include "tests/support/game/online_player.h"
 #include "tests/support/harness.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/economy/ad_reward.h"
@@ -57,23 +52,9 @@ TEST_F(RewardScreens, AFilmThatPaidLeadsToTheNextOne) {
 
 // Against the real server, which decides what lies on the card.
 TEST(MagicPick, AFreeCardPaysAndThenTheNextCardsLieThere) {
-  tests::GameServer server;
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
-  examples::SetStage(player.world);
-  The<UserManager>().Reload();
-  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
-  YRPlayerPrefs::SetString(Prefs::Fbid, "fb-1");
-  The<UserManager>().SetLoginType(LoginType::Social);
-  Network::Connect();
-  auto wait = [&](auto holds) {
-    for (int i = 0; !holds(); ++i) {
-      ASSERT_LT(i, 2000) << testing::PrintToString(player.Texts());
-      player.Run();
-      usleep(2000);
-    }
-  };
-  wait([] { return The<UserManager>().GetUser() && Network::IsConnected(); });
+  tests::OnlinePlayer online;
+  tests::Harness& player = online.screen;
+  auto wait = [&](auto holds) { online.Wait(holds); };
   UserData& user = CurrentUser();
   ASSERT_TRUE(user.CanCollectBonus());
   auto wealth = [&] { return user.gold + user.gems + int64_t(user.xpBoostTime); };
