@@ -31,6 +31,7 @@ TEST(ClubPage, APlayerFoundsAClubAndLeavesIt) {
   player.WaitFor("Leader");
   player.screen.Tap("Leave");
   player.WaitFor("Do you really want to leave your club?");
+  player.screen.Run(1);
   player.screen.Tap("redBtn");
   player.WaitFor("Create a club");
   EXPECT_FALSE(user.clubData);
