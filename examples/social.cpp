@@ -22,6 +22,8 @@ const Examples social = {
        game::The<game::ModalManager>().OpenProfileModal(&card);
      }},
     {"FriendsModal", [] { game::The<game::ModalManager>().OpenFacebookBenefits("LOGIN_WITH_FB"); }},
+    {"ReferralInfo", [] { game::The<game::ModalManager>().OpenReferralInfoModal(50, "7KD2MP4X"); }},
+    {"ReferralModal", [] { game::The<game::ModalManager>().OpenReferralModal(50, 3); }},
     {"ChooseAvatarModal", [] { game::The<game::ModalManager>().OpenChooseAvatarModal(); }},
     {"GameToast",
      [] {

@@ -9,6 +9,7 @@
 #include "social/friends_modal.h"
 #include "social/profile/choose_avatar_modal.h"
 #include "social/profile/profile_modal.h"
+#include "social/referral.h"
 
 // How the rest of the game opens the modals of this folder.
 namespace game {
@@ -61,11 +62,17 @@ void ModalManager::OpenSimpleFriendList(FriendListType, const std::string&, cons
   OpenTemplate("SimpleFriendsModal");
 }
 
-void ModalManager::OpenReferralModal(int, int) { OpenTemplate("ReferralModal"); }
+void ModalManager::OpenReferralModal(int countGems, int countFriends) {
+  Open<ReferralModal>("ReferralModal", countGems, countFriends);
+}
 
-void ModalManager::OpenRefereeModal(int) { OpenTemplate("ReferralModal"); }
+void ModalManager::OpenRefereeModal(int countGems) {
+  Open<ReferralModal>("ReferralModal", countGems);
+}
 
-void ModalManager::OpenReferralInfoModal(int, const std::string&) { OpenTemplate("ReferralInfo"); }
+void ModalManager::OpenReferralInfoModal(int countGems, const std::string& inviteCode) {
+  Open<ReferralInfoModal>("ReferralInfo", countGems, inviteCode);
+}
 
 void ModalManager::OpenGiftModal(int) { OpenTemplate("GiftModal"); }
 
