@@ -124,6 +124,8 @@ class TableClient : public server::Session, public rules::TestTable {
   std::string finalId;
   std::vector<wire::GameEnd> roomEnds;  // in it
   int undoEvery = 0;                    // takes back one roll in so many
+  // In the audience: what comes is only kept, and no table follows it.
+  bool isWatching = false;
   wire::List<int32_t> ranks;
 
   // --- The context ---
@@ -160,6 +162,7 @@ class TableClient : public server::Session, public rules::TestTable {
   static constexpr double kDelay = 0.03;
 
   void Receive(const std::string& json) {
+    if (isWatching) return;
     wire::YRMessage head;
     if (!wire::FromJson(json, head) || head.RouterHeader != "ga") return;
     const wire::Text& code = head.PayloadURI;

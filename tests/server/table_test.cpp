@@ -393,6 +393,7 @@ TEST_F(Tables, TheFinalHasAnAudience) {
     return text == client.received.rend() ? "" : *text;
   };
 
+  watcher.isWatching = true;
   watcher.Say("AS", wire::AddSpectator{.roomId = watcher.finalId}, 0);
   clock_.Pass(1);
   EXPECT_THAT(last(watcher, "ASA"), testing::HasSubstr("\"ER\":0"));
