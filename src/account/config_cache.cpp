@@ -8,19 +8,19 @@
 namespace game {
 namespace {
 
-engine::Worker& FileWorker() { return *engine::World::Current()->phone->fileWorker; }
+Worker& FileWorker() { return *World::Current()->phone->fileWorker; }
 
 }  // namespace
 
 ConfigCache::ConfigCache()
-    : folder_(engine::files::DataFolder() + "/download/config/"), cipher_("config") {}
+    : folder_(files::DataFolder() + "/download/config/"), cipher_("config") {}
 
 std::optional<std::string> ConfigCache::Read(const std::string& name) {
   if (writing_.contains(name)) {
     FileWorker().Wait();
     writing_.clear();
   }
-  std::optional<std::string> sealed = engine::files::Read(folder_ + name);
+  std::optional<std::string> sealed = files::Read(folder_ + name);
   return sealed ? cipher_.Decrypt(*sealed) : std::nullopt;
 }
 
@@ -37,7 +37,7 @@ void ConfigCache::WriteLater(const std::string& name, std::string json) {
 }
 
 void ConfigCache::FileWrite(const LocalCipher& cipher, const ConfigFileInfo& file) {
-  if (auto sealed = cipher.Encrypt(file.config)) engine::files::Write(file.path, *sealed);
+  if (auto sealed = cipher.Encrypt(file.config)) files::Write(file.path, *sealed);
 }
 
 }  // namespace game

@@ -7,13 +7,15 @@
 
 namespace game {
 
+using namespace engine;
+
 // What one screen wants to be told. It ends with the screen, and a later one takes its place.
 //
 //   users->DailyBonus.Set(*this, [this](int coins) { ShowCoins(coins); });
 template <class... Args>
 class ScreenCallback {
  public:
-  void Set(engine::Target& owner, std::function<void(Args...)> callback) {
+  void Set(Target& owner, std::function<void(Args...)> callback) {
     owner_ = owner;
     callback_ = std::move(callback);
   }
@@ -28,7 +30,7 @@ class ScreenCallback {
   }
 
  private:
-  engine::Ref<engine::Target> owner_;
+  Ref<Target> owner_;
   std::function<void(Args...)> callback_;
 };
 

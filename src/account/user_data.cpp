@@ -259,7 +259,7 @@ void UserData::ReadCompetitions(const wire::UserPayload& payload) {
 void UserData::ShowSalePopUp() {
   if (!saleOffer || (The<MobileServicesManager>().appOpenedThroughNotification)) return;
   The<WaitlistManager>().AddNewWaitlist(
-      [player = engine::Ref<UserData>(this)] {
+      [player = Ref<UserData>(this)] {
         if (player && player->saleOffer) {
           The<ModalManager>().OpenSaleModal(*player->saleOffer, false);
         }

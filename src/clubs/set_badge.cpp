@@ -9,9 +9,9 @@
 namespace game {
 namespace {
 
-const engine::Components<SetBadge> components;
+const Components<SetBadge> components;
 
-void ShowLayer(engine::Image& layer, const std::string& name) {
+void ShowLayer(Image& layer, const std::string& name) {
   layer.Owner().SetActive(!name.empty());
   if (!name.empty()) layer.SetSprite("Sprites/ClubBadges/" + name);
 }
@@ -19,7 +19,7 @@ void ShowLayer(engine::Image& layer, const std::string& name) {
 const wire::ClubBadgeConfig& Badges() {
   static const wire::ClubBadgeConfig config = [] {
     wire::ClubBadgeConfig read;
-    wire::FromJson(engine::resources::Read("Config/club_badges").value_or(""), read);
+    wire::FromJson(resources::Read("Config/club_badges").value_or(""), read);
     return read;
   }();
   return config;
@@ -36,8 +36,8 @@ void SetBadge::SetBadgeIconByID(int badgeID) {
 }
 
 void SetBadge::SetBadgeIcon(const wire::Badge& badge) {
-  engine::Color color;
-  if (engine::ReadValue(badge.baseColor, color)) {
+  Color color;
+  if (ReadValue(badge.baseColor, color)) {
     base->SetColor(color);
     base->Owner().SetActive(true);
   }

@@ -9,20 +9,21 @@ struct Badge;
 
 namespace game {
 
+using namespace engine;
+
 // Draws the badge of a club from its layers.
-class SetBadge : public engine::Component {
+class SetBadge : public Component {
  public:
   // An unknown id changes nothing.
   void SetBadgeIconByID(int badgeID);
   void SetBadgeIcon(const wire::Badge& badge);
 
  private:
-  engine::Ref<engine::Image> base, border, flag, icon;
+  Ref<Image> base, border, flag, icon;
 
  public:
-  static constexpr auto scene =
-      engine::Scene(engine::Needs<&SetBadge::base>, engine::Needs<&SetBadge::border>,
-                    engine::Needs<&SetBadge::flag>, engine::Needs<&SetBadge::icon>);
+  static constexpr auto scene = Scene(Needs<&SetBadge::base>, Needs<&SetBadge::border>,
+                                      Needs<&SetBadge::flag>, Needs<&SetBadge::icon>);
 };
 
 }  // namespace game

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-const engine::Components<ChestCard> components;
+const Components<ChestCard> components;
 
 using Type = wire::GameCurrencyType;
 

@@ -12,19 +12,20 @@ enum class GameCurrencyType : int32_t;
 
 namespace game {
 
+using namespace engine;
+
 // Shows one reward: its picture and how much of it.
-class ChestCard : public engine::Component {
+class ChestCard : public Component {
  public:
   void Initialize(wire::GameCurrencyType currency, int64_t amount);
 
  private:
-  engine::Ref<engine::Image> icon, card;
-  engine::Ref<engine::Label> count;
+  Ref<Image> icon, card;
+  Ref<Label> count;
 
  public:
   static constexpr auto scene =
-      engine::Scene(engine::Needs<&ChestCard::icon>, engine::Needs<&ChestCard::card>,
-                    engine::Needs<&ChestCard::count>);
+      Scene(Needs<&ChestCard::icon>, Needs<&ChestCard::card>, Needs<&ChestCard::count>);
 };
 
 }  // namespace game

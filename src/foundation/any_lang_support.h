@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // A label for what players write, in any script: names, chat.
-class AnyLangSupport : public engine::Label {
+class AnyLangSupport : public Label {
  public:
   void SetLangText(std::string_view text) { SetText(text); }
 };

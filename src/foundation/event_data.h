@@ -8,6 +8,8 @@
 
 namespace game {
 
+using namespace engine;
+
 // What an event carries: any struct, lent for the length of the raise. Raiser and listeners of a
 // name agree on its class.
 class EventData {
@@ -40,7 +42,7 @@ struct EventDataFloat {
   float value = 0;
 };
 struct EventDataVector3 {
-  engine::Vec2 value;
+  Vec2 value;
 };
 
 // The payload that carries a value: the value's own class, or one of the above.
@@ -65,7 +67,7 @@ struct PayloadFor<float> {
   using Type = EventDataFloat;
 };
 template <>
-struct PayloadFor<engine::Vec2> {
+struct PayloadFor<Vec2> {
   using Type = EventDataVector3;
 };
 

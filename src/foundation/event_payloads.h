@@ -29,12 +29,14 @@ enum class WinType : int32_t;
 
 namespace game {
 
+using namespace engine;
+
 // --- Clubs and friends ---
 
 // "more-options"
 struct EventSendClubMemberOption {
   int designation = 0;
-  engine::Vec2 screenPos;
+  Vec2 screenPos;
   std::string userID;
   int cp = 0;
 };
@@ -164,7 +166,7 @@ struct EventOpenRewardPopUp {
   int cps = 0;
   int dices = 0;
   int ammo = 0;
-  engine::Vec2 screenPos;
+  Vec2 screenPos;
 };
 
 // "open-chest", "chest-ad-reward"
@@ -225,7 +227,7 @@ struct EventDataCurrency {
 // "league-tooltip-open", "league-gift-tooltip"
 struct EventLeagueTooltip {
   int64_t score = 0;
-  engine::Vec2 worldPos;
+  Vec2 worldPos;
 };
 
 // "lb-event-join", "lb-event-info"
@@ -260,7 +262,7 @@ struct EventDataSpecialEventReward {
 
 // "special-event-reward-call"
 struct EventDataSpecialEventRewardCall {
-  engine::Vec2 worldPos;
+  Vec2 worldPos;
   int rewardType = 0;
   wire::GameCurrencyType currType{};
   int rewardIndex = 0;

@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // Shows 60 frames a second for as long as it is visible.
-class FPSBoost : public engine::Component {
+class FPSBoost : public Component {
  public:
   void OnEnabled() override;
   void OnUpdate() override;

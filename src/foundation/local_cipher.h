@@ -8,6 +8,8 @@
 
 namespace game {
 
+using namespace engine;
+
 // How the game's own files are encrypted: DES and Base64, with a key made of four letters that this
 // installation drew for the files' owner, and of the phone's identifier. Make it on the main
 // thread; any thread may use it.
@@ -22,7 +24,7 @@ class LocalCipher {
   std::optional<std::string> Decrypt(std::string_view sealed) const;
 
  private:
-  engine::KeptWord letters_;
+  KeptWord letters_;
   std::string key_;
 };
 

@@ -19,6 +19,8 @@ class Label;
 
 namespace game {
 
+using namespace engine;
+
 // The texts of the game. Code and layouts write every text as a tag, and assets/config/locale.json
 // has a row for each tag with its text in all languages.
 //
@@ -46,7 +48,7 @@ class LocaleManager : public Singleton<LocaleManager> {
   std::string GetLocaleRoomType(wire::RoomType type);
   std::string GetStringBasedOnLang(const wire::LocaleTag& row) const;
   // Puts a tag's text into a label.
-  void SetLocaleString(engine::Label& label, std::string_view tag, std::string_view search = {},
+  void SetLocaleString(Label& label, std::string_view tag, std::string_view search = {},
                        std::string_view replace = {});
 
   // The texts that a special event brings along.

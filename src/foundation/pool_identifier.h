@@ -4,12 +4,14 @@
 
 namespace game {
 
+using namespace engine;
+
 class Pool;
 
 // Tells which pool an object goes back to.
-class PoolIdentifier : public engine::Component {
+class PoolIdentifier : public Component {
  public:
-  engine::Ref<Pool> myPool;
+  Ref<Pool> myPool;
 };
 
 }  // namespace game

@@ -4,11 +4,13 @@
 
 namespace game {
 
+using namespace engine;
+
 struct EventData;
 
 // The base of everything that wants to know how a rewarded ad went. Nothing is heard before
 // StartRewardedAdListener.
-class RewardedAdsListener : public engine::Component {
+class RewardedAdsListener : public Component {
  public:
   virtual void OnAdLoaded(const EventData*) {}
   virtual void OnAdLoadFailed(const EventData*) {}

@@ -6,14 +6,14 @@
 namespace game {
 namespace {
 
-const engine::Components<ScrollAreaWithHandle> components;
+const Components<ScrollAreaWithHandle> components;
 
 }  // namespace
 
 void ScrollAreaWithHandle::OnCreated() {
   ScrollView::OnCreated();
   // Layouts give one to a plain ScrollView only.
-  if (!Owner().Get<engine::Mask>()) Owner().Add<engine::Mask>();
+  if (!Owner().Get<Mask>()) Owner().Add<Mask>();
 }
 
 }  // namespace game

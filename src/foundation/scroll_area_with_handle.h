@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // A scroll view whose scrollbar has a handle of one size, however long the content is.
-class ScrollAreaWithHandle : public engine::ScrollView {
+class ScrollAreaWithHandle : public ScrollView {
  public:
   ScrollAreaWithHandle() { handleSize = 0.17f; }
   void OnCreated() override;

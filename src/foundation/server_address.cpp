@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 int PortOf(const char* setting, int otherwise) {
-  std::string text = engine::settings::Get(setting);
+  std::string text = settings::Get(setting);
   int port = 0;
   std::from_chars(text.data(), text.data() + text.size(), port);
   return port > 0 && port < 65'536 ? port : otherwise;
@@ -18,7 +18,7 @@ int PortOf(const char* setting, int otherwise) {
 constexpr char kHere[] = "localhost";
 
 std::string Host() {
-  std::string host = engine::settings::Get("server_host");
+  std::string host = settings::Get("server_host");
   return host.empty() ? kHere : host;
 }
 
@@ -34,7 +34,7 @@ ServerAddress ServerAddress::OfWebSocket() {
 
 ServerAddress ServerAddress::OfTcp() {
   ServerAddress address = OfWebSocket();
-  return {.host = engine::settings::Get("server_tcp_host", address.host),
+  return {.host = settings::Get("server_tcp_host", address.host),
           .port = address.altPort,
           .altPort = address.port};
 }

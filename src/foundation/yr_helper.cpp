@@ -5,8 +5,6 @@
 
 namespace game {
 
-using engine::Object;
-
 std::string YrHelper::GetUntilOrEmpty(std::string_view text, std::string_view stopAt) {
   size_t at = text.find(stopAt);
   return std::string(at == text.npos ? "" : text.substr(0, at));
@@ -14,15 +12,15 @@ std::string YrHelper::GetUntilOrEmpty(std::string_view text, std::string_view st
 
 std::string YrHelper::GetTextThreeDotFormat(std::string_view text, int limit) {
   if (limit <= 3) return "...";
-  if (engine::characters::Count(text) <= static_cast<size_t>(limit)) return std::string(text);
-  return std::string(engine::characters::First(text, limit - 1)) + "...";
+  if (characters::Count(text) <= static_cast<size_t>(limit)) return std::string(text);
+  return std::string(characters::First(text, limit - 1)) + "...";
 }
 
 void YrHelper::ChangeLocalPosX(Object& object, float x) {
-  object.SetLocalPosition(object.LocalPosition() + engine::Vec2{x, 0});
+  object.SetLocalPosition(object.LocalPosition() + Vec2{x, 0});
 }
 void YrHelper::ChangeLocalPosY(Object& object, float y) {
-  object.SetLocalPosition(object.LocalPosition() + engine::Vec2{0, y});
+  object.SetLocalPosition(object.LocalPosition() + Vec2{0, y});
 }
 void YrHelper::UpdateLocalPosX(Object& object, float x) {
   object.SetLocalPosition({x, object.LocalPosition().y});

@@ -9,6 +9,8 @@ class Object;
 
 namespace game {
 
+using namespace engine;
+
 // Small steps that many screens share.
 class YrHelper {
  public:
@@ -18,14 +20,14 @@ class YrHelper {
   static std::string GetTextThreeDotFormat(std::string_view text, int limit);
 
   // Move by this much.
-  static void ChangeLocalPosX(engine::Object& object, float x);
-  static void ChangeLocalPosY(engine::Object& object, float y);
+  static void ChangeLocalPosX(Object& object, float x);
+  static void ChangeLocalPosY(Object& object, float y);
   // Move there.
-  static void UpdateLocalPosX(engine::Object& object, float x);
-  static void UpdateLocalPosY(engine::Object& object, float y);
+  static void UpdateLocalPosX(Object& object, float x);
+  static void UpdateLocalPosY(Object& object, float y);
 
   // Shows the row of three share buttons below this object.
-  static void ShowCorrectThreeBtnView(engine::Object& parent);
+  static void ShowCorrectThreeBtnView(Object& parent);
 };
 
 }  // namespace game

@@ -13,7 +13,7 @@ namespace game {
 
 void ShowBan(const UserData& player) {
   auto writeMail = [gameCode = player.gameCode](auto*) {
-    engine::Phone& phone = *World::Current()->phone;
+    Phone& phone = *World::Current()->phone;
     phone.sharing->WriteMail(phone.device->AppName() + " | " + gameCode + " | Banned",
                              The<DeviceManager>().GetSupportEmail());
   };
@@ -28,7 +28,7 @@ void ShowBan(const UserData& player) {
 void ShowUpdate(const UserData& player) {
   bool isOptional = player.updateApp == 1;
   auto openStore = [](auto*) {
-    engine::Phone& phone = *World::Current()->phone;
+    Phone& phone = *World::Current()->phone;
     phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
   };
   auto close = [](auto*) { The<ModalManager>().CloseCommonModal(); };

@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // One kind of competition on the events page.
-class EventsPart : public engine::Component {
+class EventsPart : public Component {
  public:
   // Runs each time the page is opened; with `forceFetch` the server is asked anew.
   virtual void Initialize(bool forceFetch) = 0;

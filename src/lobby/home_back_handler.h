@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // Hands the back key to the open modal, or else to the lobby.
-class HomeBackHandler : public engine::Component {
+class HomeBackHandler : public Component {
  public:
   void OnUpdate() override;
 };

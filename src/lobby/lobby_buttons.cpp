@@ -84,7 +84,7 @@ void LobbyButtons::OpenReferral() {
 
 void LobbyButtons::RateUs() {
   Click();
-  engine::Phone& phone = *World::Current()->phone;
+  Phone& phone = *World::Current()->phone;
   phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
 }
 

@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // A tile of the home page's carousel.
-class LobbyTile : public engine::Component {
+class LobbyTile : public Component {
  public:
   // Runs again whenever the carousel is shown. A locked one names the level that opens it.
   virtual void Initialize(bool isLocked) = 0;

@@ -6,12 +6,12 @@
 namespace game {
 namespace {
 
-const engine::Components<Scaler> components;
+const Components<Scaler> components;
 
 }  // namespace
 
 void Scaler::OnStart() {
-  engine::Vec2 screen = engine::World::Current()->ScreenPixels();
+  Vec2 screen = World::Current()->ScreenPixels();
   float ratio = screen.y / screen.x;
   if (ratio < 2) Owner().SetScale((ratio - 1.6f) * 0.5f + 0.6f);
 }

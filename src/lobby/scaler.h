@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // Makes its object smaller on screens that are less than twice as high as wide.
-class Scaler : public engine::Component {
+class Scaler : public Component {
  public:
   void OnStart() override;
 };

@@ -10,11 +10,11 @@
 namespace game {
 namespace {
 
-const engine::Components<SideColumn> components;
+const Components<SideColumn> components;
 
 constexpr float kButtonHeight = 116;
 
-bool TakesPart(const engine::Object& button) {
+bool TakesPart(const Object& button) {
   auto* slot = button.Get<LobbySlot>();
   return button.IsActiveSelf() && (!slot || slot->HasContent());
 }
@@ -22,7 +22,7 @@ bool TakesPart(const engine::Object& button) {
 }  // namespace
 
 void SideColumn::OnLayout() {
-  std::vector<engine::Object*> buttons;
+  std::vector<Object*> buttons;
   for (size_t i = 0; i < Owner().ChildCount(); ++i) {
     if (TakesPart(Owner().Child(i))) buttons.push_back(&Owner().Child(i));
   }

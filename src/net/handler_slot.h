@@ -10,6 +10,8 @@
 
 namespace game {
 
+using namespace engine;
+
 // A place where screens and managers wait for one kind of news. They are told in the order in which
 // they came, and end with themselves.
 //
@@ -22,7 +24,7 @@ class HandlerSlot {
   void Add(Owner* owner, void (Class::*handler)(Args...)) {
     Class* self = owner;
     handlers_.push_back(std::make_shared<Handler>(
-        Handler{engine::Ref<engine::Target>(self), Identity(handler),
+        Handler{Ref<Target>(self), Identity(handler),
                 [self, handler](Args... args) { (self->*handler)(args...); }}));
   }
   template <class Owner, class Class>
@@ -55,13 +57,13 @@ class HandlerSlot {
     auto telling = handlers_;
     for (auto& each : telling) {
       if (!each->owner) continue;
-      engine::World::Current()->Guard("news from the server", [&] { each->call(args...); });
+      World::Current()->Guard("news from the server", [&] { each->call(args...); });
     }
   }
 
  private:
   struct Handler {
-    engine::Ref<engine::Target> owner;
+    Ref<Target> owner;
     std::string identity;  // the bytes of the member pointer
     std::function<void(Args...)> call;
   };

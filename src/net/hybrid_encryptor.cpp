@@ -6,7 +6,7 @@
 
 namespace game {
 
-namespace crypto = engine::crypto;
+namespace crypto = crypto;
 
 void HybridEncryptor::Encrypt(std::string_view message, std::string& encryptedSessionKey,
                               std::string& encryptedMessage) const {

@@ -11,9 +11,6 @@
 
 namespace game {
 
-using engine::Routine;
-using engine::World;
-
 namespace {
 
 constexpr int kMostMissed = 3;
@@ -22,7 +19,7 @@ constexpr int kTriesForPort = 3;
 
 }  // namespace
 
-Transport::Transport(engine::Component& self, const Rules& rules)
+Transport::Transport(Component& self, const Rules& rules)
     : self_(self),
       host_(rules.host),
       port_(rules.port),
@@ -48,7 +45,7 @@ bool Transport::IsConnected() const {
 }
 
 void Transport::SendMessageToRouter(std::string_view json, bool joinPacket) {
-  if (currSocket_ && (joinPacket || IsConnected())) SendFrame(engine::crypto::ToBase64(json));
+  if (currSocket_ && (joinPacket || IsConnected())) SendFrame(crypto::ToBase64(json));
 }
 
 void Transport::Reload() {
@@ -95,7 +92,7 @@ void Transport::StartHeartbeatCheck() {
 Routine Transport::CheckHeartbeat() {
   while (hbMissed_ < kMostMissed) {
     ++hbMissed_;
-    co_await engine::Seconds(kHeartbeatSeconds);
+    co_await Seconds(kHeartbeatSeconds);
   }
   Close(lastSocket_);
   lastSocket_ = std::exchange(currSocket_, nullptr);
@@ -158,7 +155,7 @@ void Transport::OnSocketText(ServerSocket& socket, std::string_view text) {
 // --- Messages ---
 
 void Transport::Receive(std::string_view text) {
-  auto json = engine::crypto::FromBase64(text);
+  auto json = crypto::FromBase64(text);
   wire::YRMessage message;
   if (json && wire::FromJson(*json, message)) {
     // A handler that fails ends its own message only.

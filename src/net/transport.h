@@ -14,6 +14,8 @@ struct YRMessage;
 
 namespace game {
 
+using namespace engine;
+
 // A way to the server that stays open: it connects, asks to be let in, answers the server's
 // heartbeats, gives up a connection that has gone silent, and tries again, on another port after a
 // while. Each kind of socket has a manager that derives from this.
@@ -48,7 +50,7 @@ class Transport : public ServerSocket::Listener {
 
  protected:
   // The component is the manager itself.
-  Transport(engine::Component& self, const Rules& rules);
+  Transport(Component& self, const Rules& rules);
   ~Transport();
 
   // Not opened yet.
@@ -81,10 +83,10 @@ class Transport : public ServerSocket::Listener {
   void Data(const wire::YRMessage& message, std::string_view json);
 
   void StartHeartbeatCheck();
-  engine::Routine CheckHeartbeat();
+  Routine CheckHeartbeat();
   void Reconnect(bool hbMissed);
 
-  engine::Component& self_;
+  Component& self_;
   const std::string host_;
   const int port_;
   const int altPort_;
@@ -101,7 +103,7 @@ class Transport : public ServerSocket::Listener {
   bool destroyed_ = false;
   bool kicked_ = false;  // for good: the player is logged in elsewhere
   bool reported_ = false;
-  engine::RoutineId heartbeat_ = 0;
+  RoutineId heartbeat_ = 0;
   int nextTry_ = 0;
 };
 

@@ -4,11 +4,13 @@
 
 namespace game {
 
+using namespace engine;
+
 struct EventData;
 
 // The base of everything that wants to know how an interstitial ad went. Nothing is heard before
 // StartInterstitialAdListener.
-class InterstitialAdsListener : public engine::Component {
+class InterstitialAdsListener : public Component {
  public:
   virtual void OnInterstitialAdLoaded(const EventData*) {}
   virtual void OnInterstitialAdLoadFailed(const EventData*) {}

@@ -8,10 +8,12 @@
 
 namespace game {
 
+using namespace engine;
+
 // Logs something that the player did with the social network. False, with nothing logged, while
 // that is not in use.
 inline bool LogSocialEvent(const std::string& name) {
-  engine::SocialNetwork& social = *engine::World::Current()->phone->social;
+  SocialNetwork& social = *World::Current()->phone->social;
   if (!social.IsInitialized()) return false;
   social.LogEvent(name);
   return true;

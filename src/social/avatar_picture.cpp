@@ -6,22 +6,22 @@
 namespace game {
 namespace {
 
-const engine::Components<AvatarPicture> components;
+const Components<AvatarPicture> components;
 
 }  // namespace
 
 void AvatarPicture::SetAvatarId(const std::string& avatarId, const std::string&) {
   SetDefaultAvatar();
   avatarId_ = avatarId;
-  if (!image || !engine::resources::IsSafeName(avatarId)) return;
+  if (!image || !resources::IsSafeName(avatarId)) return;
   std::string picture = "Sprites/avatars/" + avatarId;
-  if (!engine::resources::FindFile(picture).empty()) {
-    image->SetOverrideSprite(engine::FindSprite(picture));
+  if (!resources::FindFile(picture).empty()) {
+    image->SetOverrideSprite(FindSprite(picture));
   }
 }
 
 void AvatarPicture::SetDefaultAvatar() {
-  if (!image) image = Owner().Get<engine::Image>();
+  if (!image) image = Owner().Get<Image>();
   if (image) image->SetOverrideSprite({});
 }
 

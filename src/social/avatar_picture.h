@@ -7,8 +7,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // The picture of a player. It stands on an Image, whose own sprite shows for players without one.
-class AvatarPicture : public engine::Component {
+class AvatarPicture : public Component {
  public:
   // An empty id shows the default picture.
   void SetAvatarId(const std::string& avatarId, const std::string& profilePicURL = {});
@@ -16,11 +18,11 @@ class AvatarPicture : public engine::Component {
   const std::string& GetAvatarId() const { return avatarId_; }
 
  private:
-  engine::Ref<engine::Image> image;
+  Ref<Image> image;
   std::string avatarId_;
 
  public:
-  static constexpr auto scene = engine::Scene(engine::Optional<&AvatarPicture::image>);
+  static constexpr auto scene = Scene(Optional<&AvatarPicture::image>);
 };
 
 }  // namespace game

@@ -5,12 +5,12 @@
 namespace game {
 namespace {
 
-const engine::Components<CircleBtn> components;
+const Components<CircleBtn> components;
 
 }  // namespace
 
 void CircleBtn::ToggleState(bool active) {
-  if (auto* background = Owner().Get<engine::Image>()) {
+  if (auto* background = Owner().Get<Image>()) {
     background->SetSprite(active ? activeSprite : inactiveSprite);
   }
   icon->SetSprite(active ? activeIcon : inactiveIcon);

@@ -5,20 +5,22 @@
 
 namespace game {
 
+using namespace engine;
+
 // A round button that shows whether something is on. It stands on the button's background.
-class CircleBtn : public engine::Component {
+class CircleBtn : public Component {
  public:
   void ToggleState(bool active);
 
  private:
-  engine::Ref<engine::Image> icon;
-  engine::Sprite activeSprite, inactiveSprite, activeIcon, inactiveIcon;
+  Ref<Image> icon;
+  Sprite activeSprite, inactiveSprite, activeIcon, inactiveIcon;
 
  public:
-  static constexpr auto scene = engine::Scene(
-      engine::Needs<&CircleBtn::icon>, engine::Setting<&CircleBtn::activeSprite>,
-      engine::Setting<&CircleBtn::inactiveSprite>, engine::Setting<&CircleBtn::activeIcon>,
-      engine::Setting<&CircleBtn::inactiveIcon>);
+  static constexpr auto scene =
+      Scene(Needs<&CircleBtn::icon>, Setting<&CircleBtn::activeSprite>,
+            Setting<&CircleBtn::inactiveSprite>, Setting<&CircleBtn::activeIcon>,
+            Setting<&CircleBtn::inactiveIcon>);
 };
 
 }  // namespace game

@@ -11,6 +11,8 @@
 
 namespace game {
 
+using namespace engine;
+
 // A friend or a game buddy.
 struct FriendScrollData {
   std::string name;
@@ -70,7 +72,7 @@ class FriendsManager : public Singleton<FriendsManager> {
   void RefreshClubStatuses();
   void UpdateFriendsClubStatus(const ClubStatuses& statuses);
 
-  engine::Worker files_;
+  Worker files_;
 };
 
 }  // namespace game

@@ -226,7 +226,7 @@ void LobbyChatStore::ClearConversation(const std::string& friendId) {
 // --- Toasts ---
 
 void LobbyChatStore::AnnounceFetched(const Senders& senders) {
-  The<UserManager>().After(kToastDelay, [self = engine::Ref<LobbyChatStore>(this), senders] {
+  The<UserManager>().After(kToastDelay, [self = Ref<LobbyChatStore>(this), senders] {
     if (!self) return;
     if (!CameByNotification()) self->QueueToast(senders, false, true);
     Raise("lobby-chat-fetched");
@@ -236,10 +236,9 @@ void LobbyChatStore::AnnounceFetched(const Senders& senders) {
 // About the newest line.
 void LobbyChatStore::QueueToast(const Senders& senders, bool brandNew, bool fetched) {
   if (lobbyChats.empty()) return;
-  bool isPlaying = engine::World::Current()->ActiveScene() == "GameScene";
+  bool isPlaying = World::Current()->ActiveScene() == "GameScene";
   The<WaitlistManager>().AddNewWaitlist(
-      [self = engine::Ref<LobbyChatStore>(this), senders, latest = lobbyChats.front(), brandNew,
-       fetched] {
+      [self = Ref<LobbyChatStore>(this), senders, latest = lobbyChats.front(), brandNew, fetched] {
         if (self) self->ShowLobbyMessageToast(senders, latest, brandNew, fetched);
       },
       WaitlistType::LobbyChatToast, isPlaying ? "GameScene" : "HomeScene", 0, 0, true,

@@ -10,6 +10,8 @@
 
 namespace game {
 
+using namespace engine;
+
 struct LobbyChatMessageData;
 
 // The one-to-one chats with friends and game buddies: every held line, one conversation for each
@@ -18,7 +20,7 @@ struct LobbyChatMessageData;
 // It takes lines once the friends are known (LobbyChatOperations) and the lines of the phone's own
 // file are back (AddStoredChats). What arrives before waits until then. While IsReady is false,
 // write no file and don't tell the server that its lines have arrived.
-class LobbyChatStore : public engine::Target {
+class LobbyChatStore : public Target {
  public:
   static constexpr int CHAT_MESSAGE_CAP_PER_USER = 100;
   using Senders = wire::OrderedMap<wire::Text, int32_t>;  // number of new lines by friend

@@ -63,17 +63,17 @@ std::optional<Invitation> ToClub() {
 std::optional<Invitation> MakeInvitation(wire::DeepLinkType type) {
   if (type == wire::DeepLinkType::GameInvite) return ToTable();
   if (type == wire::DeepLinkType::ClubInvite) return ToClub();
-  std::string game = engine::World::Current()->phone->device->AppName();
+  std::string game = World::Current()->phone->device->AppName();
   return Invitation{.message = The<LocaleManager>().GetLocaleString("COME_PLAY", "GAME_NAME", game),
                     .payload = FromPlayer(wire::DeepLinkType::Referral)};
 }
 
-void MakeLink(engine::Target& owner, const Invitation& invitation, Share share) {
-  engine::Phone& phone = *engine::World::Current()->phone;
+void MakeLink(Target& owner, const Invitation& invitation, Share share) {
+  Phone& phone = *World::Current()->phone;
   auto hand = [message = invitation.message, share = std::move(share)](const std::string& url) {
     share(url.empty() ? message : message + Text("CLICK_LINK"), url);
   };
-  using engine::settings::Get;
+  using settings::Get;
   switch (CurrentUser().dynamicLinkMode) {
     case 0:
       return phone.backend->MakeShortLink(
@@ -89,7 +89,7 @@ void MakeLink(engine::Target& owner, const Invitation& invitation, Share share) 
     case 1:
       return phone.deepLinks->MakeShortUrl(
           {{"PY", wire::WriteShareText(invitation.payload)}},
-          {owner, [hand](const engine::ShortUrl& made) { hand(made.error ? "" : made.url); }});
+          {owner, [hand](const ShortUrl& made) { hand(made.error ? "" : made.url); }});
     default:
       return hand("");
   }

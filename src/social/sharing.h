@@ -9,6 +9,8 @@
 
 namespace game {
 
+using namespace engine;
+
 // Invitations that leave the game: texts with a link that brings whoever opens it to the player's
 // table, to the club, or to the game itself.
 namespace sharing {
@@ -24,7 +26,7 @@ std::optional<Invitation> MakeInvitation(wire::DeepLinkType type);
 // Hands over the invitation with its link, or without one where none can be made.
 using Share = std::function<void(const std::string& message, const std::string& url)>;
 // Ends with its owner.
-void MakeLink(engine::Target& owner, const Invitation& invitation, Share share);
+void MakeLink(Target& owner, const Invitation& invitation, Share share);
 
 }  // namespace sharing
 

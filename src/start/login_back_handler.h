@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // On the login screen the back key asks whether to quit.
-class LoginBackHandler : public engine::Component {
+class LoginBackHandler : public Component {
  public:
   void OnUpdate() override;
 };

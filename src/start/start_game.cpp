@@ -4,6 +4,6 @@
 
 namespace game {
 
-void StartGame(engine::World& world) { world.LoadScene("SplashScene"); }
+void StartGame(World& world) { world.LoadScene("SplashScene"); }
 
 }  // namespace game

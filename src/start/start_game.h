@@ -6,7 +6,9 @@ class World;
 
 namespace game {
 
+using namespace engine;
+
 // Begins the game in a new world.
-void StartGame(engine::World& world);
+void StartGame(World& world);
 
 }  // namespace game

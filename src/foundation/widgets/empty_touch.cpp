@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-const engine::Components<EmptyTouch> components;
+const Components<EmptyTouch> components;
 
 }  // namespace
 }  // namespace game

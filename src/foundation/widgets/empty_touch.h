@@ -4,7 +4,9 @@
 
 namespace game {
 
+using namespace engine;
+
 // Catches taps on an area that shows nothing.
-class EmptyTouch : public engine::TouchArea {};
+class EmptyTouch : public TouchArea {};
 
 }  // namespace game

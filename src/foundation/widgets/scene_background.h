@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // Puts the background of the game that is played behind a scene.
-class SceneBackground : public engine::Component {
+class SceneBackground : public Component {
  public:
   void OnCreated() override;
 };

@@ -9,8 +9,8 @@
 
 namespace game {
 
-using engine::characters::IsWritten;
-using engine::characters::Signs;
+using characters::IsWritten;
+using characters::Signs;
 
 std::string_view FindCodeError(std::string_view text) {
   int32_t number = 0;
@@ -28,7 +28,7 @@ std::string_view FindNameError(std::string_view text) {
 
 std::string_view FindReferralError(std::string_view text, std::string_view ownCode) {
   constexpr size_t kLength = 8;
-  if (engine::characters::Count(text) != kLength || text == ownCode) return "INVALID_INVITE_CODE";
+  if (characters::Count(text) != kLength || text == ownCode) return "INVALID_INVITE_CODE";
   return IsWritten(text, Signs::kLettersAndDigits) ? "" : "CODE_ONLY_ALPHA_NUM";
 }
 

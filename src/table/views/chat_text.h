@@ -7,11 +7,13 @@
 
 namespace game {
 
+using namespace engine;
+
 // What another player wrote, as one line that fits a bubble. Their application decides what it
 // sends.
 inline std::string ShownLine(std::string_view text) {
   constexpr size_t kLongest = 120;
-  std::string line(engine::characters::First(text, kLongest));
+  std::string line(characters::First(text, kLongest));
   for (char& letter : line) {
     if (static_cast<unsigned char>(letter) < ' ') letter = ' ';
   }

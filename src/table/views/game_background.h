@@ -4,8 +4,10 @@
 
 namespace game {
 
+using namespace engine;
+
 // The table top below the board: each game has its colour.
-class GameBackground : public engine::Image {
+class GameBackground : public Image {
  public:
   void OnEnabled() override;
 };
