@@ -29,6 +29,8 @@ const Components<BigBetModal, BigBetNode> components;
 
 constexpr float kStep = 436;  // from one tier to the next
 constexpr float kSlideSeconds = 0.25f;
+constexpr const char* kAsk = "ask";
+constexpr float kAskAgain = 3;
 
 const ConfigManager::BigBets& Tiers() { return The<ConfigManager>().GetBigBetConfig(); }
 
@@ -98,9 +100,14 @@ void BigBetModal::Initialize() {
     saleBtn->SetActive(false);
     YRPlayerPrefs::SetBool(Prefs::BigBetGame, false);
     YRPlayerPrefs::Flush();
-    if (!modals.CanShowNetworkError(true)) Network::Send("us", "BBI");
-    return;
+    // The answer may still know of no other tiers.
+    if (IsRepeating(kAsk) || modals.CanShowNetworkError(true)) return;
+    return Repeat(kAsk, 0, kAskAgain, [this] {
+      if (!IsRunning()) return CancelRepeat(kAsk);
+      if (Network::IsConnected()) Network::Send("us", "BBI");
+    });
   }
+  CancelRepeat(kAsk);
   ShowTiers();
   bool isRunning = std::ranges::any_of(Tiers(), [](auto& tier) { return tier && IsOpen(*tier); });
   ShowSale(isRunning);
