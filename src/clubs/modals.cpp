@@ -1,3 +1,4 @@
+#include "clubs/members/club_requests_modal.h"
 #include "clubs/page/club_create_success.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
@@ -32,8 +33,8 @@ void ModalManager::OpenClubInfoModal(const std::string&) { OpenTemplate("ClubInf
 
 void ModalManager::OpenClubLeaveModal() { OpenTemplate("ClubLeaveModal"); }
 
-void ModalManager::OpenClubRequestsModal(const wire::ClubData&) {
-  OpenTemplate("ClubJoinRequestModal");
+void ModalManager::OpenClubRequestsModal(const wire::ClubData& club) {
+  Open<ClubRequestsModal>("ClubJoinRequestModal", club);
 }
 
 void ModalManager::OpenChooseLanguageModal() { OpenTemplate("ChooseLanguageModal"); }

@@ -1,0 +1,88 @@
+#include "clubs/members/club_member_scroll_item.h"
+
+#include <algorithm>
+
+#include "account/user_manager.h"
+#include "clubs/members/open_profile.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "lobby/own_profile.h"
+#include "wire/social/club_rights.h"
+
+namespace game {
+namespace {
+
+const Components<ClubMemberScrollItem> components;
+
+// By role.
+struct Look {
+  const char* tag;
+  const char* chip;
+};
+constexpr Look kLooks[] = {{"LEADER", "role_leader"}, {"COLEADER", "role_co"}, {"MEMBER", "role"}};
+
+bool MayChange(const ClubMemberScrollData& member) {
+  const UserData& user = CurrentUser();
+  return member.hisClub && !member.isOtherCard && user.clubData &&
+         member.gameCode != user.gameCode &&
+         RightTo(wire::ClubAct::Remove, user.clubData->designation, member.designation) ==
+             wire::ClubRight::Yes;
+}
+
+}  // namespace
+
+void ClubMemberScrollItem::OnCreated() {
+  ListenWhileShown("action-on-member", this, &ClubMemberScrollItem::ActionOnMember);
+}
+
+void ClubMemberScrollItem::SetInfo(const ScrollEntry& data) {
+  data_ = std::static_pointer_cast<ClubMemberScrollData>(data);
+  bool isOwn = data_->gameCode == CurrentUser().gameCode;
+  memberName->SetLangText(data_->name);
+  points->SetText(NumberFormatter::WithThousands(data_->clubPoints));
+  donations->SetText(std::to_string(data_->donations));
+  avatar->SetAvatarId(data_->avatarID);
+  card->SetSprite(data_->isOtherCard ? "Sprites/ui/panel_inner"
+                  : isOwn            ? "Sprites/ui/card_mine"
+                                     : "Sprites/ui/card");
+  spinnerLayer->SetActive(false);
+  otherCard->SetActive(data_->isOtherCard);
+  avatar->Owner().SetActive(!data_->isOtherCard);
+  roleChip->Owner().SetActive(!data_->isOtherCard);
+  moreBtn->SetActive(MayChange(*data_));
+  ShowRole();
+}
+
+void ClubMemberScrollItem::ShowRole() {
+  const Look& look = kLooks[std::clamp(int(data_->designation), 0, 2)];
+  role->SetTag(look.tag);
+  roleChip->SetSprite("Sprites/clubs/" + std::string(look.chip));
+}
+
+void ClubMemberScrollItem::OnClick_MoreOption() {
+  The<AudioManager>().PlayEffect("click");
+  Raise("more-options", EventSendClubMemberOption{.designation = int(data_->designation),
+                                                  .screenPos = moreBtn->Position(),
+                                                  .userID = data_->userID,
+                                                  .cp = data_->clubPoints});
+}
+
+void ClubMemberScrollItem::OpenProfile() {
+  if (data_->isOtherCard) return;
+  The<AudioManager>().PlayEffect("click");
+  if (data_->gameCode != CurrentUser().gameCode) {
+    return OpenProfileOf(data_->userID, data_->gameCode);
+  }
+  ProfileModalData own = OwnProfile(CurrentUser());
+  The<ModalManager>().OpenProfileModal(&own);
+}
+
+void ClubMemberScrollItem::ActionOnMember(const std::string& userId) {
+  if (data_ && data_->userID == userId) spinnerLayer->SetActive(true);
+}
+
+}  // namespace game

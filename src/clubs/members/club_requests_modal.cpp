@@ -1,0 +1,112 @@
+#include "clubs/members/club_requests_modal.h"
+
+#include <algorithm>
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "clubs/club_manager.h"
+#include "clubs/members/open_profile.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "net/network.h"
+#include "wire/social/club_roles.h"
+
+namespace game {
+namespace {
+
+const Components<ClubRequestsModal, ClubRequestItem> components;
+
+}  // namespace
+
+// --- Who asks ---
+
+void ClubRequestItem::SetInfo(const ScrollEntry& data) {
+  const auto& request = static_cast<const ClubRequestsScrollData&>(*data);
+  index_ = request.index;
+  playerName->SetLangText(request.name);
+  avatar->SetAvatarId(request.avatarID);
+  flag->SetSprite("Sprites/Flags/flag_" + request.country);
+  country->SetText(The<ConfigManager>().GetCountryNameByCode(request.country));
+  level->SetText(request.minimumLevel);
+}
+
+void ClubRequestItem::Tell(const char* event) {
+  The<AudioManager>().PlayEffect("click");
+  if (!The<ModalManager>().CanShowNetworkError(true)) Raise(event, index_);
+}
+
+// --- All of them ---
+
+void ClubRequestsModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("send-requests-list", this, &ClubRequestsModal::PopulateList);
+  ListenWhileShown("accept-join-requests", this, &ClubRequestsModal::AcceptRequest);
+  ListenWhileShown("reject-join-requests", this, &ClubRequestsModal::RejectRequest);
+  ListenWhileShown("remove-user-item", this, &ClubRequestsModal::RemoveRequest);
+  ListenWhileShown("open-requested-user-profile", this, &ClubRequestsModal::OnItemClick);
+  ListenWhileShown("profile", this, &ClubRequestsModal::ProfileFetched);
+}
+
+void ClubRequestsModal::Initialize(const wire::ClubData& club) {
+  clubInfoData = club;
+  spinner->SetActive(false);
+  size->SetText(std::to_string(club.size) + "/" + std::to_string(CurrentUser().clubMaxMembers));
+}
+
+void ClubRequestsModal::PopulateList(const EventClubRequestsData& requests) {
+  joinRequestsList = requests.list ? *requests.list : wire::List<wire::ClubJoinRequests>();
+  PopulateScrollList();
+}
+
+void ClubRequestsModal::RemoveRequest(const std::string& gameCode) {
+  auto gone = std::ranges::find(joinRequestsList, gameCode, &wire::ClubJoinRequests::GameCode);
+  if (gone != joinRequestsList.end()) joinRequestsList.erase(gone);
+  PopulateScrollList();
+}
+
+void ClubRequestsModal::PopulateScrollList() {
+  spinner->SetActive(false);
+  auto rows = ScrollEntries::Empty();
+  for (const wire::ClubJoinRequests& request : joinRequestsList) {
+    auto row = std::make_shared<ClubRequestsScrollData>();
+    row->name = request.PersonName;
+    row->minimumLevel = request.MinimumLevel > 0 ? std::to_string(request.MinimumLevel) : "";
+    row->avatarID = request.AvatarID;
+    row->country = request.Country;
+    row->index = int(rows.size());
+    rows.push_back(row);
+  }
+  bool isEmpty = rows.empty();
+  list->SetData(std::move(rows));
+  if (isEmpty) CloseModal();
+}
+
+void ClubRequestsModal::AcceptRequest(int index) {
+  // Members may have come since it was opened.
+  const auto& club = The<ClubManager>().clubData;
+  int members = club && club->clubCode == clubInfoData.clubCode ? club->size : clubInfoData.size;
+  if (members >= CurrentUser().clubMaxMembers) {
+    return The<ModalManager>().OpenFloatMessage("CLUB_FULL");
+  }
+  Decide("CJRAC", index);
+}
+
+void ClubRequestsModal::Decide(const char* code, int index) {
+  if (index < 0 || index >= int(joinRequestsList.size())) return;
+  const wire::ClubJoinRequests& request = joinRequestsList[index];
+  spinner->SetActive(true);
+  Network::Send("us", code,
+                wire::ClubAcceptRejectRequest{.userId = request.UserID,
+                                              .userGameCode = request.GameCode,
+                                              .clubCode = clubInfoData.clubCode,
+                                              .leaderName = CurrentUser().name});
+}
+
+void ClubRequestsModal::OnItemClick(int index) {
+  if (index < 0 || index >= int(joinRequestsList.size())) return;
+  OpenProfileOf(joinRequestsList[index].UserID, joinRequestsList[index].GameCode);
+}
+
+}  // namespace game
