@@ -2,10 +2,13 @@
 #include "economy/quest_manager.h"
 #include "economy/store_type.h"
 #include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 #include "wire/competitions/card_bonus.h"
+#include "wire/competitions/gem_island.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/reward_config.h"
 
@@ -53,6 +56,36 @@ void FillRewards() {
 const Examples economy = {
     {"ChestBoxNew",
      [] { The<ModalManager>().OpenChestBox(wire::ChestType::KillChest, kRewards, 0); }},
+    {"KillChestInfoModal",
+     [] {
+       CurrentUser().chestData = {.ChestKillMeter = 34, .ChestKillMaxCap = 10};
+       CurrentUser().killChestAutoTimeLeft = 17'952;
+       The<ModalManager>().OpenKillChestInfoModal(1, false);
+     }},
+    {"RewardsReceived",
+     [] {
+       The<ModalManager>().OpenKillChestRewardsModal();
+       game::Raise("open-chest", game::EventChestData{.chestRewards = &kRewards});
+     }},
+    {"KillChestRewardAfterTimer",
+     [] {
+       The<ModalManager>().OpenKillChestRewardsAfterTimer();
+       The<ModalManager>().CloseCommonModal();
+       game::Raise("open-chest", game::EventChestData{.chestRewards = &kRewards});
+     }},
+    {"GemIslandLayer",
+     [] {
+       CurrentUser().gemIslandData = {.AllIslandData = {{"Driftwood", wire::IslandData()}},
+                                      .fillCount = 86,
+                                      .fillRate = 0.1f,
+                                      .maxGemMiningCap = 100};
+       The<ModalManager>().OpenGemIslandLayer();
+     }},
+    {"GemIslandInfoModal",
+     [] {
+       CurrentUser().chestData.ChestGoalMaxCap = 12;
+       The<ModalManager>().OpenGemInfoModal();
+     }},
     {"RewardsPage",
      [] {
        Examples::Find("HomeScene")->open();

@@ -23,6 +23,10 @@ void FillLobby() {
   player.xpMul = 2;
   player.dailyBonusTime = 8'040;
   player.magicChestCount = 1;
+  player.chestData = {
+      .ChestKillMeter = 12, .ChestKillMaxCap = 20, .ChestGoalMeter = 14, .ChestGoalMaxCap = 10};
+  player.killBoosterMul = 2;
+  player.oldKillBoosterLeft = player.newKillBoosterLeft = 14;
   player.cardsCount = 2;
   player.gameStat.gamesPlayed = 60;
   player.readyBasicDices = {"1", "2"};

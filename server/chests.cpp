@@ -18,14 +18,33 @@ constexpr int kAdWindow = 12 * 60 * 60;
 
 // --- What is in a chest ---
 
+// A tool for the gem islands.
+wire::ChestRewardData AnyTool() {
+  constexpr GameCurrencyType kTools[] = {GameCurrencyType::Shovel, GameCurrencyType::Pickaxe,
+                                         GameCurrencyType::Miner};
+  return {.type = kTools[Chance().Int(0, 3)], .count = Chance().Int(1, 3)};
+}
+
+// Of what lies there already, there is only more.
+void Put(Rewards& rewards, const wire::ChestRewardData& added) {
+  for (auto& reward : rewards) {
+    if (reward->type != added.type || reward->diceId != added.diceId ||
+        reward->faceId != added.faceId) {
+      continue;
+    }
+    reward->count += added.count;
+    return;
+  }
+  rewards.push_back(added);
+}
+
 Rewards FillChest(wire::UserPayload& user) {
   auto& chance = Chance();
   Rewards rewards{
       wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 50 * chance.Int(1, 11)},
       wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chance.Int(1, 6)}};
-  for (int i = 0; i < 3; ++i) {
-    rewards.push_back(AnyDiceFace());
-  }
+  for (int i = 0; i < 3; ++i) Put(rewards, AnyDiceFace());
+  Put(rewards, AnyTool());
   for (const auto& reward : rewards) Give(user, *reward);
   return rewards;
 }
@@ -53,8 +72,9 @@ void Open(Session& session, bool isFull) {
 void OpenChest(Session& session, const wire::OpenChestMessage& message) {
   if (!message.Payload) return;
   wire::ChestData& meters = session.Me().user.chestData.Make();
+  // What is in the others was told when they were won.
   bool isKillChest = message.Payload->type == wire::ChestType::KillChest;
-  Open(session, !isKillChest || TakeFull(meters.ChestKillMeter, meters.ChestKillMaxCap));
+  Open(session, isKillChest && TakeFull(meters.ChestKillMeter, meters.ChestKillMaxCap));
 }
 
 void OpenGoalChest(Session& session) {
@@ -68,7 +88,7 @@ void OpenAllKillChests(Session& session) {
   auto rewards = Rewards::Empty();
   while (TakeFull(meters.ChestKillMeter, meters.ChestKillMaxCap)) {
     ++meters.ChestOpenCount;
-    for (auto& reward : FillChest(user)) rewards.push_back(reward);
+    for (auto& reward : FillChest(user)) Put(rewards, *reward);
   }
   session.Send(
       "us", "OAKC",
@@ -122,6 +142,9 @@ const Handlers chests = {
 void Give(wire::UserPayload& user, const wire::ChestRewardData& reward) {
   if (reward.type == GameCurrencyType::Gold) user.coins += reward.count;
   if (reward.type == GameCurrencyType::Gem) user.gems += reward.count;
+  if (reward.type == GameCurrencyType::Miner) user.miners += reward.count;
+  if (reward.type == GameCurrencyType::Shovel) user.shovels += reward.count;
+  if (reward.type == GameCurrencyType::Pickaxe) user.pickaxes += reward.count;
   if (reward.type != GameCurrencyType::ItemDice) return;
   int64_t& faces = user.diceData[reward.diceId];
   wire::DiceValue value(faces);

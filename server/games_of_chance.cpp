@@ -6,12 +6,11 @@
 #include "server/configuration.h"
 #include "server/handlers.h"
 #include "wire/competitions/card_bonus.h"
-#include "wire/competitions/gem_island.h"
 #include "wire/economy/magic_roll.h"
 #include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"
 
-// The spin wheel, the magic roll, the three cards, and the gem islands.
+// The spin wheel, the magic roll and the three cards.
 namespace server {
 namespace {
 
@@ -131,64 +130,12 @@ void PickSecondCard(Session& session, int32_t multiplier) {
   session.Send("us", "CBSAA", answer);
 }
 
-// --- Gem islands ---
-
-void SendIslands(Session& session, std::string_view code, int errorCode = 0) {
-  Player& me = session.Me();
-  wire::GemIslandData islands{.fillCount = me.user.gemIslandFillCount,
-                              .fillRate = me.user.gemIslandFillRate,
-                              .maxGemMiningCap = me.user.maxGemMiningCap};
-  islands.AllIslandData = wire::OrderedMap<wire::Text, wire::Box<wire::IslandData>>::Empty();
-  for (const wire::Text& name : me.islands) islands.AllIslandData[name] = wire::IslandData();
-  session.Send("us", code,
-               wire::GemIslandDataAck{.errorCode = errorCode,
-                                      .gemIslandData = islands,
-                                      .coins = static_cast<int32_t>(me.user.coins),
-                                      .shovels = me.user.shovels,
-                                      .miners = me.user.miners,
-                                      .pickaxes = me.user.pickaxes});
-}
-
-void ShowIslands(Session& session) { SendIslands(session, "GIDA"); }
-
-void BuyIsland(Session& session, const wire::BuyGemIsland& wanted) {
-  static const auto prices = BuiltIn<wire::GemIslandConfig>("Config/gem_island_config").islands;
-  Player& me = session.Me();
-  const auto* found = prices.Get(wanted.islandName);
-  const wire::IslandCost* price = found ? found->get() : nullptr;
-  wire::UserPayload& user = me.user;
-  if (!price || std::ranges::count(me.islands, wanted.islandName) > 0 ||
-      user.coins < price->coins || user.shovels < price->shovels || user.miners < price->miners ||
-      user.pickaxes < price->pickaxes) {
-    return SendIslands(session, "BGIA", 1);
-  }
-  user.coins -= price->coins;
-  user.shovels -= price->shovels;
-  user.miners -= price->miners;
-  user.pickaxes -= price->pickaxes;
-  me.islands.push_back(wanted.islandName);
-  SendIslands(session, "BGIA");
-}
-
-void ClaimGems(Session& session) {
-  wire::UserPayload& user = session.Me().user;
-  int gems = static_cast<int>(user.gemIslandFillCount);
-  user.gems += gems;
-  user.gemIslandFillCount -= static_cast<float>(gems);
-  session.Send("us", "CIGA",
-               wire::ClaimIslandGemsAck{.gems = static_cast<int32_t>(user.gems),
-                                        .gemIslandFillCount = user.gemIslandFillCount});
-}
-
 const Handlers gamesOfChance = {
     {"us", "US", Decoded<Spin>},
     {"us", "UMR", Decoded<RollMagic>},
     {"us", "CB", Decoded<DealCards>},
     {"us", "CBS", Decoded<PickCard>},
     {"us", "CBSA", Decoded<PickSecondCard>},
-    {"us", "GID", Decoded<ShowIslands>},
-    {"us", "BGI", Decoded<BuyIsland>},
-    {"us", "CIG", Decoded<ClaimGems>},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "server/competitions.h"
 #include "server/configuration.h"
+#include "server/gem_islands.h"
 #include "server/handlers.h"
 #include "server/server.h"
 #include "wire/account/user_payload.h"
@@ -35,6 +36,7 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   player->user.bigBetConfig = BigBets();
   player->user.dbTimeLeft =
       static_cast<int32_t>(std::max<int64_t>(player->bonusTime - std::time(nullptr), 0));
+  MineGems(*player);
   session.Send("us", "UG", player->user);
   // The lesson for beginners is offered once.
   player->user.experimentData["FTUE"] = 0;

@@ -21,7 +21,6 @@ void GiveBalances(wire::UserPayload& user) {
   user.xpMul = 1;
   user.titanBadge = 1;
   user.shovels = user.miners = user.pickaxes = 4;
-  user.gemIslandFillRate = 0.5f;
   user.gemIslandFillCount = 20;
   user.maxGemMiningCap = 100;
   user.killBoosterMul = user.goalBoosterMul = 2;
@@ -47,9 +46,9 @@ void GiveRewards(wire::UserPayload& user) {
   user.vaultCoins = 12'000;
   user.vaultTimeLeft = kDay;
   user.chestData = wire::ChestData{.ChestID = 1,
-                                   .ChestKillMeter = 6,
+                                   .ChestKillMeter = 10,
                                    .ChestKillMaxCap = 10,
-                                   .ChestGoalMeter = 3,
+                                   .ChestGoalMeter = 9,
                                    .ChestGoalMaxCap = 12};
   user.questData = wire::QuestData{.timeLeft = kDay,
                                    .quest1 = wire::QuestItem{.id = "win_3", .progress = 1},

@@ -18,6 +18,7 @@ struct Player {
   int64_t bonusTime = 0;                                       // Unix time of the next free chest
   wire::List<wire::LobbyChatMessage> lobbyChats;               // not delivered yet, with Unix times
   wire::List<wire::Text> islands;                              // bought gem islands, by name
+  int64_t minedUntil = 0;                                      // Unix time their tub is counted to
   wire::Box<wire::ClubData> club;                              // that they lead
   wire::List<wire::Box<wire::ClubJoinRequests>> clubRequests;  // to join it
   wire::List<wire::ClubChatMessage> clubLines;                 // its feed
@@ -36,8 +37,8 @@ struct Player {
   static constexpr auto wire = wire::Fields(
       wire::Field<&Player::device>("device"), wire::Field<&Player::user>("user"),
       wire::Field<&Player::bonusTime>("bonusTime"), wire::Field<&Player::lobbyChats>("lobbyChats"),
-      wire::Field<&Player::islands>("islands"), wire::Field<&Player::club>("club"),
-      wire::Field<&Player::clubRequests>("clubRequests"),
+      wire::Field<&Player::islands>("islands"), wire::Field<&Player::minedUntil>("minedUntil"),
+      wire::Field<&Player::club>("club"), wire::Field<&Player::clubRequests>("clubRequests"),
       wire::Field<&Player::clubLines>("clubLines"), wire::Field<&Player::donations>("donations"),
       wire::Field<&Player::clubOffers>("clubOffers"), wire::Field<&Player::eventEnd>("eventEnd"),
       wire::Field<&Player::eventPoints>("eventPoints"), wire::Field<&Player::stake>("stake"),

@@ -46,15 +46,15 @@ void WaitlistManager::TryApplying() {
     if (!entry->CheckValid(type != WaitlistType::LobbyChatToast)) continue;
     // Marked before it runs, so that one which fails doesn't come back for ever.
     entry->SetDirty();
-    bool begun = false;
+    // The action itself may find that there is nothing to wait for, and end the pause.
+    bool begun = false, holds = HoldsTheRest(type);
+    if (holds) tempPause = true;
     World::Current()->Guard("popup", [&] {
       entry->Apply();
       begun = true;
     });
-    if (begun && HoldsTheRest(type)) {
-      tempPause = true;
-      break;
-    }
+    if (begun && holds) break;
+    if (holds) tempPause = false;
   }
   std::erase_if(waitingList_, [](const auto& entry) { return entry->isDirty(); });
   if (waitingList_.empty()) {

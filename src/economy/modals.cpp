@@ -1,11 +1,14 @@
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
 #include "economy/chests/chest_box.h"
+#include "economy/chests/kill_chest_modals.h"
 #include "economy/chests/magic_chest_layer.h"
+#include "economy/chests/token_chest.h"
 #include "economy/games/magic_roll_layer.h"
 #include "economy/games/mini_game.h"
 #include "economy/games/pick_card_layer.h"
 #include "economy/games/quest_modal.h"
+#include "economy/islands/gem_island_layer.h"
 #include "economy/offers/offer_modal.h"
 #include "economy/payment_modal.h"
 #include "economy/rewards/rewarded_ads_layer.h"
@@ -41,19 +44,21 @@ void ModalManager::OpenChestBox(wire::ChestType type,
   Open<ChestBox>("ChestBoxNew", type, rewards, roomCost);
 }
 
-void ModalManager::OpenKillChestRewardsModal() { OpenTemplate("RewardsReceived"); }
+void ModalManager::OpenKillChestRewardsModal() { Open<KillChestRewardsModal>("RewardsReceived"); }
 
 void ModalManager::OpenKillChestInfoModal(int, bool final) {
   auto* player = The<UserManager>().GetUser();
-  const auto* chest = player ? &player->chestData : nullptr;
-  if (chest && chest->ChestKillMeter >= chest->ChestKillMaxCap) {
-    OpenTemplate("KillChestInfoModal");
+  const wire::ChestData meters = player ? player->chestData : wire::ChestData();
+  if (ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full > 0) {
+    Open<KillChestInfoModal>("KillChestInfoModal", final);
   } else if (final) {
     The<WaitlistManager>().tempPause = false;
   }
 }
 
-void ModalManager::OpenKillChestRewardsAfterTimer() { OpenTemplate("KillChestRewardAfterTimer"); }
+void ModalManager::OpenKillChestRewardsAfterTimer() {
+  Open<KillChestRewardsAfterTimer>("KillChestRewardAfterTimer");
+}
 
 void ModalManager::OpenRewardBox() { OpenTemplate("RewardBox"); }
 
@@ -63,9 +68,9 @@ void ModalManager::OpenPickCardLayer() { Open<PickCardLayer>("PickCardLayer"); }
 
 void ModalManager::OpenRewardedAdsLayer() { Open<RewardedAdsLayer>("RewardedAdScreen"); }
 
-void ModalManager::OpenGemIslandLayer() { OpenTemplate("GemIslandLayer"); }
+void ModalManager::OpenGemIslandLayer() { Open<GemIslandLayer>("GemIslandLayer"); }
 
-void ModalManager::OpenGemInfoModal() { OpenTemplate("GemIslandInfoModal"); }
+void ModalManager::OpenGemInfoModal() { Open<GemIslandInfoModal>("GemIslandInfoModal"); }
 
 void ModalManager::OpenVault() { Open<VaultModal>("VaultModal"); }
 

@@ -96,7 +96,7 @@ class AnswersRoadTest : public testing::Test, public engine::Target {
 
 TEST_F(AnswersRoadTest, Rewards) {
   int64_t gold = Me().gold;
-  Ask("OC", "open-chest", wire::OpenChest{.type = wire::ChestType::AdRewardChest});
+  Ask("OC", "open-chest", wire::OpenChest{.type = wire::ChestType::KillChest});
   EXPECT_GT(Me().gold, gold);
   gold = Me().gold;
   Ask("OAKC", "open-chest", wire::OpenChest{.type = wire::ChestType::KillChest});  // is not full

@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-const Components<BigBetTile> components;
+const Components<BigBetTile, BigBetLobby> components;
 
 constexpr const char* kFetch = "fetch";
 constexpr float kAskAgain = 3;
@@ -50,6 +50,11 @@ void BigBetTile::OnUpdate() {
 void BigBetTile::OnClickBtn() {
   The<AudioManager>().PlayEffect("click");
   The<ModalManager>().OpenBigBetModal();
+}
+
+void BigBetLobby::OnUpdate() {
+  BigBetTile::OnUpdate();
+  timerInfo->Owner().SetActive(!timer->IsActiveSelf());
 }
 
 }  // namespace game

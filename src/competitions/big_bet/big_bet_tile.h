@@ -15,15 +15,25 @@ class BigBetTile : public EventsPart {
 
   void OnUpdate() override;
 
- private:
-  void GetBigBetInfo();
-
+ protected:
   Ref<Label> timerInfo, timerText;
   Ref<Object> timer;
+
+ private:
+  void GetBigBetInfo();
 
  public:
   static constexpr auto scene = Scene(Needs<&BigBetTile::timerInfo>, Needs<&BigBetTile::timerText>,
                                       Needs<&BigBetTile::timer>, Tap<&BigBetTile::OnClickBtn>);
+};
+
+// The same at the side of the home page, where there is room for the time only.
+class BigBetLobby : public BigBetTile {
+ public:
+  void OnEnabled() override { Initialize(false); }
+  void OnUpdate() override;
+
+  static constexpr auto scene = Scene(Extends<BigBetTile>);
 };
 
 }  // namespace game

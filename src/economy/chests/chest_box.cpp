@@ -6,6 +6,7 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/chests/way_out.h"
 #include "engine/component_type.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
@@ -15,7 +16,6 @@
 #include "foundation/number_formatter.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "lobby/table_manager.h"
 #include "net/network.h"
 #include "services/ads_manager.h"
 #include "table/game_manager.h"
@@ -122,9 +122,9 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   isWaitingForAd_ = adEarned_ = completedDiceAvailable_ = isWaitingForDices_ = false;
   backBtnEnabled_ = !(IsKillChest() && CurrentUser().kcFixEnabled);
 
-  for (Object* hidden : {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(),
-                         lobbyBtn.get(), openNextBtn.get(), diceCollectionBtn.get(), poster.get(),
-                         allCardCollected.get()}) {
+  for (Object* hidden :
+       {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(), lobbyBtn.get(),
+        openNextBtn.get(), diceCollectionBtn.get(), poster.get(), allCardCollected.get()}) {
     hidden->SetActive(false);
   }
   stage->SetActive(true);
@@ -386,12 +386,7 @@ void ChestBox::OnClickDiceCollectionBtn() {
       The<ModalManager>().CloseModalByName(under);
     }
   }
-  ShowInLobby(
-      WaitlistType::None,
-      [](ModalManager&) {
-        if (auto* lobby = TableManager::InScene()) lobby->OpenDiceCollection();
-      },
-      true);
+  OpenDicesInLobby();
 }
 
 void ChestBox::OnClickOpenNextBtn() { Initialize(ChestType::KillChest, {}, 0); }

@@ -46,6 +46,10 @@ Sprite DiceFace(const std::string& diceId) {
   return FindSprite("Sprites/NewDices/dice" + diceId + "_face");
 }
 
+void RewardCard::SetColor(const std::string& color) {
+  if (card) card->SetSprite("Sprites/look/reward_" + color);
+}
+
 void RewardCard::Show(const wire::ChestRewardData& reward) {
   detail->SetText("");
   if (reward.type == Type::ItemDice) return ShowDice(reward);
@@ -53,7 +57,7 @@ void RewardCard::Show(const wire::ChestRewardData& reward) {
     if (kind.type != reward.type) continue;
     type->SetTag(kind.name);
     icon->SetSprite("Sprites/" + std::string(kind.picture));
-    card->SetSprite("Sprites/look/reward_" + std::string(kind.card));
+    SetColor(kind.card);
   }
   if (reward.type == Type::ChestAd) return count->SetText("");
   count->SetText(reward.type == Type::Boost
@@ -62,7 +66,7 @@ void RewardCard::Show(const wire::ChestRewardData& reward) {
 }
 
 void RewardCard::ShowDice(const wire::ChestRewardData& reward) {
-  card->SetSprite("Sprites/look/reward_violet");
+  SetColor("violet");
   if (Sprite face = DiceFace(reward.diceId)) icon->SetSprite(face);
   type->SetTag(The<ConfigManager>().GetDiceCollectionInfo(reward.diceId).diceName);
   detail->SetText(The<LocaleManager>().GetLocaleString("FACE") + " " +

@@ -20,14 +20,16 @@ class RewardCard : public Component {
   void Show(const wire::ChestRewardData& reward);
 
  private:
+  void SetColor(const std::string& color);
   void ShowDice(const wire::ChestRewardData& reward);
 
-  Ref<Image> card, icon;
+  Ref<Image> card;  // takes the colour of the kind
+  Ref<Image> icon;
   Ref<Label> type, detail, count;
 
  public:
   static constexpr auto scene =
-      Scene(Needs<&RewardCard::card>, Needs<&RewardCard::icon>, Needs<&RewardCard::type>,
+      Scene(Optional<&RewardCard::card>, Needs<&RewardCard::icon>, Needs<&RewardCard::type>,
             Needs<&RewardCard::detail>, Needs<&RewardCard::count>);
 };
 

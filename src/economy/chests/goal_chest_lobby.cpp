@@ -1,0 +1,56 @@
+#include "economy/chests/goal_chest_lobby.h"
+
+#include "account/user_data.h"
+#include "account/waitlist_manager.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+
+namespace game {
+namespace {
+
+const Components<GoalChestLobby> components;
+
+}  // namespace
+
+GoalChestLobby::GoalChestLobby()
+    : TokenChest({.meter = &wire::ChestData::ChestGoalMeter,
+                  .cap = &wire::ChestData::ChestGoalMaxCap,
+                  .fresh = &UserData::newGoals,
+                  .multiplier = &UserData::goalBoosterMul,
+                  .boostsBefore = &UserData::oldGoalBoosterLeft,
+                  .boostsLeft = &UserData::newGoalBoosterLeft,
+                  .type = wire::ChestType::GoalChest,
+                  .neededTag = "GOALS_REQUIRED",
+                  .neededWord = "GOAL_COUNT"}) {}
+
+void GoalChestLobby::OnCreated() {
+  TokenChest::OnCreated();
+  ListenWhileShown("open-goal-chest", this, &GoalChestLobby::ShowAnimation);
+}
+
+void GoalChestLobby::ShowAnimation() {
+  ShowStock();
+  if (!HasFresh()) return;
+  The<WaitlistManager>().AddNewWaitlist(
+      [self = Ref<GoalChestLobby>(*this)] {
+        if (self && self->IsRunning() && self->HasFresh()) return self->FlyTokens();
+        The<WaitlistManager>().tempPause = false;
+      },
+      WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
+}
+
+void GoalChestLobby::OnTokensLanded() { The<WaitlistManager>().tempPause = false; }
+
+void GoalChestLobby::OnClickOpenChest() {
+  The<AudioManager>().PlayEffect("click");
+  if (!The<ModalManager>().CanShowNetworkError(true)) OpenOrExplain();
+}
+
+void GoalChestLobby::OnOpenChest(const EventChestData& answer) {
+  if (answer.errorCode == 0) ShowAnimation();
+}
+
+}  // namespace game

@@ -1,0 +1,272 @@
+#include "economy/chests/kill_chest_lobby.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "account/user_manager.h"
+#include "account/waitlist_manager.h"
+#include "economy/chests/kill_chest_modals.h"
+#include "engine/component_type.h"
+#include "engine/world.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "services/mobile_services_manager.h"
+#include "services/social_events.h"
+#include "social/toast_manager.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+const Components<KillChestLobby> components;
+
+constexpr const char* kOpening = "open by itself";
+constexpr float kDarkness = 0.8f;
+
+void Pause(bool isPaused) { The<WaitlistManager>().tempPause = isPaused; }
+
+void Remember(const char* key, bool value = true) {
+  YRPlayerPrefs::SetBool(key, value);
+  YRPlayerPrefs::Flush();
+}
+
+bool IsTimed() { return CurrentUser().kcFixEnabled; }
+bool IsTimeActive() { return YRPlayerPrefs::GetBool(Prefs::KCTimeActive); }
+
+// The info modal, when it is open.
+KillChestInfoModal* OpenInfo() {
+  bool isOpen = The<ModalManager>().IsModalOpenByName("KillChestInfoModal");
+  return isOpen ? World::Current()->Find<KillChestInfoModal>() : nullptr;
+}
+
+// A reminder is due once when less than this many seconds are left, and the first one at once.
+constexpr float kReminders[] = {259'200, 172'800, 86'400, 43'200, 7'200, 1'800, 300};
+
+}  // namespace
+
+KillChestLobby::KillChestLobby()
+    : TokenChest({.meter = &wire::ChestData::ChestKillMeter,
+                  .cap = &wire::ChestData::ChestKillMaxCap,
+                  .fresh = &UserData::newKills,
+                  .multiplier = &UserData::killBoosterMul,
+                  .boostsBefore = &UserData::oldKillBoosterLeft,
+                  .boostsLeft = &UserData::newKillBoosterLeft,
+                  .type = wire::ChestType::KillChest,
+                  .neededTag = "KILLS_REQUIRED",
+                  .neededWord = "KILL_COUNT"}) {}
+
+void KillChestLobby::OnCreated() {
+  TokenChest::OnCreated();
+  ListenWhileShown("close-kill-chest", this, &KillChestLobby::OnKillChestClosed);
+  ListenWhileShown("open-final-alert", this, &KillChestLobby::ShowFinalAlert);
+}
+
+void KillChestLobby::OnStart() { SetUp(); }
+
+void KillChestLobby::OnEnabled() {
+  TokenChest::OnEnabled();
+  if (!startDone_ || !IsTimed()) return;
+  if (IsFull()) WaitToOpen();
+  if (The<UserManager>().isKillChestInfoModalOpen && IsTimeActive()) ShowFinalAlert();
+}
+
+void KillChestLobby::OnDisabled() {
+  CancelRepeat(kOpening);
+  if (light_) light_->SetActive(false);
+  TokenChest::OnDisabled();
+}
+
+void KillChestLobby::SetUp() {
+  ShowStock();
+  UserData& user = CurrentUser();
+  auto& popups = The<WaitlistManager>();
+  auto& users = The<UserManager>();
+  if (!user.kcFixEnabled) {
+    if (IsFull() && user.canShowKillChestTutorial &&
+        !YRPlayerPrefs::GetBool(Prefs::KillChestTutorialShown)) {
+      popups.AddNewWaitlist(
+          [self = Ref<KillChestLobby>(*this)] {
+            self && self->IsRunning() ? self->PlayTutorial() : Pause(false);
+          },
+          WaitlistType::KillChestFullTutorial, "HomeScene", 0, 0, true, Priority::HIGH);
+    }
+  } else if (user.killChestAutoTimeLeft > 0) {
+    Remember(Prefs::KCTimeActive);
+  } else if (IsTimeActive() && IsFull() && !users.isKillChestInfoModalOpen) {
+    Pause(true);
+    The<ModalManager>().OpenKillChestRewardsAfterTimer();
+  }
+
+  if (!HasFresh()) {
+    Raise("open-goal-chest");
+    if (user.kcFixEnabled && IsFull()) WaitToOpen();
+  } else {
+    if (user.kcFixEnabled) The<MobileServicesManager>().openedThroughGameInviteNotif = false;
+    if (!isKillChestOpen_) {
+      popups.AddNewWaitlist(
+          [self = Ref<KillChestLobby>(*this)] { self ? self->StartAnimation() : Pause(false); },
+          WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
+    }
+  }
+  startDone_ = true;
+  if (user.kcFixEnabled && users.isKillChestInfoModalOpen && IsTimeActive()) ShowFinalAlert();
+}
+
+void KillChestLobby::StartAnimation() {
+  if (!IsRunning() || !HasFresh()) return Pause(false);
+  if (IsTimed() && IsFull() && !IsTimeActive()) FadeBackground();
+  FlyTokens();
+}
+
+void KillChestLobby::OnTokensLanded() {
+  if (isKillChestOpen_) return OpenKillChest();
+  Pause(false);
+}
+
+void KillChestLobby::OnOpenChest(const EventChestData& answer) {
+  if (answer.errorCode == 0) SetUp();
+}
+
+void KillChestLobby::OnClickOpenChest() {
+  The<AudioManager>().PlayEffect("click");
+  bool wasLesson = std::exchange(isTutorialShowing_, false);
+  if (wasLesson) LogSocialEvent("kill_chest_tut_click");
+  StepBack();
+  if (The<ModalManager>().CanShowNetworkError(true)) {
+    Pause(false);
+    isKillChestOpen_ = false;
+    if (IsTimed() && IsFull()) WaitToOpen();
+    return;
+  }
+  // After the lesson, popups wait until the box is closed.
+  if (OpenOrExplain() && !wasLesson) Pause(false);
+}
+
+// --- Opening by itself ---
+
+void KillChestLobby::WaitToOpen() {
+  Repeat(kOpening, 0, 1, [this] { TryOpeningKillChest(); });
+}
+
+void KillChestLobby::TryOpeningKillChest() {
+  if (!Network::IsConnected()) return;
+  if (!IsFull() || IsTimeActive()) return CancelRepeat(kOpening);
+  bool& byInvite = The<MobileServicesManager>().openedThroughGameInviteNotif;
+  if (byInvite && The<ToastManager>().IsFirstToastGameInvite()) return;
+  CancelRepeat(kOpening);
+  byInvite = false;
+  if (isKillChestOpen_ || The<GameManager>().gameState != wire::GameState::InActive) return;
+  The<WaitlistManager>().AddNewWaitlist(
+      [self = Ref<KillChestLobby>(*this)] {
+        self && self->IsRunning() ? self->FadeBackground() : Pause(false);
+      },
+      WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
+}
+
+void KillChestLobby::FadeBackground() {
+  constexpr float kSeconds = 1.5f;
+  if (!IsFull()) return Pause(false);
+  isKillChestOpen_ = true;
+  StepForward(kSeconds, false);
+  // Otherwise the new tokens come first.
+  if (HasFresh()) return;
+  After(kSeconds, [this] {
+    if (isKillChestOpen_ && IsRunning()) OpenKillChest();
+  });
+}
+
+void KillChestLobby::OpenKillChest() {
+  StepBack();
+  if (IsFull() && !IsTimeActive()) return OnClickOpenChest();
+  isKillChestOpen_ = false;
+  Pause(false);
+}
+
+// --- Alone in the light ---
+
+void KillChestLobby::StepForward(float seconds, bool isLesson) {
+  Object* layer = World::Current()->FindByTag("ModalLayer");
+  if (!layer || light_) return;
+  Object& self = Owner();
+  light_ = Instantiate(spotlight, layer);
+  light_->SetSiblingIndex(0);
+  light_->Find("rays")->SetPosition(self.Position());
+  light_->Find("rays/lesson")->SetActive(isLesson);
+  auto& shade = *light_->Find("shade")->Get<Image>();
+  shade.SetAlpha(0);
+  Fade(shade, kDarkness, seconds);
+  home_ = self.Parent();
+  Vec2 size = self.Size(), place = self.Position();
+  self.SetParent(light_.get());
+  self.SetAnchors({0.5f, 0.5f});
+  self.SetSize(size);
+  self.SetPosition(place);
+  ScaleTo(self, 1.5f, 0.5f).SetEase(Ease::kOutBack);
+}
+
+void KillChestLobby::StepBack() {
+  if (!light_) return;
+  Ref<Object> light = std::exchange(light_, {});
+  Object& self = Owner();
+  if (home_) {
+    self.SetParent(home_.get());
+    self.SetAnchors({0, 0}, {1, 1});
+    self.SetSizeDelta({0, 0});
+    self.SetAnchoredPosition({0, 0});
+    KillTweens(self);
+    self.SetScale(1);
+  }
+  light->Destroy();
+}
+
+void KillChestLobby::PlayTutorial() {
+  LogSocialEvent("kill_chest_tut_begin");
+  CurrentUser().canShowKillChestTutorial = false;
+  Remember(Prefs::KillChestTutorialShown);
+  isTutorialShowing_ = true;
+  StepForward(0.5f, true);
+}
+
+// --- The time that runs ---
+
+void KillChestLobby::OnUpdate() {
+  auto& users = The<UserManager>();
+  const UserData* user = users.GetUser();
+  if (!user || !user->kcFixEnabled || users.killChestAlertAdded) return;
+  if (user->killChestAutoTimeLeft > 0) SendKillChestAlert(user->killChestAutoTimeLeft);
+}
+
+void KillChestLobby::SendKillChestAlert(float timeLeft) {
+  auto due = std::ranges::find_if(kReminders, [&](float most) { return timeLeft > most; });
+  const auto& key = Prefs::KillChestAlert[size_t(due - std::begin(kReminders))];
+  if (YRPlayerPrefs::GetBool(key)) return;
+  if (OpenInfo()) return Remember(key);
+  The<UserManager>().killChestAlertAdded = true;
+  The<WaitlistManager>().AddNewWaitlist(
+      [&key] {
+        Remember(key);
+        The<UserManager>().killChestAlertAdded = false;
+        if (CurrentUser().killChestAutoTimeLeft > 0) {
+          The<ModalManager>().OpenKillChestInfoModal(1, false);
+        }
+      },
+      WaitlistType::KillChestAlert);
+}
+
+void KillChestLobby::ShowFinalAlert() {
+  if (!IsFull()) return;
+  if (KillChestInfoModal* info = OpenInfo()) {
+    Pause(true);
+    return info->Initialize(true);
+  }
+  The<WaitlistManager>().AddNewWaitlist([] { The<ModalManager>().OpenKillChestInfoModal(1, true); },
+                                        WaitlistType::KillChestFinalAlert);
+}
+
+}  // namespace game

@@ -1,0 +1,118 @@
+#include "economy/chests/kill_chest_modals.h"
+
+#include "account/answer_tools.h"
+#include "account/config_manager.h"
+#include "economy/chests/token_chest.h"
+#include "economy/chests/way_out.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "engine/world.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+const Components<KillChestInfoModal, KillChestRewardsModal, KillChestRewardsAfterTimer> components;
+
+}  // namespace
+
+// --- The reminder ---
+
+void KillChestInfoModal::Initialize(bool final) {
+  stubborn = final;
+  close->SetActive(!final);
+  timer->SetActive(!final);
+  pageText1->SetTag(final ? "KILLCHEST_FINAL_ALERT1" : "KILLCHEST_ALERT1");
+  pageText3->SetTag(final ? "KILLCHEST_FINAL_ALERT3" : "KILLCHEST_ALERT3");
+  const wire::ChestData& meters = CurrentUser().chestData;
+  chestCount->UpdateCount(ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full);
+}
+
+void KillChestInfoModal::OnUpdate() {
+  if (!timer->IsActive()) return;
+  int left = std::max(0, int(CurrentUser().killChestAutoTimeLeft));
+  timeText->SetText(YRTime::FormatTime(left, 4, true));
+}
+
+void KillChestInfoModal::CollectAllKillChests() {
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  The<ModalManager>().OpenKillChestRewardsModal();
+  CloseModal();
+}
+
+// --- All at once ---
+
+void KillChestRewardsModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("open-chest", this, &KillChestRewardsModal::OnOpenChest);
+}
+
+void KillChestRewardsModal::Initialize() {
+  rewards->DestroyChildren();
+  AskForRewards();
+}
+
+void KillChestRewardsModal::AskForRewards() {
+  UserData& user = CurrentUser();
+  user.newKills = 0;
+  spinner->SetActive(true);
+  wire::OpenChest request;
+  request.chestId = user.chestData.ChestID;
+  request.type = wire::ChestType::KillChest;
+  request.level = The<ConfigManager>().GetLevelForXp(user.xp);
+  Network::Send("us", "OAKC", request);
+}
+
+void KillChestRewardsModal::OnOpenChest(const EventChestData& answer) {
+  if (rewards->ChildCount() > 0) return;
+  spinner->SetActive(false);
+  if (answer.errorCode != 0 || !answer.chestRewards) {
+    The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+    return OnFailed();
+  }
+  YRPlayerPrefs::SetBool(Prefs::KCTimeActive, false);
+  YRPlayerPrefs::Flush();
+  The<AudioManager>().PlayEffect("arrange_cards");
+  float delay = 0;
+  for (const auto& won : *answer.chestRewards) {
+    Object& row = Instantiate(reward, rewards.get());
+    auto& card = *row.GetInChildren<RewardCard>();
+    card.Show(won);
+    Vec2 size = card.Owner().Scale();
+    card.Owner().SetScale(0);
+    ScaleTo(card.Owner(), size, 0.3f).SetEase(Ease::kOutBack).SetDelay(delay += 0.04f);
+  }
+}
+
+// Whatever became of it, the next popup may come.
+void KillChestRewardsModal::OnDisabled() {
+  if (auto* popups = WaitlistManager::Instance()) popups->tempPause = false;
+  Raise("back-from-chest-box");
+}
+
+void KillChestRewardsAfterTimer::Initialize() {
+  spinner->SetActive(false);
+  if (!The<ModalManager>().CanShowNetworkError(true)) KillChestRewardsModal::Initialize();
+}
+
+void KillChestRewardsAfterTimer::Leave() {
+  if (World::Current()->ActiveScene() == "GameScene") return The<GameManager>().MoveToLobby();
+  CloseModal();
+}
+
+void KillChestRewardsAfterTimer::OnClickLobbyBtn() { Leave(); }
+
+void KillChestRewardsAfterTimer::OnClickDiceCollectionBtn() {
+  Leave();
+  OpenDicesInLobby();
+}
+
+}  // namespace game

@@ -1,0 +1,229 @@
+#include "economy/chests/token_chest.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "account/user_manager.h"
+#include "account/waitlist_manager.h"
+#include "engine/world.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/widgets/bezier_animation.h"
+
+namespace game {
+namespace {
+
+// More are counted, but don't fly.
+constexpr int kMostTokens = 30;
+constexpr Vec2 kStart{0, -760}, kGathering{0, -330};
+// Until a token has arrived; of all together; and for each boost that is used up.
+constexpr float kThrow = 0.1f, kFlight = 0.4f, kStep = 0.2f, kLongest = 4, kBoostTick = 0.2f;
+// To see that a chest is full.
+constexpr float kFullPause = 0.7f;
+
+}  // namespace
+
+ChestProgress ChestProgress::Of(int meter, int cap) {
+  if (cap <= 0 || meter <= 0) return {};
+  int rest = meter % cap;
+  return {.full = meter / cap, .shown = rest == 0 ? cap : rest};
+}
+
+// --- What there is ---
+
+int TokenChest::Total() const { return CurrentUser().chestData.*stock_.meter; }
+int TokenChest::Cap() const { return CurrentUser().chestData.*stock_.cap; }
+bool TokenChest::HasFresh() const { return CurrentUser().*stock_.fresh > 0; }
+void TokenChest::ForgetFresh() { CurrentUser().*stock_.fresh = 0; }
+
+void TokenChest::OnCreated() {
+  ListenWhileShown("open-chest", this, &TokenChest::OnOpenChest);
+  boostPanel->SetActive(false);
+}
+
+void TokenChest::OnEnabled() { ShowStock(); }
+
+void TokenChest::OnDisabled() {
+  auto* users = UserManager::Instance();
+  if (!users || !users->GetUser()) return;
+  StopTokens();
+  ForgetFresh();
+  ShowStock();
+}
+
+void TokenChest::ShowStock() {
+  const UserData& user = CurrentUser();
+  int count = std::max(0, Total() - std::max(0, user.*stock_.fresh));
+  ChestProgress progress = ChestProgress::Of(count, Cap());
+  ShowCount(progress.shown);
+  meter->SetFilled(progress.shown, Cap());
+  bool isFull = progress.full > 0;
+  meter->Owner().SetActive(!isFull);
+  openView->SetActive(isFull);
+  glow->SetActive(isFull);
+  badge->UpdateCount(progress.full);
+  Wobble(isFull && Owner().IsActive());
+  ShowBoosts(user.*stock_.boostsBefore);
+}
+
+void TokenChest::ShowCount(int shown) {
+  std::string text = std::to_string(shown) + " / " + std::to_string(Cap());
+  if (countTag.empty()) return countText->SetText(text);
+  countText->SetTag(countTag, {{"VAL", text}});
+}
+
+void TokenChest::ShowBoosts(int left) {
+  boostTag->SetActive(left > 0 && !boostPanel->IsActive());
+  boostCount->SetText(std::to_string(left));
+  std::string times = "x" + std::to_string(CurrentUser().*stock_.multiplier);
+  boostText->SetTag("BOOSTS_LEFT", {{"MUL", times}, {"VAL", std::to_string(left)}});
+}
+
+void TokenChest::ShowBoostPanel(bool isShown) {
+  boostTag->SetActive(!isShown && CurrentUser().*stock_.boostsBefore > 0);
+  if (isShown) boostPanel->SetActive(true);
+  boostPanel->SetScale(isShown ? 0 : 1);
+  ScaleTo(*boostPanel, isShown ? 1 : 0, 0.3f)
+      .SetEase(isShown ? Ease::kOutBack : Ease::kInBack)
+      .OnComplete([this, isShown] { boostPanel->SetActive(isShown); });
+}
+
+// It can't wait to be opened.
+void TokenChest::Wobble(bool on) {
+  if (on && wobble_.IsActive()) return;
+  wobble_.Kill();
+  chest->Owner().SetRotation(0);
+  if (!on) return;
+  Sequence wobble;
+  wobble.Append(PunchRotation(chest->Owner(), 5, 3, 6)).Wait(0.5f);
+  wobble.SetLoops(-1);
+  wobble_ = wobble;
+}
+
+// --- New tokens ---
+
+void TokenChest::FlyTokens() {
+  UserData& user = CurrentUser();
+  int fresh = std::exchange(user.*stock_.fresh, 0);
+  int boosts = std::exchange(user.*stock_.boostsBefore, user.*stock_.boostsLeft);
+  int64_t used = std::max(0, boosts - user.*stock_.boostsLeft);
+  int64_t added = used * std::max(0, user.*stock_.multiplier - 1);
+  int boosted = int(std::min<int64_t>(added, fresh));
+  int own = std::min(fresh - boosted, kMostTokens);
+  boosted = std::min(boosted, kMostTokens);
+  int before = Total() - own - boosted;
+
+  StopTokens();
+  meter->Owner().SetActive(true);
+  openView->SetActive(false);
+  Wobble(false);
+  Sequence flight;
+  float at = 0;
+  auto fly = [&](int count, bool isBoosted) {
+    float step = std::min(kStep, kLongest / float(std::max(count, 1)));
+    for (int i = 0; i < count; ++i, at += step) {
+      flight.CallAt(at, [this, isBoosted] { Throw(isBoosted); });
+      flight.CallAt(at + kFlight, [this, count = ++before] { Catch(count); });
+      if (Cap() > 0 && before % Cap() == 0) at += kFullPause;
+    }
+  };
+  if (boosts > 0) ShowBoostPanel(true);
+  fly(own, false);
+  for (int i = 1; i <= std::min<int64_t>(used, own); ++i, at += kBoostTick) {
+    flight.CallAt(at, [this, left = boosts - i] { CountBoost(left); });
+  }
+  fly(boosted, true);
+  flight.CallAt(at + kFlight + 0.8f, [this, hasBoosts = boosts > 0] {
+    if (hasBoosts) ShowBoostPanel(false);
+    ShowStock();
+    OnTokensLanded();
+  });
+  flight_ = flight;
+}
+
+void TokenChest::CountBoost(int left) {
+  ShowBoosts(left);
+  boostText->Owner().SetScale(1);
+  PunchScale(boostText->Owner(), {0.3f, 0.3f}, 0.15f, 3);
+  The<AudioManager>().PlayEffect("checkbox");
+}
+
+// Those of the game come from below, those of a booster from its sign.
+void TokenChest::Throw(bool isBoosted) {
+  Object* layer = World::Current()->FindByTag("ModalLayer");
+  if (!layer) return;
+  Object& flying = layer->AddChild("token");
+  flying.SetSize({100, 100});
+  flying.SetSiblingIndex(1);
+  auto& picture = flying.Add<Image>();
+  picture.SetSprite(token);
+  picture.takesTouches = false;
+  tokens_.push_back(flying);
+  flying.SetLocalPosition(kStart);
+  auto& random = World::Current()->random;
+  Vec2 place = kGathering + Vec2{random.Float(-120, 120), random.Float(-50, 50)};
+  if (isBoosted) {
+    flying.SetPosition(boostPanel->Position());
+    flying.SetScale(0.5f);
+    place = flying.LocalPosition();
+  }
+  MoveLocal(flying, place, kThrow).OnComplete([this, &flying] {
+    auto& way = flying.Add<BezierAnimation>();
+    way.p0 = way.p1 = flying;
+    way.p2 = way.target = chest->Owner();
+    way.DoAnim(true);
+  });
+}
+
+void TokenChest::Catch(int count) {
+  ChestProgress progress = ChestProgress::Of(count, Cap());
+  meter->DoFilling(progress.shown, Cap());
+  ShowCount(progress.shown);
+  chest->Owner().SetScale(1);
+  PunchScale(chest->Owner(), {-0.1f, -0.1f}, 0.1f, 5);
+  The<AudioManager>().PlayEffect("coin_added");
+  sparks->Play();
+  if (progress.shown != Cap()) return;
+  burst->Play();
+  The<AudioManager>().PlayEffect("firework");
+  glow->SetActive(true);
+  badge->UpdateCount(progress.full);
+}
+
+void TokenChest::StopTokens() {
+  // Its end would have let the next popup appear.
+  if (flight_.IsActive()) The<WaitlistManager>().tempPause = false;
+  flight_.Kill();
+  for (auto& flying : std::exchange(tokens_, {})) {
+    if (flying) flying->Destroy();
+  }
+  boostPanel->SetActive(false);
+}
+
+// --- A tap ---
+
+bool TokenChest::OpenOrExplain() {
+  if (!IsFull()) {
+    int missing = Cap() - Total();
+    The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString(
+        stock_.neededTag, stock_.neededWord, std::to_string(missing)));
+    bool hasBoosts = CurrentUser().*stock_.boostsBefore > 0;
+    if (!hasBoosts || boostPanel->IsActive()) return false;
+    ShowBoostPanel(true);
+    After(2, [this] {
+      if (!flight_.IsActive()) ShowBoostPanel(false);
+    });
+    return false;
+  }
+  StopTokens();
+  ForgetFresh();
+  The<ModalManager>().OpenChestBox(stock_.type, {}, 0);
+  ShowStock();
+  badge->UpdateCount(ChestProgress::Of(Total(), Cap()).full - 1);
+  return true;
+}
+
+}  // namespace game

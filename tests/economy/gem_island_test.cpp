@@ -1,0 +1,58 @@
+#include "account/user_manager.h"
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+#include "tests/support/fake_phone.h"
+#include "tests/support/game/online_player.h"
+#include "tests/support/harness.h"
+
+namespace game {
+namespace {
+
+// Against the real server, which keeps the tub.
+TEST(GemIslands, AreBoughtWithToolsAndThenMine) {
+  tests::OnlinePlayer online;
+  tests::Harness& player = online.screen;
+  const UserData& user = CurrentUser();
+  int64_t gold = user.gold, gems = user.gems;
+  The<ModalManager>().OpenGemIslandLayer();
+  online.Wait([&] { return !user.gemIslandData.AllIslandData.IsNull(); });
+  player.Run(0.5f);
+  player.Tap("buyBtn");
+  online.WaitFor("Claim");
+  player.Run(1);
+  EXPECT_EQ(user.gold, gold - 5'000);
+  EXPECT_EQ(user.shovels, 2);
+  player.Tap("Claim");
+  online.Wait([&] { return user.gems == gems + 20; });
+  player.Run(5);
+  EXPECT_TRUE(player.Shows("0/100"));
+  // The next one costs more than is left.
+  player.Tap("nextBtn");
+  player.Run(1.2f);
+  player.Tap("buyBtn");
+  player.Run(0.5f);
+  EXPECT_TRUE(player.Shows("You need more tools or coins for this island"));
+  EXPECT_EQ(user.gemIslandData.AllIslandData.size(), 1u);
+}
+
+TEST(GemIslands, TheTubFillsWhileItIsWatched) {
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+  UserData& user = examples::SetStage(player.world);
+  user.gemIslandData = {.AllIslandData = {{"Driftwood", wire::IslandData()}},
+                        .fillCount = 10,
+                        .fillRate = 0.5f,
+                        .maxGemMiningCap = 50};
+  user.lastGemFillCountUpdate = YRTime::UtcAfter(-12 * 60 - 5);
+  The<ModalManager>().OpenGemIslandLayer();
+  player.Run(0.5f);
+  EXPECT_TRUE(player.Shows("16/50"));
+  player.utc += 2 * 60 * 60 * 1000;
+  player.Run(601);
+  EXPECT_TRUE(player.Shows("50/50"));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,131 @@
+#include "economy/chests/token_chest.h"
+
+#include "account/user_manager.h"
+#include "account/waitlist_manager.h"
+#include "economy/chests/kill_chest_lobby.h"
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "tests/support/fake_phone.h"
+#include "tests/support/game/online_player.h"
+#include "tests/support/harness.h"
+
+namespace game {
+namespace {
+
+TEST(ChestProgress, CountsFullChestsAndShowsTheOneOnTheWay) {
+  struct {
+    int meter, cap, full, shown;
+  } cases[] = {{7, 10, 0, 7},   {10, 10, 1, 10}, {25, 10, 2, 5},
+               {20, 10, 2, 10}, {3, 0, 0, 0},    {-2, 10, 0, 0}};
+  for (auto [meter, cap, full, shown] : cases) {
+    ChestProgress progress = ChestProgress::Of(meter, cap);
+    EXPECT_EQ(progress.full, full) << meter << "/" << cap;
+    EXPECT_EQ(progress.shown, shown) << meter << "/" << cap;
+  }
+}
+
+class TokenChests : public testing::Test {
+ protected:
+  TokenChests() : user(examples::SetStage(player.world)) {
+    user.killBoosterMul = user.goalBoosterMul = 2;
+    user.lobbyBtnsOrder = {0};
+    user.chestData = {
+        .ChestKillMeter = 11, .ChestKillMaxCap = 10, .ChestGoalMeter = 7, .ChestGoalMaxCap = 10};
+  }
+  void OpenLobby() {
+    player.LoadScene("HomeScene");
+    player.Run(0.1f);
+  }
+  bool IsOpen(const char* modal) { return The<ModalManager>().IsModalOpenByName(modal); }
+  bool IsPaused() { return The<WaitlistManager>().tempPause; }
+
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+  UserData& user;
+};
+
+TEST_F(TokenChests, NewTokensFlyIntoTheirChest) {
+  user.newKills = 3;
+  OpenLobby();
+  EXPECT_TRUE(player.Shows("8 / 10"));
+  player.Run(1);
+  EXPECT_TRUE(IsPaused());
+  EXPECT_EQ(user.newKills, 0);
+  player.RunUntil([&] { return player.Shows("10 / 10"); });
+  player.RunUntil([&] { return !IsPaused(); });
+  EXPECT_TRUE(player.Shows("Open"));
+}
+
+TEST_F(TokenChests, BoostersAddTheirsLast) {
+  user.chestData.ChestKillMeter = 7;
+  user.newKills = 4;
+  user.oldKillBoosterLeft = 5;
+  user.newKillBoosterLeft = 3;
+  OpenLobby();
+  player.RunUntil([&] { return player.Shows("x2 · 4 left"); });
+  player.RunUntil([&] { return player.Shows("x2 · 3 left"); });
+  EXPECT_FALSE(player.Shows("7 / 10"));
+  player.RunUntil([&] { return player.Shows("7 / 10"); });
+}
+
+TEST_F(TokenChests, LeavingTheLobbyInMidFlightLosesNothing) {
+  user.newKills = 3;
+  OpenLobby();
+  player.Run(1.2f);
+  player.Tap("Store");
+  player.Run(0.5f);
+  EXPECT_FALSE(IsPaused());
+  EXPECT_FALSE(player.IsShown("token"));
+  player.Back();
+  player.Run(0.2f);
+  EXPECT_TRUE(player.Shows("Open"));
+}
+
+TEST_F(TokenChests, AFullChestExplainsItselfOnce) {
+  user.canShowKillChestTutorial = true;
+  OpenLobby();
+  player.Run(2);
+  ASSERT_TRUE(player.Shows("Your captures filled this chest. Open it!"));
+  EXPECT_TRUE(IsPaused());
+  player.Tap("KillChestLobby(Clone)");
+  player.Run(0.5f);
+  EXPECT_FALSE(player.Shows("Your captures filled this chest. Open it!"));
+  EXPECT_TRUE(player.IsShown("LobbyMenu/hall") || player.IsShown("hall"));
+  EXPECT_TRUE(YRPlayerPrefs::GetBool(Prefs::KillChestTutorialShown));
+}
+
+TEST_F(TokenChests, RemindersFollowTheTimeThatIsLeft) {
+  user.kcFixEnabled = true;
+  user.killChestAutoTimeLeft = 100'000;
+  OpenLobby();
+  player.Run(1.5f);
+  EXPECT_TRUE(YRPlayerPrefs::GetBool(Prefs::KillChestAlert[2]));
+  EXPECT_TRUE(IsOpen("KillChestInfoModal"));
+  player.Tap("close");
+  player.Run(1);
+  player.Run(1);
+  EXPECT_FALSE(IsOpen("KillChestInfoModal"));
+  // At the end they can't be put off any longer.
+  user.killChestAutoTimeLeft = 0.1f;
+  player.RunUntil([&] { return player.Shows("The time is up!"); });
+  player.Back();
+  player.Run(1);
+  EXPECT_TRUE(IsOpen("KillChestInfoModal"));
+}
+
+TEST_F(TokenChests, AnEndedTimeWithoutAFullChestIsForgotten) {
+  user.chestData.ChestKillMeter = 4;
+  user.kcFixEnabled = true;
+  user.killChestAutoTimeLeft = 0.5f;
+  OpenLobby();
+  player.Run(2);
+  EXPECT_FALSE(YRPlayerPrefs::GetBool(Prefs::KCTimeActive));
+  EXPECT_FALSE(IsOpen("KillChestInfoModal"));
+}
+
+}  // namespace
+}  // namespace game
