@@ -1,9 +1,14 @@
 #include "clubs/club_league_manager.h"
 
+#include <iterator>
+
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
 #include "clubs/club_manager.h"
+#include "engine/characters.h"
+#include "engine/values.h"
 #include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
@@ -15,6 +20,39 @@ constexpr const char* kPoll = "club-league";
 constexpr float kPollPeriod = 3;
 constexpr int kMostRequests = 11;
 constexpr float kUsualRefreshTime = 300;
+
+constexpr int kTookNoPart = 100;
+
+struct Tier {
+  const char* tag;
+  const char* badge;
+  const char *top, *bottom, *outline, *shadow;
+};
+constexpr Tier kTiers[] = {
+    {"NONE", "bronze", "#FFC79D", "#AE5E1E", "#CA7A3A", "#9A562F"},
+    {"BRONZE", "bronze", "#FFC79D", "#AE5E1E", "#CA7A3A", "#9A562F"},
+    {"SILVER_I", "silver", "#D9D9D9", "#6D6D6D", "#ABABAB", "#4E4C4C"},
+    {"SILVER_II", "silver2", "#D9D9D9", "#6D6D6D", "#ABABAB", "#4E4C4C"},
+    {"GOLD_I", "gold", "#FFEDC4", "#E39110", "#B86205", "#954907"},
+    {"GOLD_II", "gold2", "#FFEDC4", "#E39110", "#B86205", "#954907"},
+    {"DIAMOND_I", "diamond", "#EDDBFF", "#AE81DF", "#C685FD", "#50307F"},
+    {"DIAMOND_II", "diamond2", "#EDDBFF", "#AE81DF", "#C685FD", "#50307F"},
+    {"PLATINUM_I", "platinum", "#C8E6FC", "#47789A", "#47789A", "#364C5A"},
+    {"PLATINUM_II", "platinum2", "#C8E6FC", "#47789A", "#47789A", "#364C5A"},
+    {"TITAN", "titan", "#FFEDC4", "#E39110", "#B86205", "#954907"},
+};
+
+// None for a tier that does not exist.
+const Tier* Find(wire::ClubLeague league) {
+  auto index = static_cast<size_t>(league);
+  return index < std::size(kTiers) ? &kTiers[index] : nullptr;
+}
+
+Color Read(const char* color) {
+  Color read;
+  ReadValue(color, read);
+  return read;
+}
 
 wire::UserClubData* Membership() {
   auto& users = The<UserManager>();
@@ -54,7 +92,10 @@ void ClubLeagueManager::RetryFetchData() {
 void ClubLeagueManager::GetLeagueMemberList() {
   if (retryCount_ >= kMostRequests) return CancelRepeat(kPoll);
   ++retryCount_;
-  Network::Send("us", "CLM");
+  wire::ClubLeagueMemberMessage question;
+  question.RouterHeader = "us";
+  question.PayloadURI = "CLM";
+  Network::SendMessageToRouter(question);
 }
 
 void ClubLeagueManager::ForceRefresh() {
@@ -86,17 +127,20 @@ void ClubLeagueManager::OnClubLeagueMember(const wire::ClubLeagueMember& answer)
   leagueEndTime = YRTime::UnixTimeNow() + static_cast<int64_t>(answer.ClubLeagueTimeLeft);
   if (!answer.members.empty()) TakeMembers(answer);
   lastResult_ = answer.lastResult;
-  // Without the season that ended there is nothing to tell about it.
-  if ((answer.coins >= 0 || answer.gems >= 0) && answer.lastResult) {
-    The<WaitlistManager>().AddNewWaitlist(
-        [gems = answer.gems, coins = answer.coins, last = *answer.lastResult,
-         league = answer.currentLeague] {
-          The<ModalManager>().OpenClubLeagueResultModal(gems, coins, static_cast<int>(last.league),
-                                                        static_cast<int>(league), last.rank);
-        },
-        WaitlistType::None);
-  }
+  if (answer.coins >= 0 || answer.gems >= 0) ShowResult(answer);
   Raise("club-league-data");
+}
+
+void ClubLeagueManager::ShowResult(const wire::ClubLeagueMember& answer) {
+  wire::ClubLeagueLastResult unknown{.rank = kTookNoPart, .league = answer.currentLeague};
+  const wire::ClubLeagueLastResult& last = answer.lastResult ? *answer.lastResult : unknown;
+  The<WaitlistManager>().AddNewWaitlist(
+      [gems = answer.gems, coins = answer.coins, rank = last.rank,
+       oldLeague = static_cast<int>(last.league),
+       newLeague = static_cast<int>(answer.currentLeague)] {
+        The<ModalManager>().OpenClubLeagueResultModal(gems, coins, oldLeague, newLeague, rank);
+      },
+      WaitlistType::None);
 }
 
 void ClubLeagueManager::UpdateSelfScore(int clubPoints) {
@@ -113,6 +157,27 @@ void ClubLeagueManager::Reload() {
   lastResult_ = nullptr;
   currLeague = wire::ClubLeague::None;
   refreshTime_ = leaderBoardRefershTime;
+}
+
+std::string ClubLeagueManager::GetLeagueText(wire::ClubLeague league) {
+  const Tier* tier = Find(league);
+  if (!tier) return "NONE";
+  std::string text = The<LocaleManager>().GetLocaleString(tier->tag);
+  return league == wire::ClubLeague::None ? text : characters::Upper(text);
+}
+
+std::string ClubLeagueManager::GetLeagueBadgePath(wire::ClubLeague league) {
+  const Tier* tier = Find(league);
+  return std::string("Sprites/ClubLeagueBadges/") + (tier ? tier->badge : "bronze");
+}
+
+ClubLeagueColors ClubLeagueManager::GetLeagueTextColor(wire::ClubLeague league) {
+  const Tier* tier = Find(league);
+  if (!tier) {
+    constexpr Color kGrey{0.5f, 0.5f, 0.5f, 1};
+    return {kGrey, kGrey, kGrey, kGrey};
+  }
+  return {Read(tier->top), Read(tier->bottom), Read(tier->outline), Read(tier->shadow)};
 }
 
 }  // namespace game

@@ -1,12 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 #include "foundation/singleton.h"
 #include "wire/competitions/club_league.h"
 
 namespace game {
+
+// In which a tier's name is written.
+struct ClubLeagueColors {
+  Color top, bottom, outline, shadow;
+};
 
 // The standings of the group in which the player's club competes this week.
 class ClubLeagueManager : public Singleton<ClubLeagueManager> {
@@ -42,11 +48,19 @@ class ClubLeagueManager : public Singleton<ClubLeagueManager> {
   // Forgets the standings.
   void Reload();
 
+  // --- The tiers ---
+  static std::string GetLeagueText(wire::ClubLeague league);
+  std::string GetSelfLeagueText() const { return GetLeagueText(currLeague); }
+  static std::string GetLeagueBadgePath(wire::ClubLeague league);
+  // Grey for an unknown one.
+  static ClubLeagueColors GetLeagueTextColor(wire::ClubLeague league);
+
   void OnLateUpdate() override { refreshTime_ -= World::Current()->Delta(); }
 
  private:
   void GetLeagueMemberList();
   void TakeMembers(const wire::ClubLeagueMember& answer);
+  static void ShowResult(const wire::ClubLeagueMember& answer);
 
   Members members_;
   wire::Box<wire::ClubLeagueLastResult> lastResult_;

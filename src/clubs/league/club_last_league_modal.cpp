@@ -1,0 +1,47 @@
+#include "clubs/league/club_last_league_modal.h"
+
+#include "clubs/league/club_prizes.h"
+#include "engine/component_type.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "wire/competitions/club_league.h"
+
+namespace game {
+namespace {
+
+const Components<ClubLastLeagueModal> components;
+
+constexpr int kTookNoPart = 100;
+
+}  // namespace
+
+void ClubLastLeagueModal::Initialize(const wire::ClubLeagueLastResult& clr) {
+  bool isNone = clr.league == wire::ClubLeague::None;
+  bool tookPart = !isNone && clr.rank < kTookNoPart;
+  bool hasEarned = tookPart && clr.selfClubPoints >= MinClubPoints(clr.league);
+  wire::ClubReward prize = hasEarned ? ClubPrize(clr.league, clr.rank) : wire::ClubReward();
+  clubScore->SetText(NumberFormatter::ToSimpleK(static_cast<double>(clr.clubPoints)));
+  selfScore->SetText(NumberFormatter::ToSimpleK(clr.selfClubPoints));
+  coins->SetText(NumberFormatter::ToSimpleK(prize.coins));
+  gems->SetText(NumberFormatter::ToSimpleK(prize.gems));
+  league->Show(clr.league);
+  league->SetGrey(isNone);
+  noneBadge->SetActive(isNone);
+  ownRank_ = clr.rank + 1;
+  rankText->Owner().SetActive(tookPart);
+  rankText->SetText(The<LocaleManager>().GetLocaleString("RANK") + " #" + std::to_string(ownRank_));
+  moreInfo->SetActive(tookPart);
+  info->Owner().SetActive(!tookPart);
+}
+
+void ClubLastLeagueModal::OnClickMoreInfo() {
+  if (!moreInfo->IsActive()) return;
+  auto& texts = The<LocaleManager>();
+  The<ModalManager>().OpenFloatMessage(
+      ownRank_ >= kTookNoPart
+          ? texts.GetLocaleString("DID_NOT_PARTICIPATE")
+          : texts.GetLocaleString("LAST_LEAGUE_CLUB_RANK", "RANK", std::to_string(ownRank_)));
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "clubs/league/club_league_lobby_tile.h"
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "clubs/club_league_manager.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+#include "lobby/table_manager.h"
+
+namespace game {
+namespace {
+
+const Components<ClubLeagueLobbyTile> components;
+
+constexpr const char* kClock = "clock";
+
+}  // namespace
+
+void ClubLeagueLobbyTile::OnCreated() {
+  ListenWhileShown("club-league-data", this, &ClubLeagueLobbyTile::UpdateStatus);
+  ListenWhileShown("send-clubupdate", this, &ClubLeagueLobbyTile::UpdateStatus);
+}
+
+void ClubLeagueLobbyTile::OnDisabled() { CancelRepeat(kClock); }
+
+void ClubLeagueLobbyTile::Initialize(bool isLocked) {
+  isLocked_ = isLocked;
+  UpdateStatus();
+  Repeat(kClock, 0.1f, 1, [this] { UpdateTimeLeft(); });
+}
+
+void ClubLeagueLobbyTile::UpdateStatus() {
+  const auto& club = CurrentUser().clubData;
+  wire::ClubLeague tier = The<ClubLeagueManager>().GetCurrentLeague();
+  bool isIn = !isLocked_ && club && tier != wire::ClubLeague::None;
+  active->SetActive(isIn);
+  locked->SetActive(!isIn);
+  league->Show(tier);
+  if (isIn) rank->SetText("#" + std::to_string(club->rank));
+  if (isLocked_) return info->SetText(WithLevel("UNLOCK_LEVEL"));
+  info->SetTag("JOIN_CLUB_LEAGUE");
+}
+
+void ClubLeagueLobbyTile::UpdateTimeLeft() {
+  int64_t left = The<ClubLeagueManager>().GetLeagueEndTime() - YRTime::UnixTimeNow();
+  timerText->SetText(YRTime::FormatTime(static_cast<int32_t>(left), 2, true));
+}
+
+std::string ClubLeagueLobbyTile::WithLevel(const char* tag) const {
+  int level = The<ConfigManager>().GetLevelForXp(CurrentUser().clubMinXPReq);
+  return The<LocaleManager>().GetLocaleString(tag, "LVL", std::to_string(level));
+}
+
+void ClubLeagueLobbyTile::OpenLeaguePage() {
+  The<AudioManager>().PlayEffect("click");
+  if (!isLocked_) return TableManager::InScene()->OpenClub(true);
+  The<ModalManager>().OpenFloatMessage(LocaleManager::GetLocaleReplace(
+      WithLevel("REACH_TO_UNLOCK"), "X", The<LocaleManager>().GetLocaleString("CLUB_LEAGUE")));
+}
+
+}  // namespace game

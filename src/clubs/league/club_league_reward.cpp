@@ -1,0 +1,99 @@
+#include "clubs/league/club_league_reward.h"
+
+#include <algorithm>
+
+#include "account/user_manager.h"
+#include "clubs/league/club_prizes.h"
+#include "engine/component_type.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/widgets/currency_flight.h"
+#include "lobby/headup.h"
+
+namespace game {
+namespace {
+
+const Components<ClubLeagueReward> components;
+
+constexpr int kTookNoPart = 100;
+constexpr float kBetweenFlights = 1.5f;
+
+}  // namespace
+
+void ClubLeagueReward::Initialize(int gemCount, int coinCount, wire::ClubLeague pLeague,
+                                  wire::ClubLeague cLeague, int rank) {
+  isCollected_ = false;
+  // One of them can be left out.
+  coins_ = std::max(coinCount, 0);
+  gems_ = std::max(gemCount, 0);
+  oldLeague_ = pLeague;
+  coinIcon->SetGrey(false);
+  gemIcon->SetGrey(false);
+  coins->SetText(NumberFormatter::ToSimpleK(coins_));
+  gems->SetText(NumberFormatter::ToSimpleK(gems_));
+  bool tookPart = rank < kTookNoPart;
+  rankText->Owner().SetActive(tookPart);
+  notParticipated->Owner().SetActive(!tookPart);
+  rankText->SetText(The<LocaleManager>().GetLocaleString("RANK") + " #" + std::to_string(rank + 1));
+  ShowLeagues(pLeague, cLeague);
+  bool hasReward = coins_ > 0 || gems_ > 0;
+  reward->SetActive(hasReward);
+  noReward->SetActive(!hasReward);
+  collectText->SetTag(hasReward ? "COLLECT" : "OKAY");
+  if (Object* bar = World::Current()->FindByTag("Headup")) {
+    coinCounter->SetPosition(bar->Get<Headup>()->GetCoinPosition());
+    gemCounter->SetPosition(bar->Get<Headup>()->GetGemPosition());
+  }
+}
+
+void ClubLeagueReward::ShowLeagues(wire::ClubLeague before, wire::ClubLeague now) {
+  previous->Show(before);
+  current->Show(now);
+  for (auto& part : promotion) part->SetActive(before < now);
+  demotion->SetActive(now < before);
+  message->SetTag(now < before ? "CLUB_DEMOTED" : now == before ? "CLUB_SAME" : "CLUB_PROMOTED");
+}
+
+void ClubLeagueReward::OnClickCollect() {
+  if (std::exchange(isCollected_, true)) return;
+  if (UserData* player = The<UserManager>().GetUser()) {
+    player->gold += coins_;
+    player->gems += gems_;
+    Raise("hud-update");
+  }
+  flights_ = (coins_ > 0) + (gems_ > 0);
+  if (flights_ == 0) return CloseModal(false);
+  Fly(wire::GameCurrencyType::Gold, coins_, *coinIcon, *coinCounter);
+  After(coins_ > 0 ? kBetweenFlights : 0,
+        [this] { Fly(wire::GameCurrencyType::Gem, gems_, *gemIcon, *gemCounter); });
+}
+
+void ClubLeagueReward::Fly(wire::GameCurrencyType type, int count, Image& icon, Object& counter) {
+  if (count == 0) return;
+  CurrencyFlight{.type = type,
+                 .from = icon.Owner(),
+                 .to = counter,
+                 .layer = Panel(),
+                 .icons = count,
+                 .landed =
+                     [this](int left) {
+                       if (left > 0) return;
+                       Raise("hud-update");
+                       if (--flights_ == 0) CloseModal(false);
+                     }}
+      .Start();
+  icon.SetGrey(true);
+}
+
+void ClubLeagueReward::OnBackBtn(const EventData*) {
+  if (The<ModalManager>().IsTopModal(*this)) OnClickCollect();
+}
+
+void ClubLeagueReward::OnClickMoreInfo() {
+  The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString(
+      "EARNED_LESS_THAN_MIN_CP", "CLUB_POINTS", std::to_string(MinClubPoints(oldLeague_))));
+}
+
+}  // namespace game

@@ -1,0 +1,109 @@
+#include "clubs/league/club_league_sub_page.h"
+
+#include <algorithm>
+
+#include "account/user_manager.h"
+#include "clubs/club_league_manager.h"
+#include "clubs/league/club_prizes.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+
+namespace game {
+namespace {
+
+const Components<ClubLeagueSubPage> components;
+
+constexpr const char* kClock = "clock";
+constexpr size_t kFewestRows = 3;
+
+int SecondsLeft() {
+  return static_cast<int>(The<ClubLeagueManager>().GetLeagueEndTime() - YRTime::UnixTimeNow());
+}
+
+}  // namespace
+
+void ClubLeagueSubPage::OnCreated() {
+  ListenWhileShown("club-league-data", this, &ClubLeagueSubPage::OnClubLeagueMemberList);
+  ListenWhileShown("locale-change", this, &ClubLeagueSubPage::Draw);
+}
+
+void ClubLeagueSubPage::OnEnabled() {
+  if (!The<UserManager>().GetUser()) return;
+  Draw();
+  spinner->SetActive(The<ClubLeagueManager>().FetchData());
+  Repeat(kClock, 0.01f, 1, [this] { UpdateTimeLeft(); });
+}
+
+void ClubLeagueSubPage::OnDisabled() { CancelRepeat(kClock); }
+
+void ClubLeagueSubPage::OnClubLeagueMemberList() {
+  spinner->SetActive(false);
+  Draw();
+}
+
+void ClubLeagueSubPage::Draw() {
+  auto& standings = The<ClubLeagueManager>();
+  minPoints->SetTag(
+      "EARN_MIN_CP_FOR_REWARDS",
+      {{"CLUB_POINTS", std::to_string(MinClubPoints(standings.GetCurrentLeague()))}});
+  league->Show(standings.GetCurrentLeague());
+  const auto& clubs = standings.GetMembers();
+  size_t rowCount = std::max(clubs.size(), podium.size() + kFewestRows) - podium.size();
+  while (rows_.size() < rowCount) {
+    rows_.push_back(Instantiate(rowPrefab, rowHolder.get()).Get<ClubLeagueScrollItem>());
+  }
+  for (size_t i = 0; i < podium.size() + rows_.size(); ++i) {
+    auto& item = i < podium.size() ? podium[i] : rows_[i - podium.size()];
+    item->SetInfo(i < clubs.size() ? clubs[i].get() : nullptr, static_cast<int>(i));
+    item->Owner().SetActive(i < podium.size() + rowCount);
+  }
+  // New rows have their places only in the next frame.
+  After(0, [this] { GoToSelfCard(); });
+}
+
+// Two others stand above it, and the podium as long as it fits.
+void ClubLeagueSubPage::GoToSelfCard() {
+  auto own = std::ranges::find_if(
+      rows_, [](const auto& row) { return row->Owner().IsActive() && row->IsOwn(); });
+  if (own == rows_.end()) return scroll->SetNormalisedPosition({0, 1});
+  const Object& row = (*own)->Owner();
+  Object& content = scroll->Content();
+  float top = content.LocalRect().Max().y - content.ToLocal(row.Position()).y;
+  float hidden = content.Size().y - scroll->Owner().Size().y;
+  float passed = hidden > 0 ? std::clamp((top - 2.5f * row.Size().y) / hidden, 0.0f, 1.0f) : 0;
+  scroll->SetNormalisedPosition({0, 1 - passed});
+}
+
+std::string ClubLeagueSubPage::TimeLeft() const {
+  return The<LocaleManager>().GetLocaleString("ENDS_IN") + " " +
+         YRTime::FormatTime(SecondsLeft(), 2, false);
+}
+
+void ClubLeagueSubPage::UpdateTimeLeft() {
+  if (!The<UserManager>().GetUser()) return;
+  int left = SecondsLeft();
+  float season = CurrentUser().clubLeagueDuration;
+  timer->SetText(TimeLeft());
+  timerFill->SetFillAmount(
+      season > 0 ? std::clamp(static_cast<float>(left) / season, 0.0f, 1.0f) : 0);
+  if (left < 0) spinner->SetActive(true);
+}
+
+void ClubLeagueSubPage::OnClickTimer() { The<ModalManager>().OpenFloatMessage(TimeLeft()); }
+
+void ClubLeagueSubPage::OpenClubLeagueLastResult() {
+  The<AudioManager>().PlayEffect("click");
+  const auto& last = The<ClubLeagueManager>().GetLastResult();
+  if (last) The<ModalManager>().OpenLastLeagueModal(*last);
+}
+
+void ClubLeagueSubPage::OpenClubLeagueInfo() {
+  The<AudioManager>().PlayEffect("click");
+  The<ModalManager>().OpenClubLeagueInfoModal(1);
+}
+
+}  // namespace game
