@@ -16,8 +16,8 @@ using game::The;
 using wire::ClubLeague;
 
 constexpr std::pair<const char*, int> kClubs[] = {
-    {"Red Embers", 111}, {"River Kings", 6},     {"Grey Wolves", 108},  {"Lucky Sixes", 104},
-    {"Old Oaks", 103},   {"Midnight Pawns", 5},  {"Pink Dragons", 109}, {"Two Towers", 101},
+    {"Red Embers", 111},  {"River Kings", 6},    {"Grey Wolves", 108},  {"Lucky Sixes", 104},
+    {"Old Oaks", 103},    {"Midnight Pawns", 5}, {"Pink Dragons", 109}, {"Two Towers", 101},
     {"Blue Comets", 110}, {"Garden Club", 113},  {"Lion Hearts", 106},  {"Night Shift", 9}};
 
 // The player's club in the middle of its group.
@@ -48,7 +48,76 @@ void FillClubLeague() {
   league.OnClubLeagueMember(standings);
 }
 
+void ShowPage() {
+  FillClubLeague();
+  constexpr const char* kPanel =
+      "<Image style='panel' inset='-8 240 -8 -40'>"
+      "<Include src='Clubs/ClubLeagueSubPage' inset='8 0 8 40'/></Image>";
+  engine::Instantiate(engine::layout::Parse(kPanel, "panel"),
+                      engine::World::Current()->FindByTag("ModalLayer"));
+}
+
+// A club as its members see it.
+void FillClub(wire::ClubMemDesignation role) {
+  FillClubLeague();
+  game::UserData& player = game::CurrentUser();
+  player.clubMaxMembers = 50;
+  player.clubData->designation = role;
+  player.clubData->ClubJoinTime = static_cast<float>(game::YRTime::UnixTimeNow() - 5 * 86'400);
+  wire::ClubData club{.name = "Midnight Pawns",
+                      .clubCode = "Midnight Pawns",
+                      .badgeID = 5,
+                      .languageCode = "EN",
+                      .countryCode = "DE",
+                      .minimumLevel = 10,
+                      .size = 7,
+                      .description = "Late players, good manners. New friends welcome!",
+                      .donation = 312,
+                      .weeklyClubPoints = 6'480,
+                      .LeaveLogic = 1};
+  constexpr const char* kNames[] = {"Leo", "Mariam", "Rahim", "Omar", "Sofia", "Noah", "Nour"};
+  int points = 1'240;
+  for (int i = 0; i < std::ssize(kNames); ++i) {
+    bool isPlayer = i == std::ssize(kNames) - 1;
+    club.memberData.push_back(
+        wire::MemberData{.userID = std::to_string(i),
+                         .gameCode = isPlayer ? player.gameCode : wire::Text(kNames[i]),
+                         .name = kNames[i],
+                         .Designation = isPlayer ? role
+                                        : i == 0 ? wire::ClubMemDesignation::COLEADER
+                                                 : wire::ClubMemDesignation::MEMBER,
+                         .ClubPoints = points,
+                         .Donations = 52 - 7 * i,
+                         .AvatarID = "avatar_" + std::to_string(i + 1)});
+    points -= 135;
+  }
+  The<game::ClubManager>().SetClubData(club);
+}
+
 const Examples clubLeague = {
+    {"ClubInfoModal",
+     [] {
+       FillClub(wire::ClubMemDesignation::LEADER);
+       The<game::ModalManager>().OpenClubInfoModal("Midnight Pawns");
+     }},
+    {"ClubLeaveModal",
+     [] {
+       FillClub(wire::ClubMemDesignation::MEMBER);
+       The<game::ModalManager>().OpenClubLeaveModal();
+     }},
+    {"ClubEditModal",
+     [] {
+       FillClub(wire::ClubMemDesignation::LEADER);
+       The<game::ModalManager>().OpenClubEditModal();
+     }},
+    {"ClubCreateSuccessModal",
+     [] {
+       FillClubLeague();
+       The<game::ModalManager>().OpenClubCreateSuccesModal();
+     }},
+    {"ChooseClubBadgeModal", [] { The<game::ModalManager>().OpenChooseClubBadgeModal(); }},
+    {"ChooseLanguageModal", [] { The<game::ModalManager>().OpenChooseLanguageModal(); }},
+    {"ClubLeagueSubPage", &ShowPage},
     {"ClubLeagueResultModal",
      [] {
        FillClubLeague();
@@ -65,8 +134,7 @@ const Examples clubLeague = {
        FillClubLeague();
        The<game::ModalManager>().OpenClubLeagueInfoModal(1);
      }},
-    {"ClubLeaguePrizeInfoModal",
-     [] { The<game::ModalManager>().OpenClubLeaguePrizeInfoModal(4); }},
+    {"ClubLeaguePrizeInfoModal", [] { The<game::ModalManager>().OpenClubLeaguePrizeInfoModal(4); }},
 };
 
 }  // namespace

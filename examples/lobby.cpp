@@ -1,5 +1,6 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "clubs/page/club_item.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
@@ -86,6 +87,13 @@ const Examples lobby = {
                           .size = 49}};
        game::EventSendClubListData list{.list = &clubs};
        game::Raise("send-clubdata-list", list);
+     }},
+    {"CreateClubSubPage",
+     [] {
+       OpenLobby();
+       game::CurrentUser().clubCreationCost = 100;
+       TableManager::InScene()->OpenClub(false);
+       TableManager::InScene()->Owner().GetInChildren<game::ClubItem>()->OnClicked_Create();
      }},
     {"EventsPage",
      [] {

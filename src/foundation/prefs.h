@@ -47,6 +47,9 @@ struct Prefs {
   static constexpr Key SentFirstGift = "sent-first-gift";
   static constexpr Key ClubStatusCheck = "club-status-time";
   static constexpr Key SaveClubStatus = "save-club-status";
+  static constexpr Key ClubLang = "clubLang";        // chosen for a new club
+  static constexpr Key ClubCountry = "clubCountry";  // likewise
+  static constexpr Key ClubBadge = "clubBadge";      // chosen last; empty for none
   static constexpr Key AdId = "adjust-id";
   static constexpr Key IDFA = "adjust-idfa";
   static constexpr Key AttributionCampaign = "adjust-attrib-campaign";

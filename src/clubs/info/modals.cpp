@@ -1,4 +1,6 @@
-#include "clubs/page/club_create_success.h"
+#include "clubs/info/choose_club_lang_modal.h"
+#include "clubs/info/club_info_modal.h"
+#include "clubs/info/club_leave_modal.h"
 #include "foundation/modal_manager.h"
 
 // How the rest of the game opens what tells about a club, founds and edits it.
@@ -6,16 +8,16 @@ namespace game {
 
 void ModalManager::OpenChooseClubBadgeModal() { OpenTemplate("ChooseClubBadgeModal"); }
 
-void ModalManager::OpenClubCreateSuccesModal() {
-  Open<ClubCreateSuccess>("ClubCreateSuccessModal");
-}
+void ModalManager::OpenClubCreateSuccesModal() { OpenTemplate("ClubCreateSuccessModal"); }
 
 void ModalManager::OpenClubEditModal() { OpenTemplate("ClubEditModal"); }
 
-void ModalManager::OpenClubInfoModal(const std::string&) { OpenTemplate("ClubInfoModal"); }
+void ModalManager::OpenClubInfoModal(const std::string& clubCode) {
+  Open<ClubInfoModal>("ClubInfoModal", clubCode);
+}
 
-void ModalManager::OpenClubLeaveModal() { OpenTemplate("ClubLeaveModal"); }
+void ModalManager::OpenClubLeaveModal() { Open<ClubLeaveModal>("ClubLeaveModal"); }
 
-void ModalManager::OpenChooseLanguageModal() { OpenTemplate("ChooseLanguageModal"); }
+void ModalManager::OpenChooseLanguageModal() { Open<ChooseClubLangModal>("ChooseLanguageModal"); }
 
 }  // namespace game

@@ -1,11 +1,12 @@
 #include "clubs/league/club_last_league_modal.h"
 
-#include "clubs/league/club_prizes.h"
+#include "account/config_manager.h"
 #include "engine/component_type.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "wire/competitions/club_league.h"
+#include "wire/social/club_prizes.h"
 
 namespace game {
 namespace {
@@ -17,10 +18,11 @@ constexpr int kTookNoPart = 100;
 }  // namespace
 
 void ClubLastLeagueModal::Initialize(const wire::ClubLeagueLastResult& clr) {
+  const wire::ClubLeagueConfig& config = The<ConfigManager>().GetClubLeagueConfig();
   bool isNone = clr.league == wire::ClubLeague::None;
   bool tookPart = !isNone && clr.rank < kTookNoPart;
-  bool hasEarned = tookPart && clr.selfClubPoints >= MinClubPoints(clr.league);
-  wire::ClubReward prize = hasEarned ? ClubPrize(clr.league, clr.rank) : wire::ClubReward();
+  bool hasEarned = tookPart && clr.selfClubPoints >= MinClubPoints(config, clr.league);
+  wire::ClubReward prize = hasEarned ? ClubPrize(config, clr.league, clr.rank) : wire::ClubReward();
   clubScore->SetText(NumberFormatter::ToSimpleK(static_cast<double>(clr.clubPoints)));
   selfScore->SetText(NumberFormatter::ToSimpleK(clr.selfClubPoints));
   coins->SetText(NumberFormatter::ToSimpleK(prize.coins));
@@ -29,10 +31,10 @@ void ClubLastLeagueModal::Initialize(const wire::ClubLeagueLastResult& clr) {
   league->SetGrey(isNone);
   noneBadge->SetActive(isNone);
   ownRank_ = clr.rank + 1;
-  rankText->Owner().SetActive(tookPart);
+  rankPill->SetActive(tookPart);
   rankText->SetText(The<LocaleManager>().GetLocaleString("RANK") + " #" + std::to_string(ownRank_));
   moreInfo->SetActive(tookPart);
-  info->Owner().SetActive(!tookPart);
+  info->SetActive(!tookPart);
 }
 
 void ClubLastLeagueModal::OnClickMoreInfo() {

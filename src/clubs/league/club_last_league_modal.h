@@ -17,18 +17,18 @@ class ClubLastLeagueModal : public BaseModal {
 
  private:
   Ref<ClubLeagueBadge> league;
-  Ref<Label> clubScore, selfScore, coins, gems, rankText, info;
-  Ref<Object> moreInfo, noneBadge;
+  Ref<Label> clubScore, selfScore, coins, gems, rankText;
+  Ref<Object> rankPill, info, moreInfo, noneBadge;
   int ownRank_ = 0;
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&ClubLastLeagueModal::league>,
-      Needs<&ClubLastLeagueModal::clubScore>, Needs<&ClubLastLeagueModal::selfScore>,
-      Needs<&ClubLastLeagueModal::coins>, Needs<&ClubLastLeagueModal::gems>,
-      Needs<&ClubLastLeagueModal::rankText>, Needs<&ClubLastLeagueModal::info>,
-      Needs<&ClubLastLeagueModal::moreInfo>, Needs<&ClubLastLeagueModal::noneBadge>,
-      Tap<&ClubLastLeagueModal::OnClickMoreInfo>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&ClubLastLeagueModal::league>,
+            Needs<&ClubLastLeagueModal::clubScore>, Needs<&ClubLastLeagueModal::selfScore>,
+            Needs<&ClubLastLeagueModal::coins>, Needs<&ClubLastLeagueModal::gems>,
+            Needs<&ClubLastLeagueModal::rankText>, Needs<&ClubLastLeagueModal::rankPill>,
+            Needs<&ClubLastLeagueModal::info>, Needs<&ClubLastLeagueModal::moreInfo>,
+            Needs<&ClubLastLeagueModal::noneBadge>, Tap<&ClubLastLeagueModal::OnClickMoreInfo>);
 };
 
 }  // namespace game

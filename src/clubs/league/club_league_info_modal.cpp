@@ -5,11 +5,11 @@
 #include "account/config_manager.h"
 #include "clubs/club_league_manager.h"
 #include "clubs/club_manager.h"
-#include "clubs/league/club_prizes.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "wire/social/club_prizes.h"
 
 namespace game {
 namespace {
@@ -59,7 +59,7 @@ void ClubLeagueInfoModal::ShowPrizes() {
   }
   for (size_t i = 0; i < prizes_.size(); ++i) {
     auto tier = static_cast<wire::ClubLeague>(i + 1);
-    prizes_[i]->Initialize(tier, ClubPrize(tier, 0));
+    prizes_[i]->Initialize(tier, ClubPrize(The<ConfigManager>().GetClubLeagueConfig(), tier, 0));
   }
 }
 
@@ -78,7 +78,8 @@ void ClubLeaguePrizeInfoModal::Initialize(int index) {
   auto tier = static_cast<wire::ClubLeague>(index + 1);
   league->Show(tier);
   for (size_t i = 0; i < std::min({std::size(kPrizeRanks), coins.size(), gems.size()}); ++i) {
-    wire::ClubReward prize = ClubPrize(tier, kPrizeRanks[i]);
+    wire::ClubReward prize =
+        ClubPrize(The<ConfigManager>().GetClubLeagueConfig(), tier, kPrizeRanks[i]);
     coins[i]->SetText(NumberFormatter::ToSimpleK(prize.coins));
     gems[i]->SetText(NumberFormatter::ToSimpleK(prize.gems));
   }

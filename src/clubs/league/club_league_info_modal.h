@@ -50,13 +50,13 @@ class ClubLeagueInfoModal : public BaseModal {
   std::vector<Ref<ClubLeaguePrizeItem>> prizes_;
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&ClubLeagueInfoModal::pages>, Needs<&ClubLeagueInfoModal::dots>,
-      Needs<&ClubLeagueInfoModal::prevBtn>, Needs<&ClubLeagueInfoModal::nextBtn>,
-      Needs<&ClubLeagueInfoModal::kickBelowMinimum>, Needs<&ClubLeagueInfoModal::kickFreely>,
-      Needs<&ClubLeagueInfoModal::prizeHolder>, Needs<&ClubLeagueInfoModal::prizePrefab>,
-      Tap<&ClubLeagueInfoModal::OnSwipeLeft>, Tap<&ClubLeagueInfoModal::OnSwipeRight>,
-      Tap<&ClubLeagueInfoModal::OnPage>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&ClubLeagueInfoModal::pages>,
+            Needs<&ClubLeagueInfoModal::dots>, Needs<&ClubLeagueInfoModal::prevBtn>,
+            Needs<&ClubLeagueInfoModal::nextBtn>, Needs<&ClubLeagueInfoModal::kickBelowMinimum>,
+            Needs<&ClubLeagueInfoModal::kickFreely>, Needs<&ClubLeagueInfoModal::prizeHolder>,
+            Needs<&ClubLeagueInfoModal::prizePrefab>, Tap<&ClubLeagueInfoModal::OnSwipeLeft>,
+            Tap<&ClubLeagueInfoModal::OnSwipeRight>, Tap<&ClubLeagueInfoModal::OnPage>);
 };
 
 // What each place is worth in one tier.
@@ -70,9 +70,9 @@ class ClubLeaguePrizeInfoModal : public BaseModal {
   std::vector<Ref<Label>> coins, gems;  // for each prize
 
  public:
-  static constexpr auto scene = Scene(Extends<BaseModal>, Needs<&ClubLeaguePrizeInfoModal::league>,
-                                      Needs<&ClubLeaguePrizeInfoModal::coins>,
-                                      Needs<&ClubLeaguePrizeInfoModal::gems>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&ClubLeaguePrizeInfoModal::league>,
+            Needs<&ClubLeaguePrizeInfoModal::coins>, Needs<&ClubLeaguePrizeInfoModal::gems>);
 };
 
 }  // namespace game

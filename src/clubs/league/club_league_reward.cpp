@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "clubs/league/club_prizes.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
@@ -11,6 +11,7 @@
 #include "foundation/number_formatter.h"
 #include "foundation/widgets/currency_flight.h"
 #include "lobby/headup.h"
+#include "wire/social/club_prizes.h"
 
 namespace game {
 namespace {
@@ -34,8 +35,8 @@ void ClubLeagueReward::Initialize(int gemCount, int coinCount, wire::ClubLeague 
   coins->SetText(NumberFormatter::ToSimpleK(coins_));
   gems->SetText(NumberFormatter::ToSimpleK(gems_));
   bool tookPart = rank < kTookNoPart;
-  rankText->Owner().SetActive(tookPart);
-  notParticipated->Owner().SetActive(!tookPart);
+  rankPill->SetActive(tookPart);
+  notParticipated->SetActive(!tookPart);
   rankText->SetText(The<LocaleManager>().GetLocaleString("RANK") + " #" + std::to_string(rank + 1));
   ShowLeagues(pLeague, cLeague);
   bool hasReward = coins_ > 0 || gems_ > 0;
@@ -93,7 +94,8 @@ void ClubLeagueReward::OnBackBtn(const EventData*) {
 
 void ClubLeagueReward::OnClickMoreInfo() {
   The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString(
-      "EARNED_LESS_THAN_MIN_CP", "CLUB_POINTS", std::to_string(MinClubPoints(oldLeague_))));
+      "EARNED_LESS_THAN_MIN_CP", "CLUB_POINTS",
+      std::to_string(MinClubPoints(The<ConfigManager>().GetClubLeagueConfig(), oldLeague_))));
 }
 
 }  // namespace game

@@ -25,7 +25,8 @@ class ClubLeagueReward : public BaseModal {
   void Fly(wire::GameCurrencyType type, int count, Image& icon, Object& counter);
 
   Ref<ClubLeagueBadge> previous, current;
-  Ref<Label> rankText, notParticipated, message, coins, gems, collectText;
+  Ref<Label> rankText, message, coins, gems, collectText;
+  Ref<Object> rankPill, notParticipated;
   std::vector<Ref<Object>> promotion;  // the rays, and an arrow
   Ref<Object> demotion, reward, noReward;
   Ref<Image> coinIcon, gemIcon;
@@ -37,16 +38,17 @@ class ClubLeagueReward : public BaseModal {
   wire::ClubLeague oldLeague_{};
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&ClubLeagueReward::previous>, Needs<&ClubLeagueReward::current>,
-      Needs<&ClubLeagueReward::rankText>, Needs<&ClubLeagueReward::notParticipated>,
-      Needs<&ClubLeagueReward::message>, Needs<&ClubLeagueReward::coins>,
-      Needs<&ClubLeagueReward::gems>, Needs<&ClubLeagueReward::collectText>,
-      Needs<&ClubLeagueReward::promotion>, Needs<&ClubLeagueReward::demotion>,
-      Needs<&ClubLeagueReward::reward>, Needs<&ClubLeagueReward::noReward>,
-      Needs<&ClubLeagueReward::coinIcon>, Needs<&ClubLeagueReward::gemIcon>,
-      Needs<&ClubLeagueReward::coinCounter>, Needs<&ClubLeagueReward::gemCounter>,
-      Tap<&ClubLeagueReward::OnClickCollect>, Tap<&ClubLeagueReward::OnClickMoreInfo>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&ClubLeagueReward::previous>,
+            Needs<&ClubLeagueReward::current>, Needs<&ClubLeagueReward::rankText>,
+            Needs<&ClubLeagueReward::rankPill>, Needs<&ClubLeagueReward::notParticipated>,
+            Needs<&ClubLeagueReward::message>, Needs<&ClubLeagueReward::coins>,
+            Needs<&ClubLeagueReward::gems>, Needs<&ClubLeagueReward::collectText>,
+            Needs<&ClubLeagueReward::promotion>, Needs<&ClubLeagueReward::demotion>,
+            Needs<&ClubLeagueReward::reward>, Needs<&ClubLeagueReward::noReward>,
+            Needs<&ClubLeagueReward::coinIcon>, Needs<&ClubLeagueReward::gemIcon>,
+            Needs<&ClubLeagueReward::coinCounter>, Needs<&ClubLeagueReward::gemCounter>,
+            Tap<&ClubLeagueReward::OnClickCollect>, Tap<&ClubLeagueReward::OnClickMoreInfo>);
 };
 
 }  // namespace game

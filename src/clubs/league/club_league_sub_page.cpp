@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
+#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
-#include "clubs/league/club_prizes.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "wire/social/club_prizes.h"
 
 namespace game {
 namespace {
@@ -49,7 +50,8 @@ void ClubLeagueSubPage::Draw() {
   auto& standings = The<ClubLeagueManager>();
   minPoints->SetTag(
       "EARN_MIN_CP_FOR_REWARDS",
-      {{"CLUB_POINTS", std::to_string(MinClubPoints(standings.GetCurrentLeague()))}});
+      {{"CLUB_POINTS", std::to_string(MinClubPoints(The<ConfigManager>().GetClubLeagueConfig(),
+                                                    standings.GetCurrentLeague()))}});
   league->Show(standings.GetCurrentLeague());
   const auto& clubs = standings.GetMembers();
   size_t rowCount = std::max(clubs.size(), podium.size() + kFewestRows) - podium.size();
@@ -61,11 +63,11 @@ void ClubLeagueSubPage::Draw() {
     item->SetInfo(i < clubs.size() ? clubs[i].get() : nullptr, static_cast<int>(i));
     item->Owner().SetActive(i < podium.size() + rowCount);
   }
-  // New rows have their places only in the next frame.
-  After(0, [this] { GoToSelfCard(); });
+  // New rows have no places yet.
+  After(0.05f, [this] { GoToSelfCard(); });
 }
 
-// Two others stand above it, and the podium as long as it fits.
+// As far as it takes to see it with the next two.
 void ClubLeagueSubPage::GoToSelfCard() {
   auto own = std::ranges::find_if(
       rows_, [](const auto& row) { return row->Owner().IsActive() && row->IsOwn(); });
@@ -74,7 +76,8 @@ void ClubLeagueSubPage::GoToSelfCard() {
   Object& content = scroll->Content();
   float top = content.LocalRect().Max().y - content.ToLocal(row.Position()).y;
   float hidden = content.Size().y - scroll->Owner().Size().y;
-  float passed = hidden > 0 ? std::clamp((top - 2.5f * row.Size().y) / hidden, 0.0f, 1.0f) : 0;
+  float below = top + 2.5f * row.Size().y - scroll->Owner().Size().y;
+  float passed = hidden > 0 ? std::clamp(below / hidden, 0.0f, 1.0f) : 0;
   scroll->SetNormalisedPosition({0, 1 - passed});
 }
 
@@ -88,8 +91,8 @@ void ClubLeagueSubPage::UpdateTimeLeft() {
   int left = SecondsLeft();
   float season = CurrentUser().clubLeagueDuration;
   timer->SetText(TimeLeft());
-  timerFill->SetFillAmount(
-      season > 0 ? std::clamp(static_cast<float>(left) / season, 0.0f, 1.0f) : 0);
+  timerFill->SetFillAmount(season > 0 ? std::clamp(static_cast<float>(left) / season, 0.0f, 1.0f)
+                                      : 0);
   if (left < 0) spinner->SetActive(true);
 }
 

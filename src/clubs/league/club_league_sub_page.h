@@ -39,14 +39,14 @@ class ClubLeagueSubPage : public Component {
   std::vector<Ref<ClubLeagueScrollItem>> rows_;  // from the fourth place on
 
  public:
-  static constexpr auto scene = Scene(
-      Needs<&ClubLeagueSubPage::league>, Needs<&ClubLeagueSubPage::minPoints>,
-      Needs<&ClubLeagueSubPage::timer>, Needs<&ClubLeagueSubPage::timerFill>,
-      Needs<&ClubLeagueSubPage::podium>, Needs<&ClubLeagueSubPage::scroll>,
-      Needs<&ClubLeagueSubPage::rowHolder>, Needs<&ClubLeagueSubPage::spinner>,
-      Needs<&ClubLeagueSubPage::rowPrefab>, Tap<&ClubLeagueSubPage::OnClickTimer>,
-      Tap<&ClubLeagueSubPage::OpenClubLeagueLastResult>,
-      Tap<&ClubLeagueSubPage::OpenClubLeagueInfo>);
+  static constexpr auto scene =
+      Scene(Needs<&ClubLeagueSubPage::league>, Needs<&ClubLeagueSubPage::minPoints>,
+            Needs<&ClubLeagueSubPage::timer>, Needs<&ClubLeagueSubPage::timerFill>,
+            Needs<&ClubLeagueSubPage::podium>, Needs<&ClubLeagueSubPage::scroll>,
+            Needs<&ClubLeagueSubPage::rowHolder>, Needs<&ClubLeagueSubPage::spinner>,
+            Needs<&ClubLeagueSubPage::rowPrefab>, Tap<&ClubLeagueSubPage::OnClickTimer>,
+            Tap<&ClubLeagueSubPage::OpenClubLeagueLastResult>,
+            Tap<&ClubLeagueSubPage::OpenClubLeagueInfo>);
 };
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "clubs/page/club_create_success.h"
 
-#include "account/user_manager.h"
 #include "economy/games/friend_picker.h"
 #include "engine/component_type.h"
 #include "foundation/modal_manager.h"
@@ -11,13 +10,6 @@ namespace {
 const Components<ClubCreateSuccess> components;
 
 }  // namespace
-
-void ClubCreateSuccess::Initialize() {
-  const auto& club = CurrentUser().clubData;
-  if (!club) return;
-  badge->SetBadgeIconByID(club->BadgeID);
-  clubName->SetLangText(club->ClubName);
-}
 
 void ClubCreateSuccess::OnClickInviteBtn() {
   if (The<ModalManager>().CanShowNetworkError(true)) return;

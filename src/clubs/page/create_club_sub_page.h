@@ -1,11 +1,12 @@
 #pragma once
 
-#include <vector>
+#include <string>
 
+#include "clubs/info/club_entry_rules.h"
 #include "clubs/set_badge.h"
-#include "engine/binding.h"
+#include "engine/button.h"
+#include "engine/image.h"
 #include "engine/input_field.h"
-#include "engine/label.h"
 
 namespace game {
 
@@ -15,37 +16,42 @@ using namespace engine;
 class CreateClubSubPage : public Component {
  public:
   void OnClickCreateClub();
-  void OnChangeType();
-  void OnClickIncrementBtn() { SetLevel(minimumLevel_ + 5); }
-  void OnClickDecrementBtn() { SetLevel(minimumLevel_ - 5); }
-  void OnNextBadge() { ShowBadge(badge_ + 1); }
-  void OnPrevBadge() { ShowBadge(badge_ - 1); }
+  void OpenChooseCountryModal();
+  void OpenChooseClubBadgeModal();
+  void OpenChooseClubLangModal();
 
+  void OnCreated() override;
   void OnEnabled() override;
 
  private:
-  void SetLevel(int level);
-  void ShowBadge(int index);
+  void CountryUpdate(const std::string& code);
+  void LanguageUpdate(const std::string& code);
+  void BadgeUpdate(int id);
+  // The tag of a message, or none.
+  const char* FindFault() const;
 
   Ref<InputField> nameField;
   Ref<SetBadge> badge;
-  Ref<Label> typeText, levelText, costText;
-  Ref<Object> createBtn, spinner;
+  Ref<ClubEntryRules> rules;
+  Ref<Image> flag;
+  Ref<Label> countryText, languageText, costText;
+  Ref<Button> createBtn;
+  Ref<Object> spinner;
 
-  std::vector<int> badgeIds_;
-  int badge_ = 0;  // an index of badgeIds_
-  int minimumLevel_ = 5;
-  bool isClosed_ = false;
+  int badgeID = 1;
+  std::string country, language;  // codes
+  bool hasCreated = false;
 
  public:
   static constexpr auto scene =
       Scene(Needs<&CreateClubSubPage::nameField>, Needs<&CreateClubSubPage::badge>,
-            Needs<&CreateClubSubPage::typeText>, Needs<&CreateClubSubPage::levelText>,
+            Needs<&CreateClubSubPage::rules>, Needs<&CreateClubSubPage::flag>,
+            Needs<&CreateClubSubPage::countryText>, Needs<&CreateClubSubPage::languageText>,
             Needs<&CreateClubSubPage::costText>, Needs<&CreateClubSubPage::createBtn>,
             Needs<&CreateClubSubPage::spinner>, Tap<&CreateClubSubPage::OnClickCreateClub>,
-            Tap<&CreateClubSubPage::OnChangeType>, Tap<&CreateClubSubPage::OnClickIncrementBtn>,
-            Tap<&CreateClubSubPage::OnClickDecrementBtn>, Tap<&CreateClubSubPage::OnNextBadge>,
-            Tap<&CreateClubSubPage::OnPrevBadge>);
+            Tap<&CreateClubSubPage::OpenChooseCountryModal>,
+            Tap<&CreateClubSubPage::OpenChooseClubBadgeModal>,
+            Tap<&CreateClubSubPage::OpenChooseClubLangModal>);
 };
 
 }  // namespace game

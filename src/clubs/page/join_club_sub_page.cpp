@@ -1,49 +1,64 @@
 #include "clubs/page/join_club_sub_page.h"
 
-#include <utility>
+#include <memory>
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "clubs/club_manager.h"
+#include "clubs/info/join_club.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/yr_lang_helper.h"
 #include "net/network.h"
 #include "wire/social/club_directory.h"
-#include "wire/social/club_join.h"
 
 namespace game {
 namespace {
 
 const Components<JoinClubSubPage, ClubScrollItem> components;
 
-constexpr size_t kPageSize = 20;
+constexpr int kPageSize = 20;
 constexpr float kJoinSeconds = 7;
+
+ScrollEntries RowsOf(const EventSendClubListData& sent) {
+  auto rows = ScrollEntries::Empty();
+  if (!sent.list) return rows;
+  for (const wire::ClubData& club : *sent.list) {
+    rows.push_back(std::make_shared<ClubScrollData>(club));
+  }
+  return rows;
+}
+
+const wire::ClubData& ClubOf(const ScrollEntry& row) {
+  return std::static_pointer_cast<ClubScrollData>(row)->club;
+}
 
 }  // namespace
 
 // --- A club ---
 
-void ClubScrollItem::SetInfo(const wire::ClubData& club) {
-  clubCode_ = club.clubCode;
-  size_ = club.size;
+void ClubScrollItem::SetInfo(const ScrollEntry& data) {
+  data_ = std::static_pointer_cast<ClubScrollData>(data);
+  const wire::ClubData& club = data_->club;
   clubName->SetLangText(club.name);
   badge->SetBadgeIconByID(club.badgeID);
   flag->SetSprite("Sprites/Flags/flag_" + club.countryCode);
   country->SetText(The<ConfigManager>().GetCountryNameByCode(club.countryCode));
   members->SetText(std::to_string(club.size) + "/" + std::to_string(CurrentUser().clubMaxMembers));
-  joinText->SetTag(club.type == wire::ClubType::CLOSE ? "REQUEST" : "JOIN");
+  joinText->SetTag(JoinTag(club.type));
+}
+
+void ClubScrollItem::OpenClubInfoModal() {
+  The<AudioManager>().PlayEffect("click");
+  The<ModalManager>().OpenClubInfoModal(data_->club.clubCode);
 }
 
 void ClubScrollItem::OnClick_Join() {
   The<AudioManager>().PlayEffect("click");
-  auto& modals = The<ModalManager>();
-  if (modals.CanShowNetworkError(true)) return;
-  if (size_ >= CurrentUser().clubMaxMembers) return modals.OpenFloatMessage("CLUB_FULL");
-  Network::Send("us", "CJR", wire::ClubInviteAccept{.clubCode = clubCode_});
-  Raise("joining-state", "1");
+  AskToJoin(data_->club);
 }
 
 // --- The directory ---
@@ -53,7 +68,8 @@ void JoinClubSubPage::OnCreated() {
   ListenWhileShown("search-club", this, &JoinClubSubPage::SearchClub);
   ListenWhileShown("joining-state", this, &JoinClubSubPage::EnableJoiningState);
   ListenWhileShown("remove-club", this, &JoinClubSubPage::RemoveClubFromList);
-  ListenWhileShown("send-clubupdate", this, &JoinClubSubPage::UpdateUserClub);
+  Listen("send-clubupdate", this, &JoinClubSubPage::UpdateUserClub);
+  searchField->onSubmit = [this](const std::string&) { OnClickSearchBtn(); };
 }
 
 void JoinClubSubPage::OnEnabled() {
@@ -62,89 +78,134 @@ void JoinClubSubPage::OnEnabled() {
   bool isLocked = CurrentUser().xp < needed;
   lockContainer->SetActive(isLocked);
   spinner->SetActive(false);
+  joinSpinner->SetActive(false);
   if (isLocked) {
     int level = The<ConfigManager>().GetLevelForXp(needed);
     return lockInfo->SetTag("CLUB_LOCKED", {{"LEV_NO", std::to_string(level)}});
   }
+  Network::RouterJoinAckHandler.Add(this, &JoinClubSubPage::RouterJoinAckHandler);
   searchField->SetText("");
-  mayHaveMore_ = false;
-  if (clubDataList_.empty()) return RequestClubList();
-  mayHaveMore_ = clubDataList_.size() % kPageSize == 0;
-  ShowClubs(clubDataList_, "CLUB_RECOMMEND");
+  if (clubDataList.IsNull()) {
+    RequestClubList();
+  } else {
+    Show(clubDataList, "CLUB_RECOMMEND");
+  }
+  moreRequestSend = false;
 }
+
+void JoinClubSubPage::OnDisabled() {
+  Network::RouterJoinAckHandler.Remove(this, &JoinClubSubPage::RouterJoinAckHandler);
+}
+
+void JoinClubSubPage::Show(const ScrollEntries& rows, const char* heading) {
+  info->SetTag(heading);
+  clubs->SetData(rows);
+}
+
+// --- Recommended clubs ---
 
 void JoinClubSubPage::RequestClubList() {
   spinner->SetActive(true);
-  mayHaveMore_ = false;
   const UserData& user = CurrentUser();
-  Network::Send(
-      "us", "CL",
-      wire::ClubDataList{.languageCode = characters::Upper(The<LocaleManager>().GetCurrLangStr()),
-                         .countryCode = user.countryCode,
-                         .xp = int32_t(user.xp),
-                         .index = listIndex_});
+  Network::Send("us", "CL",
+                wire::ClubDataList{.languageCode = YrLangHelper::GetISOCodeFromSystemLanguage(),
+                                   .countryCode = user.countryCode,
+                                   .xp = user.xp,
+                                   .index = listIndex});
 }
 
 void JoinClubSubPage::PopulateClubList(const EventSendClubListData& sent) {
   spinner->SetActive(false);
-  if (!sent.list || sent.list->empty()) {
-    if (listIndex_ == 0) ShowClubs({}, "CLUB_NOT_FOUND");
+  ScrollEntries rows = RowsOf(sent);
+  if (rows.empty()) {
+    if (listIndex == 0) info->SetTag("CLUB_NOT_FOUND");
     return;
   }
-  if (listIndex_++ == 0) clubDataList_.clear();
-  clubDataList_.insert(clubDataList_.end(), sent.list->begin(), sent.list->end());
-  mayHaveMore_ = sent.list->size() >= kPageSize;
-  ShowClubs(clubDataList_, "CLUB_RECOMMEND");
+  if (listIndex == 0) {
+    clubDataList = rows;
+    clubs->SetData(rows);
+  } else {
+    clubDataList.insert(clubDataList.end(), rows.begin(), rows.end());
+    clubs->AddDataToList(rows);
+  }
+  moreRequestSend = false;
+  ++listIndex;
+  info->SetTag("CLUB_RECOMMEND");
+}
+
+bool JoinClubSubPage::WantsNextPage() const {
+  if (moreRequestSend || listIndex == 0 || clubDataList.IsNull()) return false;
+  bool hadFullPages = (int(clubDataList.size()) + deletedClubs) / listIndex >= kPageSize;
+  return hadFullPages && searchField->GetText().empty() && clubs->HasReachedBottom() &&
+         !The<ClubManager>().GetClubData();
 }
 
 void JoinClubSubPage::OnUpdate() {
-  bool isAtEnd = scroll->NormalisedPosition().y <= 0.01f;
-  if (mayHaveMore_ && isAtEnd && searchField->GetText().empty()) RequestClubList();
+  if (!WantsNextPage()) return;
+  moreRequestSend = true;
+  RequestClubList();
 }
+
+// --- Search ---
 
 void JoinClubSubPage::OnClickSearchBtn() {
   The<AudioManager>().PlayEffect("click");
   if (The<ModalManager>().CanShowNetworkError(true)) return;
   std::string text = characters::Upper(searchField->GetText());
-  if (text.empty()) return ShowClubs(clubDataList_, "CLUB_RECOMMEND");
-  spinner->SetActive(true);
-  Network::Send("us", "CSE", wire::Text(text));
+  if (!text.empty()) {
+    spinner->SetActive(true);
+    Network::Send("us", "CSE", wire::Text(text));
+  } else if (!clubDataList.IsNull()) {
+    Show(clubDataList, "CLUB_RECOMMEND");
+  }
 }
 
 void JoinClubSubPage::SearchClub(const EventSendClubListData& sent) {
   spinner->SetActive(false);
-  std::vector<wire::ClubData> found;
-  if (sent.list) found.assign(sent.list->begin(), sent.list->end());
-  ShowClubs(found, found.empty() ? "CLUB_NOT_FOUND" : "CLUB_FOUND");
+  ScrollEntries found = RowsOf(sent);
+  Show(found, found.empty() ? "CLUB_NOT_FOUND" : "CLUB_FOUND");
 }
 
-void JoinClubSubPage::ShowClubs(const std::vector<wire::ClubData>& clubs, const char* heading) {
-  info->SetTag(heading);
-  while (rows_.size() < clubs.size()) {
-    rows_.push_back(Instantiate(clubPrefab, clubHolder.get()).Get<ClubScrollItem>());
-  }
-  for (size_t i = 0; i < rows_.size(); ++i) {
-    rows_[i]->Owner().SetActive(i < clubs.size());
-    if (i < clubs.size()) rows_[i]->SetInfo(clubs[i]);
-  }
-}
+// --- What came of joining ---
 
 void JoinClubSubPage::EnableJoiningState(const std::string& state) {
-  spinner->SetActive(state != "0");
+  CancelAfter(endOfJoining_);
+  joinSpinner->SetActive(state != "0");
   if (state == "0") return;
-  After(kJoinSeconds, [this] { spinner->SetActive(false); });
+  endOfJoining_ = After(kJoinSeconds, [this] { joinSpinner->SetActive(false); });
 }
 
+// One that came twice vanishes from view, but the kept list loses only its last row.
 void JoinClubSubPage::RemoveClubFromList(const std::string& clubCode) {
-  std::erase_if(clubDataList_, [&](const auto& club) { return club.clubCode == clubCode; });
-  ShowClubs(clubDataList_, "CLUB_RECOMMEND");
+  deletedClubs = 0;
+  auto kept = ScrollEntries::Empty();
+  int last = -1;
+  for (int i = 0; i < std::ssize(clubDataList); ++i) {
+    const ScrollEntry& row = clubDataList[size_t(i)];
+    if (ClubOf(row).clubCode == clubCode) {
+      ++deletedClubs;
+      last = i;
+    } else {
+      kept.push_back(row);
+    }
+  }
+  if (last < 0) return;
+  clubDataList.erase(clubDataList.begin() + last);
+  clubs->SetData(kept);
 }
 
+// The next time it begins anew.
 void JoinClubSubPage::UpdateUserClub() {
-  clubDataList_.clear();
-  listIndex_ = 0;
-  mayHaveMore_ = false;
+  clubDataList.SetNull();
+  moreRequestSend = false;
+  listIndex = deletedClubs = 0;
+  joinSpinner->SetActive(false);
+}
+
+void JoinClubSubPage::RouterJoinAckHandler() {
   spinner->SetActive(false);
+  moreRequestSend = false;
+  deletedClubs = 0;
 }
 
 }  // namespace game

@@ -1,14 +1,14 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "clubs/set_badge.h"
 #include "engine/image.h"
 #include "engine/input_field.h"
 #include "engine/label.h"
-#include "engine/scroll_view.h"
 #include "foundation/any_lang_support.h"
+#include "foundation/base_scroll_item.h"
+#include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
 #include "wire/social/club.h"
 
@@ -16,10 +16,17 @@ namespace game {
 
 using namespace engine;
 
+// What a row of the directory shows.
+struct ClubScrollData : BaseScrollData {
+  explicit ClubScrollData(const wire::ClubData& club) : club(club) {}
+  wire::ClubData club;
+};
+
 // A club of the directory.
-class ClubScrollItem : public Component {
+class ClubScrollItem : public BaseScrollItem {
  public:
-  void SetInfo(const wire::ClubData& club);
+  void SetInfo(const ScrollEntry& data) override;
+  void OpenClubInfoModal();
   void OnClick_Join();
 
  private:
@@ -27,14 +34,14 @@ class ClubScrollItem : public Component {
   Ref<SetBadge> badge;
   Ref<Image> flag;
   Ref<Label> country, members, joinText;
-  std::string clubCode_;
-  int size_ = 0;
+  std::shared_ptr<ClubScrollData> data_;
 
  public:
-  static constexpr auto scene = Scene(
-      Needs<&ClubScrollItem::clubName>, Needs<&ClubScrollItem::badge>, Needs<&ClubScrollItem::flag>,
-      Needs<&ClubScrollItem::country>, Needs<&ClubScrollItem::members>,
-      Needs<&ClubScrollItem::joinText>, Tap<&ClubScrollItem::OnClick_Join>);
+  static constexpr auto scene =
+      Scene(Needs<&ClubScrollItem::clubName>, Needs<&ClubScrollItem::badge>,
+            Needs<&ClubScrollItem::flag>, Needs<&ClubScrollItem::country>,
+            Needs<&ClubScrollItem::members>, Needs<&ClubScrollItem::joinText>,
+            Tap<&ClubScrollItem::OpenClubInfoModal>, Tap<&ClubScrollItem::OnClick_Join>);
 };
 
 // The directory: clubs for the player's country and language, page by page, and a search.
@@ -44,6 +51,7 @@ class JoinClubSubPage : public Component {
 
   void OnCreated() override;
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnUpdate() override;
 
  private:
@@ -53,26 +61,27 @@ class JoinClubSubPage : public Component {
   void RemoveClubFromList(const std::string& clubCode);
   void EnableJoiningState(const std::string& state);
   void UpdateUserClub();
-  void ShowClubs(const std::vector<wire::ClubData>& clubs, const char* heading);
+  void RouterJoinAckHandler();
+  bool WantsNextPage() const;
+  void Show(const ScrollEntries& clubs, const char* heading);
 
-  Ref<ScrollView> scroll;
-  Ref<Object> clubHolder, spinner, lockContainer;
-  Template clubPrefab;
+  Ref<DynamicScrollView> clubs;
+  Ref<Object> spinner, joinSpinner, lockContainer;
   Ref<InputField> searchField;
   Ref<Label> info, lockInfo;
 
-  std::vector<Ref<ClubScrollItem>> rows_;
-  std::vector<wire::ClubData> clubDataList_;  // the recommended ones so far
-  int listIndex_ = 0;
-  bool mayHaveMore_ = false;
+  ScrollEntries clubDataList;  // the recommended ones so far; null before the first page
+  int listIndex = 0;           // the next page
+  int deletedClubs = 0;        // by the last removal
+  bool moreRequestSend = false;
+  int endOfJoining_ = 0;
 
  public:
   static constexpr auto scene =
-      Scene(Needs<&JoinClubSubPage::scroll>, Needs<&JoinClubSubPage::clubHolder>,
-            Needs<&JoinClubSubPage::spinner>, Needs<&JoinClubSubPage::lockContainer>,
-            Needs<&JoinClubSubPage::clubPrefab>, Needs<&JoinClubSubPage::searchField>,
-            Needs<&JoinClubSubPage::info>, Needs<&JoinClubSubPage::lockInfo>,
-            Tap<&JoinClubSubPage::OnClickSearchBtn>);
+      Scene(Needs<&JoinClubSubPage::clubs>, Needs<&JoinClubSubPage::spinner>,
+            Needs<&JoinClubSubPage::joinSpinner>, Needs<&JoinClubSubPage::lockContainer>,
+            Needs<&JoinClubSubPage::searchField>, Needs<&JoinClubSubPage::info>,
+            Needs<&JoinClubSubPage::lockInfo>, Tap<&JoinClubSubPage::OnClickSearchBtn>);
 };
 
 }  // namespace game
