@@ -1,35 +1,225 @@
 #include "social/chat_manager.h"
 
+#include <algorithm>
 #include <charconv>
 
+#include "account/answer_dispatch.h"
 #include "account/user_manager.h"
+#include "clubs/club_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
+#include "social/friends_manager.h"
+#include "table/game_manager.h"
+#include "wire/social/lobby_chat.h"
+#include "wire/social/presence.h"
 
 namespace game {
 namespace {
 
+using wire::ChatMessageType;
+using wire::ClubChatMessage;
+
 constexpr int64_t kLongestTimeLeft = 3'000'000;
+constexpr std::string_view kNoMoreLines = "3";
+
+bool IsRequest(ChatMessageType type) {
+  return type == ChatMessageType::RequestCoin || type == ChatMessageType::RequestGem ||
+         type == ChatMessageType::RequestDice;
+}
+// Lapses, and is no part of the conversation that is counted.
+bool IsOpenItem(ChatMessageType type) {
+  return IsRequest(type) || type == ChatMessageType::GameInvite;
+}
+
+bool IsOwn(const ClubChatMessage& line) {
+  const UserData* player = The<UserManager>().GetUser();
+  return player && player->gameCode == line.gameCode;
+}
+
+void Show(const ClubChatMessage& line) {
+  EventSendChatMessage data;
+  data.msg = &line;
+  Raise("send-message", data);
+}
+
+// --- What happened to members ---
+
+// What the text of a club's news holds.
+namespace InfoMessageTypes {
+constexpr std::string_view Promoted = "PM";
+constexpr std::string_view Demoted = "DM";
+constexpr std::string_view Kicked = "KD";
+constexpr std::string_view Left = "LF";
+constexpr std::string_view Joined = "JO";
+}  // namespace InfoMessageTypes
+
+void ChangeRole(const ClubChatMessage& news, int steps) {
+  if (auto& club = The<ClubManager>().clubData) {
+    for (auto& member : club->memberData) {
+      if (!member || member->gameCode != news.gameCode) continue;
+      int role = static_cast<int>(member->Designation) + steps;
+      member->Designation = static_cast<wire::ClubMemDesignation>(std::clamp(role, 0, 2));
+    }
+  }
+  Raise("send-club-status-update");
+}
+
+bool RemoveMember(const ClubChatMessage& news) {
+  auto& clubs = The<ClubManager>();
+  if (!clubs.clubData) return false;
+  clubs.RemoveMember(news.gameCode);
+  Raise("send-club-status-update");
+  Raise("remove-request", std::string(news.gameCode));
+  return true;
+}
+
+// False when the line is not to be shown.
+bool Apply(const ClubChatMessage& news) {
+  auto tells = [&](std::string_view mark) { return news.Text.find(mark) != news.Text.npos; };
+  if (tells(InfoMessageTypes::Promoted)) {
+    ChangeRole(news, -1);
+  } else if (tells(InfoMessageTypes::Demoted)) {
+    ChangeRole(news, 1);
+  } else if (tells(InfoMessageTypes::Kicked) || tells(InfoMessageTypes::Left)) {
+    return RemoveMember(news);
+  } else if (tells(InfoMessageTypes::Joined) && !IsOwn(news)) {
+    Network::Send("us", "MD", wire::MemberData{.userID = news.userID, .gameCode = news.gameCode});
+  }
+  return true;
+}
+
+// --- Messages ---
+
+void OnFriendLine(const wire::LobbyChatMessage& line) {
+  UserData& player = CurrentUser();
+  if (std::ranges::find(player.lobbyChatMutedUsers, line.fbID) != player.lobbyChatMutedUsers.end())
+    return;
+  player.AddLobbychat(line);
+  The<FriendsManager>().WriteLobbyChats();
+  Raise("lobby-chat-add-chat-message", std::string(line.fbID));
+}
+
+void OnKeptLines(wire::List<wire::Box<wire::LobbyChatMessage>> lines) {
+  UserData& player = CurrentUser();
+  player.AddAndSortLobbyChats(lines);
+  if (!player.IsReady()) return;
+  The<FriendsManager>().WriteLobbyChats();
+  Raise("lobby-chat-add-chat-message");
+  Network::Send("ch", "LCD", wire::LobbyChatInfo{.fbID = player.fbid});
+}
+
+void OnPage(const wire::FetchChatsAck& page) { The<ChatManager>().OnPage(page); }
+void OnLine(const ClubChatMessage& line) { The<ChatManager>().OnLine(line); }
+
+constexpr AnswerHandler kMessages[] = {
+    {"FLA", Decoded<OnPage>},
+    {"PMA", Decoded<OnLine>},
+    {"SLC", Decoded<OnFriendLine>},
+    {"FLCA", Decoded<OnKeptLines>},
+};
 
 }  // namespace
 
+void ChatManager::OnCreated() {
+  Singleton::OnCreated();
+  Network::RouterJoinAckHandler.Add(this, &ChatManager::RouterJoinAckHandler);
+}
+
+void ChatManager::OnMessage(std::string_view code, std::string_view data) {
+  for (const AnswerHandler& message : kMessages) {
+    if (message.code != code) continue;
+    World::Current()->Guard("chat " + std::string(code), [&] { message.handle(data); });
+  }
+}
+
+// --- Earlier lines ---
+
 bool ChatManager::FetchChatMessages(wire::ChatType chatType, const std::string& channelCode) {
   const UserData* player = The<UserManager>().GetUser();
-  if (requestSend || channelCode.empty() || !player) return false;
+  if (noNewMessages || requestSend || !player) return false;
   requestSend = true;
+  if (channelCode.empty()) return false;
   Network::Send("ch", "FL",
                 wire::FetchChats{.channelCode = channelCode,
                                  .gameCode = player->gameCode,
-                                 .offset = chatMesasgesCount,
+                                 .offset = chatType == wire::ChatType::CLUB ? chatMesasgesCount : 0,
                                  .type = chatType});
   return true;
 }
 
-void ChatManager::PostChatMessage(const wire::ClubChatMessage& message, wire::ChatType chatType,
-                                  const std::string& channelCode) {
-  Network::Send("ch", "PM",
-                wire::PostChat{.channelCode = channelCode, .data = message, .type = chatType});
+// Whether the line is of a kind that can be shown.
+bool ChatManager::Keep(ClubChatMessage& line) {
+  bool isOffer = line.type == ChatMessageType::ClubOffer;
+  if (IsOpenItem(line.type) || isOffer) {
+    SetExpiryTime(line);
+    if (line.type == ChatMessageType::GameInvite) line.gameCode = line.roomID;
+    return true;
+  }
+  if (line.type < ChatMessageType::Text || line.type > ChatMessageType::ClubOffer) return false;
+  ++chatMesasgesCount;
+  // Members may have another name by now.
+  auto name = gameCodeNameMap.find(line.gameCode);
+  if (name != gameCodeNameMap.end()) line.name = name->second;
+  return true;
 }
+
+void ChatManager::OnPage(const wire::FetchChatsAck& page) {
+  requestSend = false;
+  if (page.error == kNoMoreLines) noNewMessages = true;
+  auto kept = wire::List<ClubChatMessage>::Empty();
+  for (const auto& sent : page.list) {
+    if (!sent) continue;
+    ClubChatMessage line = *sent;
+    if (Keep(line)) kept.push_back(std::move(line));
+  }
+  EventSendChatMessageListData data;
+  data.list = &kept;
+  data.type = page.type;
+  Raise("send-chatdata-list", data);
+  Sequence = 0;
+}
+
+// --- New lines ---
+
+bool ChatManager::PostChatMessage(const ClubChatMessage& message, wire::ChatType chatType,
+                                  const std::string& channelCode) {
+  if (pendingMessage) return false;
+  Network::Send(IsRequest(message.type) ? "us" : "ch", "PM",
+                wire::PostChat{.channelCode = channelCode, .data = message, .type = chatType});
+  Show(message);
+  if (chatType != wire::ChatType::GAME) pendingMessage = true;
+  return true;
+}
+
+void ChatManager::OnLine(ClubChatMessage line) {
+  if (line.Sequence != Sequence + 1) return Resynchronise(line.chatType);
+  Sequence = line.Sequence;
+  bool isOwn = IsOwn(line);
+  if (!IsOpenItem(line.type)) {
+    ++chatMesasgesCount;
+  } else if (isOwn && line.donors.empty()) {
+    The<UserManager>().ResetRequestExpiryTime();
+  }
+
+  if (line.type == ChatMessageType::Info) {
+    if (!Apply(line)) return;
+  } else if (isOwn && line.type != ChatMessageType::ClubOffer && line.count == 0) {
+    // It was shown when it was written.
+    pendingMessage = false;
+    return Raise("chat-spinner", 1);
+  }
+  if (line.type == ChatMessageType::GameInvite) line.gameCode = line.roomID;
+  Raise("send-self-clubmember-list");
+  SetExpiryTime(line);
+  Show(line);
+  Raise("new-message-notif", 1);
+}
+
+// --- Channels ---
 
 void ChatManager::UnSubscribeUser(wire::ChatType, const std::string& channelCode) {
   Reload();
@@ -38,13 +228,46 @@ void ChatManager::UnSubscribeUser(wire::ChatType, const std::string& channelCode
   }
 }
 
+void ChatManager::RouterJoinAckHandler() {
+  isDirty = true;
+  pendingMessage = false;
+  Raise("reconnect");
+  auto& users = The<UserManager>();
+  if (users.checkPendingReward) Network::Send("us", "PR", wire::Text());
+  const UserData* player = users.GetUser();
+  if (!player || !player->clubData || YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
+  Network::Send("st", "SS",
+                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
+                                .clubid = player->clubData->clubCode});
+}
+
+// The feed reads itself anew when it hears of it; the table has nobody else who would.
+void ChatManager::Resynchronise(wire::ChatType chatType) {
+  RouterJoinAckHandler();
+  const auto& table = The<GameManager>().gameData;
+  if (chatType != wire::ChatType::GAME || !table) return;
+  Reload();
+  FetchChatMessages(chatType, table->channelCode);
+}
+
+void ChatManager::Reconnect() {
+  if (!The<ClubManager>().clubData) return;
+  Reload();
+  isDirty = false;
+  const UserData* player = The<UserManager>().GetUser();
+  if (player && player->clubData) {
+    FetchChatMessages(wire::ChatType::CLUB, player->clubData->clubCode);
+  }
+  Network::Send("us", "UCD", wire::Text());
+}
+
 void ChatManager::MakeMap(const wire::List<wire::Box<wire::MemberData>>& members) {
   for (const auto& member : members) {
     if (member) gameCodeNameMap[member->gameCode] = member->name;
   }
 }
 
-void ChatManager::SetExpiryTime(wire::ClubChatMessage& line) {
+void ChatManager::SetExpiryTime(ClubChatMessage& line) {
   int64_t value = 0;
   const char* end = line.expiry.data() + line.expiry.size();
   auto [stop, error] = std::from_chars(line.expiry.data(), end, value);

@@ -1,0 +1,174 @@
+#include "social/chat_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "clubs/club_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/yr_time.h"
+#include "social/friends_manager.h"
+#include "tests/support/game/player.h"
+#include "wire/social/lobby_chat.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using wire::ChatMessageType;
+using wire::ChatType;
+using wire::ClubChatMessage;
+
+class ChatManagerTest : public LoggedIn {
+ protected:
+  ChatManagerTest() {
+    Listen("send-message", [this](const EventData* data) {
+      shown.push_back(*PayloadOf<EventSendChatMessage>(data)->msg);
+    });
+    Listen("send-chatdata-list", [this](const EventData* data) {
+      page = *PayloadOf<EventSendChatMessageListData>(data)->list;
+    });
+    Raised();
+  }
+  template <class Payload>
+  std::string After(const char* code, const Payload& payload) {
+    wire::Message<Payload> message;
+    message.Payload = payload;
+    sent.clear();
+    Raised();
+    chats.OnMessage(code, wire::ToJson(message));
+    return Raised();
+  }
+  std::string Push(int sequence, ClubChatMessage line) {
+    line.Sequence = sequence;
+    return After("PMA", line);
+  }
+  static ClubChatMessage Line(const char* text, const char* gameCode = "BRAM",
+                              ChatMessageType type = ChatMessageType::Text) {
+    return {.type = type, .gameCode = gameCode, .Text = text};
+  }
+  static std::string In(int seconds) { return std::to_string(YRTime::UnixTimeNow() + seconds); }
+
+  ChatManager& chats = *ChatManager::Instance();
+  std::vector<ClubChatMessage> shown;
+  wire::List<ClubChatMessage> page;
+};
+
+TEST_F(ChatManagerTest, PagesOfEarlierLines) {
+  EXPECT_TRUE(chats.FetchChatMessages(ChatType::CLUB, "CLUB1"));
+  EXPECT_FALSE(chats.FetchChatMessages(ChatType::CLUB, "CLUB1"));
+  EXPECT_EQ(Sent<wire::FetchChats>("FL").offset, 0);
+
+  chats.gameCodeNameMap["BRAM"] = "Bram";
+  wire::FetchChatsAck answer{.list = wire::List<wire::Box<ClubChatMessage>>::Empty()};
+  for (int type : {1, 3, 6, 9, 2, 12, 8, 5, 7, 0}) {
+    answer.list.push_back(Line("", "BRAM", ChatMessageType(type)));
+    answer.list.back()->expiry = "600";
+    answer.list.back()->roomID = "room";
+  }
+  answer.list.push_back(nullptr);
+  chats.Sequence = 8;
+  EXPECT_EQ(After("FLA", answer), "send-chatdata-list");
+  std::vector<int> types;
+  for (const auto& line : page) types.push_back(static_cast<int>(line.type));
+  EXPECT_THAT(types, ElementsAre(1, 3, 6, 9, 2, 8, 5, 7));
+  EXPECT_EQ(page[0].name, "Bram");
+  EXPECT_EQ(page[0].expiry, "600");
+  EXPECT_EQ(page[1].expiry, In(600));
+  EXPECT_EQ(page[7].gameCode, "room");
+  EXPECT_EQ(chats.Sequence, 0);
+
+  EXPECT_TRUE(chats.FetchChatMessages(ChatType::CLUB, "CLUB1"));
+  EXPECT_EQ(Sent<wire::FetchChats>("FL").offset, 4);
+  After("FLA", wire::FetchChatsAck{.error = "3"});
+  EXPECT_TRUE(page.empty());
+  EXPECT_FALSE(chats.FetchChatMessages(ChatType::CLUB, "CLUB1"));
+  chats.UnSubscribeUser(ChatType::CLUB, "CLUB1");
+  EXPECT_TRUE(chats.FetchChatMessages(ChatType::GAME, "room"));
+}
+
+TEST_F(ChatManagerTest, AGapReadsTheFeedAnew) {
+  Hear({"reconnect", "new-message-notif"});
+  EXPECT_EQ(Push(1, Line("one")), "send-message, new-message-notif");
+  for (int wrong : {1, 3, 0}) {
+    EXPECT_EQ(Push(wrong, Line("lost")), "reconnect") << wrong;
+    EXPECT_TRUE(chats.CheckDirty());
+  }
+  EXPECT_EQ(shown.size(), 1u);
+  EXPECT_EQ(SentCodes(), "SS");
+
+  ClubManager::Instance()->clubData = wire::ClubData{.clubCode = "CLUB1"};
+  sent.clear();
+  chats.Reconnect();
+  EXPECT_EQ(SentCodes(), "FL, UCD");
+  EXPECT_FALSE(chats.CheckDirty());
+  After("FLA", wire::FetchChatsAck());
+  EXPECT_EQ(Push(1, Line("two")), "send-message, new-message-notif");
+}
+
+TEST_F(ChatManagerTest, OwnLinesAreShownOnce) {
+  Hear({"chat-spinner"});
+  ClubChatMessage mine = Line("hello", "AMINA1");
+  EXPECT_TRUE(chats.PostChatMessage(mine, ChatType::CLUB, "CLUB1"));
+  EXPECT_FALSE(chats.PostChatMessage(mine, ChatType::CLUB, "CLUB1"));
+  EXPECT_EQ(SentCodes(), "PM");
+  EXPECT_EQ(Push(1, mine), "chat-spinner");
+  EXPECT_EQ(shown.size(), 1u);
+  EXPECT_TRUE(chats.PostChatMessage(mine, ChatType::CLUB, "CLUB1"));
+  Network::RouterJoinAckHandler();
+  EXPECT_TRUE(chats.PostChatMessage(mine, ChatType::GAME, "room"));
+  EXPECT_TRUE(chats.PostChatMessage(mine, ChatType::GAME, "room"));
+
+  // Somebody gave something for the player's request.
+  ClubChatMessage request = Line("", "AMINA1", ChatMessageType::RequestGem);
+  Push(2, request);
+  EXPECT_EQ(Me().requestTimer, YRTime::UnixTimeNow() + 28'800);
+  request.count = 1;
+  request.donors = {"BRAM"};
+  EXPECT_EQ(Push(3, request), "send-message");
+  EXPECT_EQ(chats.chatMesasgesCount, 1);
+}
+
+TEST_F(ChatManagerTest, NewsOfMembers) {
+  using Role = wire::ClubMemDesignation;
+  auto news = [](const char* text, const char* who) {
+    return Line(text, who, ChatMessageType::Info);
+  };
+  Hear({"send-club-status-update", "remove-request"});
+  EXPECT_EQ(Push(1, news("LF", "BRAM")), "") << "there is no club to leave";
+  auto& club = ClubManager::Instance()->clubData = wire::ClubData{.size = 1};
+  club->memberData = {wire::MemberData{.gameCode = "BRAM", .Designation = Role::COLEADER}};
+
+  EXPECT_EQ(Push(2, news("PM by Omar", "BRAM")), "send-club-status-update, send-message");
+  Push(3, news("PM", "BRAM"));
+  EXPECT_EQ(club->memberData[0]->Designation, Role::LEADER);
+  Push(4, news("DM", "BRAM"));
+  EXPECT_EQ(club->memberData[0]->Designation, Role::COLEADER);
+  EXPECT_EQ(Push(5, news("KD", "BRAM")), "send-club-status-update, remove-request, send-message");
+  EXPECT_EQ(club->size, 0);
+  EXPECT_EQ(Push(6, news("JO", "AMINA1")), "send-message");
+  EXPECT_EQ(SentCodes(), "");
+  Push(7, news("JO", "ZOE"));
+  EXPECT_EQ(Sent<wire::MemberData>("MD").gameCode, "ZOE");
+}
+
+TEST_F(ChatManagerTest, LinesOfFriends) {
+  Hear({"lobby-chat-add-chat-message"});
+  FriendsManager::Instance()->fbFriends["anna"].fbid = "anna";
+  Me().LobbyChatOperations();
+  game.Run();
+  Me().lobbyChatMutedUsers = {"anna"};
+  wire::LobbyChatMessage line{.name = "Anna", .fbID = "anna", .message = "hi"};
+  EXPECT_EQ(After("SLC", line), "");
+  EXPECT_EQ(Me().lobbyChats.size(), 0u);
+  Me().lobbyChatMutedUsers.clear();
+  EXPECT_EQ(After("SLC", line), "lobby-chat-add-chat-message");
+  EXPECT_EQ(Me().lobbyChats.size(), 1u);
+
+  using Kept = wire::List<wire::Box<wire::LobbyChatMessage>>;
+  line.timeDifference = 60;
+  EXPECT_EQ(After("FLCA", Kept{line}), "lobby-chat-add-chat-message");
+  EXPECT_EQ(Me().lobbyChats.size(), 2u);
+  EXPECT_EQ(SentCodes(), "LCD");
+}
+
+}  // namespace
+}  // namespace game
