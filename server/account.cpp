@@ -3,6 +3,7 @@
 
 #include "engine/characters.h"
 #include "server/handlers.h"
+#include "server/rivals.h"
 #include "server/server.h"
 #include "server/table/people.h"
 #include "wire/account/profile.h"
@@ -57,12 +58,30 @@ wire::Profile ProfileOf(const wire::UserPayload& user) {
   return profile;
 }
 
+wire::Profile ProfileOf(const Rival& rival) {
+  int half = rival.gamesWon / 2;
+  return {.userId = rival.userId,
+          .name = rival.name,
+          .avatarId = rival.avatarId,
+          .coins = rival.xp / 3 * 10,
+          .xp = rival.xp,
+          .gameCode = rival.userId,
+          .countryCode = rival.countryCode,
+          .killCount = rival.gamesPlayed * 3,
+          .gamesPlayed = rival.gamesPlayed,
+          .twoGamesWon = half,
+          .fourGamesWon = rival.gamesWon - half,
+          .gamesWon = rival.gamesWon};
+}
+
 void ShowProfile(Session& session, const wire::GetProfile& wanted) {
   Players& players = session.server.players;
   Player* player = players.FindById(wanted.userId);
   if (!player && !wanted.fbid.empty()) player = players.Find(wanted.fbid, "");
   if (!player) player = players.FindByGameCode(wanted.gameCode);
-  if (player) session.Send("us", "GP", ProfileOf(player->user));
+  if (player) return session.Send("us", "GP", ProfileOf(player->user));
+  auto rival = FindRival(wanted.userId.empty() ? wanted.gameCode : wanted.userId);
+  if (rival) session.Send("us", "GP", ProfileOf(*rival));
 }
 
 // --- The free chest ---

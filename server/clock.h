@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -13,6 +14,11 @@ class Clock {
 
   // In seconds. Only differences mean something.
   virtual double Now() const = 0;
+  // The same in seconds since 1970, for what outlasts the server.
+  virtual double UnixTime() const {
+    std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
+    return now.count();
+  }
   virtual void After(double seconds, std::function<void()> step) = 0;
 };
 

@@ -9,7 +9,8 @@
 namespace server {
 
 Server::Server(Clock& clock, const std::string& folder)
-    : key(folder + "/key.pem"),
+    : clock(clock),
+      key(folder + "/key.pem"),
       players(folder + "/players.json"),
       tables(*this, clock),
       timers_(clock) {

@@ -19,6 +19,7 @@ class Server {
   // The folder is where the players and the key are kept.
   Server(Clock& clock, const std::string& folder);
 
+  Clock& clock;
   ServerKey key;
   Players players;
   Tables tables;

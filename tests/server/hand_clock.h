@@ -11,6 +11,7 @@ namespace tests {
 class HandClock : public server::Clock {
  public:
   double Now() const override { return now_; }
+  double UnixTime() const override { return 1'800'000'000 + now_; }
   void After(double seconds, std::function<void()> step) override {
     waiting_.push_back({now_ + std::max(seconds, 0.0), order_++, std::move(step)});
     std::ranges::push_heap(waiting_, Later);
