@@ -3,10 +3,15 @@
 #include "clubs/members/club_member_options.h"
 #include "clubs/members/club_member_scroll_item.h"
 #include "engine/resources.h"
+#include "engine/scroll_view.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
+#include "lobby/table_manager.h"
+#include "social/chat_manager.h"
+#include "wire/social/club_chat.h"
+#include "wire/social/club_donation.h"
 #include "wire/social/club_join.h"
 
 namespace examples {
@@ -91,7 +96,132 @@ void ShowMembers() {
       ->Initialize("id-O", LEADER, MEMBER, 0);
 }
 
+// --- The feed ---
+
+using Kind = wire::ChatMessageType;
+
+wire::ClubChatMessage Line(Kind type, const char* code, const char* name, const char* text) {
+  return {.type = type, .name = name, .gameCode = code, .Text = text};
+}
+
+wire::ClubChatMessage Result(wire::RoomType room, int cost,
+                             std::initializer_list<wire::ClubPlayerInfo> players) {
+  wire::ClubChatMessage line = Line(Kind::GameResult, "M", "Mariam", "");
+  line.gameType = wire::GameType::Ludo;
+  line.roomType = room;
+  line.roomCost = cost;
+  line.result = wire::List<wire::Box<wire::ClubPlayerInfo>>::Empty();
+  for (const auto& player : players) line.result.push_back(player);
+  return line;
+}
+
+wire::ClubChatMessage Request(Kind type, const char* code, const char* name, int count, int of) {
+  wire::ClubChatMessage line = Line(type, code, name, "");
+  line.count = count;
+  line.maxAmt = of;
+  line.diceID = "15";
+  line.faceID = 3;
+  return line;
+}
+
+// From the newest to the oldest, with every kind of line.
+wire::List<wire::ClubChatMessage> FeedLines() {
+  std::string self = CurrentUser().gameCode;
+  wire::ClubChatMessage offer = Line(Kind::ClubOffer, "O", "avatar_12", "1700000000");
+  offer.count = 5;
+  offer.maxAmt = 8;
+  offer.donors = {"M", "S", "N"};
+  wire::ClubChatMessage invite = Line(Kind::GameInvite, "48213", "Noah", "");
+  invite.gameMode = wire::GameMode::Private;
+  invite.gameType = wire::GameType::Ludo;
+  invite.roomType = wire::RoomType::Classic;
+  invite.roomID = "48213";
+  return {
+      offer,
+      Request(Kind::RequestDice, "S", "Sofia", 3, 5),
+      invite,
+      Line(Kind::Text, self.c_str(), "", "Give me two minutes"),
+      Line(Kind::Text, "M", "Mariam", "Great game! One more?"),
+      Line(Kind::Info, "N", "Noah", "JO:Mariam"),
+      Result(wire::RoomType::Classic, 5'000,
+             {{.clubName = "Midnight Pawns", .badgeID = 9, .name = "Nour", .Rank = 1},
+              {.clubName = "River Kings", .badgeID = 3, .name = "Rahim", .Rank = 2}}),
+      Line(Kind::Emoji, "M", "Mariam", "3"),
+      Line(Kind::Info, "G", "Greta", "LF"),
+      Request(Kind::RequestCoin, self.c_str(), "", 200, 500),
+      Result(wire::RoomType::QuickClassic, 0,
+             {{.clubName = "Old Oaks", .badgeID = 4, .name = "Tomas", .Rank = 1},
+              {.clubName = "Midnight Pawns", .badgeID = 9, .name = "Omar", .Rank = 2},
+              {.badgeID = 6, .name = "Christopher", .Rank = 3},
+              {.clubName = "Grey Wolves", .badgeID = 5, .name = "Ida", .Rank = 4}}),
+      Line(Kind::Text, "R", "Rosa", "See you tonight, everyone. I bring the cake and the dice!"),
+      Line(Kind::Emoji, self.c_str(), "", "11"),
+      Line(Kind::Info, "S", "Sofia", "PM"),
+      Line(Kind::Text, "O", "Omar", "Three wins in a row!")};
+}
+
+void OpenClubPage() {
+  Examples::Find("HomeScene")->open();
+  FillClub();
+  game::TableManager::InScene()->OpenClub(false);
+  auto lines = FeedLines();
+  game::EventSendChatMessageListData page;
+  page.list = &lines;
+  game::Raise("send-chatdata-list", page);
+  game::Raise("show-requests", "3");
+}
+
+void OpenClubPageAt(const char* part) {
+  OpenClubPage();
+  The<game::ChatManager>().requestSend = false;
+  engine::World::Current()->FindByName(part)->SetActive(true);
+}
+
 const Examples clubFeed = {
+    {"ClubActivitySubPage", &OpenClubPage},
+    {"ClubChatScrollItem",
+     [] {
+       OpenClubPage();
+       auto* feed = engine::World::Current()->FindByName("feed")->Get<engine::ScrollView>();
+       feed->SetNormalisedPosition({0, 1});
+     }},
+    {"AskPopup", [] { OpenClubPageAt("askPopup"); }},
+    {"ClubEmojiLayer", [] { OpenClubPageAt("emojiLayer"); }},
+    {"DonationReceiveModal",
+     [] {
+       auto coins = [](const char* name, const char* avatar, int count) {
+         return wire::DonationsReceived{
+             .type = 6, .donorName = name, .donorAvatarID = avatar, .coins = count};
+       };
+       auto dice = [](const char* name, const char* avatar, const char* id) {
+         return wire::DonationsReceived{
+             .type = 8, .donorName = name, .donorAvatarID = avatar, .DiceId = id, .FaceId = 3};
+       };
+       The<ModalManager>().OpenDonationRecieveModal(
+           {coins("Mariam", "avatar_5", 250),
+            {.type = 7, .donorName = "Rahim", .donorAvatarID = "avatar_1", .gems = 5},
+            dice("Sofia", "avatar_2", "15"),
+            coins("Omar", "avatar_12", 100),
+            dice("Foxy", "avatar_15", "4"),
+            coins("Hannah", "avatar_9", 250)});
+     }},
+    {"ClubOfferPurchaseModal",
+     [] {
+       FillClub();
+       The<ModalManager>().OpenClubOfferPaymentModal("100", "club_pack_1", {});
+     }},
+    {"DonationAnimController",
+     [] {
+       Examples::Find("HomeScene")->open();
+       game::Raise("show-anim-coins",
+                   game::EventClubDonationReceive{.donorName = "Mariam", .amt = 100});
+     }},
+    {"ChooseDiceRequestModal",
+     [] {
+       FillClub();
+       CurrentUser().myDices = {{"1", 1}, {"15", 5}, {"8", 1 << 20}};
+       The<ModalManager>().OpenChooseDiceRequestModal();
+     }},
     {"ClubMemberScrollItem", &ShowMembers},
     {"ClubJoinRequestModal",
      [] {

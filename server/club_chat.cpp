@@ -4,12 +4,10 @@
 #include <cstdlib>
 #include <ctime>
 
-#include "server/clubs.h"
 #include "server/handlers.h"
 #include "server/server.h"
 
-// The feed of a club. Its leader's record keeps the lines, the oldest one first. Every client
-// counts the lines that come after the page that it has read.
+// The feed of a club. Every client counts the lines that come after the page that it has read.
 namespace server {
 namespace {
 
@@ -17,22 +15,21 @@ using wire::ChatMessageType;
 
 constexpr size_t kMostKept = 300;
 constexpr int kPage = 30;
+constexpr int kRequestSeconds = 600;
 
-// Requests and invitations lapse, and are not part of the conversation.
+// What lapses is not part of the conversation.
 bool IsOpenItem(const wire::ClubChatMessage& line) {
-  return line.type == ChatMessageType::RequestCoin || line.type == ChatMessageType::RequestGem ||
-         line.type == ChatMessageType::RequestDice || line.type == ChatMessageType::GameInvite;
+  return IsRequest(line) || line.type == ChatMessageType::GameInvite ||
+         line.type == ChatMessageType::ClubOffer;
 }
 
-bool HasLapsed(const wire::ClubChatMessage& line) {
-  return IsOpenItem(line) && std::atoll(line.expiry.c_str()) < std::time(nullptr);
-}
-
-void Show(Server& server, const wire::Text& club, wire::ClubChatMessage line) {
+void Show(Server& server, const Club& club, wire::ClubChatMessage line) {
   for (const auto& player : server.players.All()) {
-    Session* online = player->Club() == club ? server.Find(player->user.userId) : nullptr;
+    bool isMember = player->Club() == club.data.clubCode;
+    Session* online = isMember ? server.Find(player->user.userId) : nullptr;
     if (!online || online->clubLines == Session::kNoFeed) continue;
     line.Sequence = ++online->clubLines;
+    if (line.type == ChatMessageType::ClubOffer) ++online->clubOffers;
     online->Send("ch", "PMA", line);
   }
 }
@@ -44,13 +41,16 @@ void SendPage(Session& session, const wire::FetchChats& wanted) {
   const Player& me = session.Me();
   wire::FetchChatsAck page{.list = wire::List<wire::Box<wire::ClubChatMessage>>::Empty(),
                            .type = wanted.type};
-  const Player* leader = LeaderOf(session.server, me.Club());
-  int skipped = 0, shown = 0;
-  if (leader && wanted.type == wire::ChatType::CLUB && wanted.channelCode == me.Club()) {
-    const auto& lines = leader->clubLines;
-    for (auto line = lines.rbegin(); line != lines.rend() && shown < kPage; ++line) {
+  Club* club = ClubOf(session.server, me);
+  bool isFirst = wanted.offset == 0;
+  if (isFirst) session.clubOffers = 0;
+  int skipped = session.clubOffers, shown = 0;
+  if (club && wanted.type == wire::ChatType::CLUB && wanted.channelCode == me.Club()) {
+    session.clubLines = Session::kNoFeed;
+    session.server.clubLife.Wake(*club);
+    for (auto line = club->lines.rbegin(); line != club->lines.rend() && shown < kPage; ++line) {
       if (IsOpenItem(*line)) {
-        if (wanted.offset == 0 && !HasLapsed(*line)) page.list.push_back(*line);
+        if (isFirst && !HasLapsed(*line)) page.list.push_back(*line);
       } else if (skipped < wanted.offset) {
         ++skipped;
       } else {
@@ -70,15 +70,38 @@ void StopReading(Session& session, const wire::SubscribeUser&) {
 
 // --- Writing ---
 
+// The limits are the club's, whatever the client says.
+bool MakeRequest(Player& me, const Club& club, wire::ClubChatMessage& line) {
+  const wire::ClubData& rules = club.data;
+  int64_t now = std::time(nullptr);
+  bool isCoins = line.type == ChatMessageType::RequestCoin;
+  bool isGems = line.type == ChatMessageType::RequestGem;
+  bool isAllowed = isCoins  ? rules.switchAskCoins
+                   : isGems ? rules.switchAskGems
+                            : rules.switchAskDices && line.faceID >= 1 && line.faceID <= 6;
+  if (!isAllowed || me.clubRequestTime > now) return false;
+  me.clubRequestTime = now + me.user.ClubReqTimer;
+  line.maxAmt = isCoins  ? rules.ClubMaxCoinReq
+                : isGems ? rules.ClubMaxGemReq
+                         : rules.ClubMaxDiceReq;
+  line.expiry = std::to_string(now + kRequestSeconds);
+  return true;
+}
+
 void Post(Session& session, const wire::PostChat& post) {
-  const Player& me = session.Me();
-  if (!post.data || post.type != wire::ChatType::CLUB || post.channelCode != me.Club()) return;
+  Player& me = session.Me();
+  Club* club = ClubOf(session.server, me);
+  if (!club || !post.data || post.type != wire::ChatType::CLUB || post.channelCode != me.Club()) {
+    return;
+  }
   wire::ClubChatMessage line = *post.data;
-  // Only the server says what happened to members, and what they bought.
-  if (line.type == ChatMessageType::Info || line.type == ChatMessageType::ClubOffer) return;
+  bool isTalk = line.type == ChatMessageType::Text || line.type == ChatMessageType::Emoji;
+  // All else is for the server to say.
+  if (!isTalk && !(IsRequest(line) && MakeRequest(me, *club, line))) return;
   line.count = 0;
   line.donors = wire::List<wire::Text>::Empty();
-  PostToClub(session.server, me.Club(), me, line);
+  PostToClub(session.server, *club, MemberOf(me), line);
+  session.server.clubLife.Answer(*club, line);
 }
 
 const Handlers clubChat = {
@@ -90,36 +113,42 @@ const Handlers clubChat = {
 
 }  // namespace
 
-void PostToClub(Server& server, const wire::Text& club, const Player& writer,
+bool IsRequest(const wire::ClubChatMessage& line) {
+  return line.type == ChatMessageType::RequestCoin || line.type == ChatMessageType::RequestGem ||
+         line.type == ChatMessageType::RequestDice;
+}
+
+bool HasLapsed(const wire::ClubChatMessage& line) {
+  return IsOpenItem(line) && std::atoll(line.expiry.c_str()) < std::time(nullptr);
+}
+
+void PostToClub(Server& server, Club& club, const wire::MemberData& writer,
                 wire::ClubChatMessage line) {
-  Player* leader = LeaderOf(server, club);
-  if (!leader) return;
-  line.name = writer.user.name;
-  line.userID = writer.user.userId;
-  line.gameCode = writer.user.gameCode;
+  // Clients take the picture of who bought an offer from there.
+  line.name = line.type == ChatMessageType::ClubOffer ? writer.AvatarID : writer.name;
+  line.userID = writer.userID;
+  line.gameCode = writer.gameCode;
   line.chatType = wire::ChatType::CLUB;
-  auto& lines = leader->clubLines;
-  std::erase_if(lines, HasLapsed);
+  auto& lines = club.lines;
+  // A member has one request of each kind.
+  std::erase_if(lines, [&](const wire::ClubChatMessage& other) {
+    return HasLapsed(other) ||
+           (IsRequest(line) && other.type == line.type && other.gameCode == line.gameCode);
+  });
   lines.push_back(line);
   if (lines.size() > kMostKept) lines.erase(lines.begin());
   Show(server, club, line);
 }
 
-void TellClub(Server& server, const wire::Text& club, const Player& member,
+void TellClub(Server& server, Club& club, const wire::MemberData& member,
               const std::string& event) {
   PostToClub(server, club, member, {.type = ChatMessageType::Info, .Text = event});
 }
 
-void CountDonation(Server& server, const Player& donor, const Player& receiver,
-                   ChatMessageType wish, int amount) {
-  Player* leader = LeaderOf(server, receiver.Club());
-  if (!leader) return;
-  for (wire::ClubChatMessage& line : leader->clubLines) {
-    if (line.type != wish || line.gameCode != receiver.user.gameCode || HasLapsed(line)) continue;
-    line.count += amount;
-    line.donors.push_back(donor.user.gameCode);
-    return Show(server, receiver.Club(), line);
-  }
+void UpdateLine(Server& server, Club& club, wire::ClubChatMessage& line) {
+  Show(server, club, line);
+  if (!IsRequest(line) || line.count < line.maxAmt) return;
+  std::erase_if(club.lines, [&](const auto& other) { return &other == &line; });
 }
 
 }  // namespace server

@@ -1,19 +1,21 @@
 #pragma once
 
-#include "server/players.h"
+#include <string>
+
+#include "server/clubs.h"
 
 namespace server {
 
-class Server;
-
-// Adds a line to the feed of a club, and shows it to the members who are there.
-void PostToClub(Server& server, const wire::Text& club, const Player& writer,
+// Adds a line to the feed of a club, and shows it to the members who read it.
+void PostToClub(Server& server, Club& club, const wire::MemberData& writer,
                 wire::ClubChatMessage line);
 // What happened to a member: a mark such as "JO", and perhaps who brought it about.
-void TellClub(Server& server, const wire::Text& club, const Player& member,
-              const std::string& event);
-// Somebody gave what the other had asked the club for.
-void CountDonation(Server& server, const Player& donor, const Player& receiver,
-                   wire::ChatMessageType wish, int amount);
+void TellClub(Server& server, Club& club, const wire::MemberData& member, const std::string& event);
+// A request or an offer has changed. A request that is complete goes.
+void UpdateLine(Server& server, Club& club, wire::ClubChatMessage& line);
+// Whether its time is over: requests, invitations and offers have one.
+bool HasLapsed(const wire::ClubChatMessage& line);
+// What members ask each other for.
+bool IsRequest(const wire::ClubChatMessage& line);
 
 }  // namespace server

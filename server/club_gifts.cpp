@@ -1,3 +1,5 @@
+#include "server/club_gifts.h"
+
 #include <algorithm>
 #include <ctime>
 
@@ -21,62 +23,80 @@ namespace {
 using wire::ChatMessageType;
 
 constexpr int kCoins = 100;
-constexpr int kShare = 5;
-
-bool AreTogether(const Player& one, const Player& other) {
-  return one.user.userClubData && other.user.userClubData &&
-         one.user.userClubData->clubCode == other.user.userClubData->clubCode;
-}
+constexpr int kOfferTime = 24 * 60 * 60;
 
 // --- Donations. They wait until the receiver has confirmed them. ---
 
-// Takes it from the donor and gives it to the other. False when the donor has none to spare.
-bool Move(wire::UserPayload& donor, wire::UserPayload& receiver, wire::DonationsReceived& gift) {
+wire::DonationsReceived GiftFor(const wire::ClubChatMessage& request,
+                                const wire::MemberData& donor) {
+  wire::DonationsReceived gift{
+      .donorName = donor.name, .donorAvatarID = donor.AvatarID, .userID = donor.userID};
+  if (request.type == ChatMessageType::RequestCoin) {
+    gift.type = 6;
+    gift.coins = ShareOf(request);
+  } else if (request.type == ChatMessageType::RequestGem) {
+    gift.type = 7;
+    gift.gems = ShareOf(request);
+  } else {
+    gift.type = 8;
+    gift.DiceId = request.diceID;
+    gift.FaceId = request.faceID;
+  }
+  return gift;
+}
+
+// False when the player has none to spare.
+bool Take(wire::UserPayload& donor, const wire::DonationsReceived& gift) {
+  if (donor.coins < gift.coins || donor.gems < gift.gems) return false;
   if (gift.type == 8) {
     int64_t* own = donor.diceData.Get(gift.DiceId);
     wire::DiceValue left(own ? *own : 0);
     if (left.Copies(gift.FaceId) < 2) return false;
     left.Add(gift.FaceId, -1);
     *own = left.Packed();
-    int64_t& theirs = receiver.diceData[gift.DiceId];
-    wire::DiceValue received(theirs);
-    received.Add(gift.FaceId, 1);
-    theirs = received.Packed();
-    return true;
   }
-  if (donor.coins < gift.coins || donor.gems < gift.gems) return false;
   donor.coins -= gift.coins;
-  receiver.coins += gift.coins;
   donor.gems -= gift.gems;
-  receiver.gems += gift.gems;
   return true;
+}
+
+void Deliver(Server& server, Player& receiver, const wire::DonationsReceived& gift) {
+  wire::UserPayload& user = receiver.user;
+  user.coins += gift.coins;
+  user.gems += gift.gems;
+  if (gift.type == 8) {
+    int64_t& dice = user.diceData[gift.DiceId];
+    wire::DiceValue value(dice);
+    value.Add(gift.FaceId, 1);
+    dice = value.Packed();
+  }
+  receiver.donations.push_back(gift);
+  if (Session* online = server.Find(user.userId)) online->Send("us", "CDMA", gift);
+}
+
+// None when it is over, or when this player can't give to it.
+wire::ClubChatMessage* FindRequest(Club& club, const Player& me,
+                                   const wire::ClubChatMessage& wish) {
+  for (wire::ClubChatMessage& line : club.lines) {
+    if (!IsRequest(line) || line.type != wish.type || line.gameCode != wish.gameCode) continue;
+    bool isOpen = !HasLapsed(line) && line.gameCode != me.user.gameCode &&
+                  std::ranges::count(line.donors, me.user.gameCode) == 0;
+    return isOpen ? &line : nullptr;
+  }
+  return nullptr;
 }
 
 void Donate(Session& session, const wire::PostChat& post) {
   Player& me = session.Me();
-  const wire::ClubChatMessage* wish = post.data.get();
-  Player* receiver = wish ? session.server.players.FindByGameCode(wish->gameCode) : nullptr;
-  if (!receiver || receiver == &me || !AreTogether(me, *receiver)) return;
-  wire::DonationsReceived gift{
-      .donorName = me.user.name, .donorAvatarID = me.user.avatarId, .userID = me.user.userId};
-  if (wish->type == ChatMessageType::RequestCoin) {
-    gift.type = 6;
-    gift.coins = kCoins;
-  } else if (wish->type == ChatMessageType::RequestGem) {
-    gift.type = 7;
-    gift.gems = 1;
-  } else {
-    gift.type = 8;
-    gift.DiceId = wish->diceID;
-    gift.FaceId = wish->faceID;
-  }
-  if (!Move(me.user, receiver->user, gift)) return;
+  Club* club = ClubOf(session.server, me);
+  if (!club || !post.data) return;
+  wire::ClubChatMessage* request = FindRequest(*club, me, *post.data);
+  if (!request) return;
+  wire::DonationsReceived gift = GiftFor(*request, MemberOf(me));
+  // The client waits for news of the line.
+  if (!Take(me.user, gift)) return UpdateLine(session.server, *club, *request);
   ++me.user.userClubData->donations;
-  receiver->donations.push_back(gift);
-  int amount = std::max({gift.coins, gift.gems, 1});
-  CountDonation(session.server, me, *receiver, wish->type, amount);
-  Session* online = session.server.Find(receiver->user.userId);
-  if (online) online->Send("us", "CDMA", gift);
+  GiveTo(session.server, *club, MemberOf(me), *request);
   gift.coins = -gift.coins;
   gift.gems = -gift.gems;
   gift.FaceId = -gift.FaceId;
@@ -102,33 +122,40 @@ void TellWaiting(Session& session) {
 void ShowOffers(Session& session, const wire::Text&) {
   OffersAnswer answer;
   answer.Payload = wire::List<wire::Box<wire::ClubChatMessage>>::Empty();
-  for (const auto& player : session.server.players.All()) {
-    if (!AreTogether(session.Me(), *player)) continue;
-    for (const auto& offer : player->clubOffers) answer.Payload.push_back(offer);
+  if (const Club* club = ClubOf(session.server, session.Me())) {
+    for (const auto& line : club->lines) {
+      if (line.type == ChatMessageType::ClubOffer && !HasLapsed(line))
+        answer.Payload.push_back(line);
+    }
   }
   session.SendMessage("us", "GCDA", answer);
 }
 
-const char* Claim(const Player& me, Player& buyer, wire::ClubChatMessage& offer) {
-  if (&buyer == &me) return "2";
+const char* ReasonNotToClaim(const Player& me, const wire::ClubChatMessage& offer) {
+  if (offer.gameCode == me.user.gameCode) return "2";
   if (std::ranges::count(offer.donors, me.user.gameCode) > 0) return "1";
-  if (std::ssize(offer.donors) >= offer.maxAmt) return "4";
-  offer.donors.push_back(me.user.gameCode);
-  return "";
+  return std::ssize(offer.donors) >= offer.maxAmt ? "4" : nullptr;
 }
 
 void TakeShare(Session& session, const wire::ClubOfferCollect& wanted) {
   Player& me = session.Me();
-  wire::Text error = "3";
-  for (const auto& player : session.server.players.All()) {
-    if (!AreTogether(me, *player)) continue;
-    for (auto& offer : player->clubOffers) {
-      if (offer.Text == wanted.timeStamp) error = Claim(me, *player, offer);
+  Club* club = ClubOf(session.server, me);
+  wire::ClubOfferCollectData answer{.error = "3"};
+  for (size_t i = 0; club && i < club->lines.size(); ++i) {
+    wire::ClubChatMessage& offer = club->lines[i];
+    bool isWanted = offer.type == ChatMessageType::ClubOffer && offer.Text == wanted.timeStamp;
+    if (!isWanted || HasLapsed(offer)) continue;
+    if (const char* reason = ReasonNotToClaim(me, offer)) {
+      answer.error = reason;
+      break;
     }
+    offer.donors.push_back(me.user.gameCode);
+    me.user.gems += offer.count;
+    answer = {.gems = offer.count, .error = ""};
+    UpdateLine(session.server, *club, offer);
+    break;
   }
-  int gems = error.empty() ? kShare : 0;
-  me.user.gems += gems;
-  session.Send("us", "COCA", wire::ClubOfferCollectData{.gems = gems, .error = error});
+  session.Send("us", "COCA", answer);
 }
 
 const Handlers clubGifts = {
@@ -138,4 +165,35 @@ const Handlers clubGifts = {
 };
 
 }  // namespace
+
+int ShareOf(const wire::ClubChatMessage& request) {
+  int share = request.type == ChatMessageType::RequestCoin ? kCoins : 1;
+  return std::min(share, request.maxAmt - request.count);
+}
+
+void GiveTo(Server& server, Club& club, const wire::MemberData& donor,
+            wire::ClubChatMessage& request) {
+  wire::DonationsReceived gift = GiftFor(request, donor);
+  Player* receiver = server.players.FindByGameCode(request.gameCode);
+  request.count += ShareOf(request);
+  request.donors.push_back(donor.gameCode);
+  UpdateLine(server, club, request);
+  if (receiver) Deliver(server, *receiver, gift);
+}
+
+void PostOffer(Server& server, Club& club, const wire::MemberData& buyer, int gemsForEach,
+               int shares) {
+  // Its time is its name.
+  int64_t now = std::time(nullptr);
+  auto isTaken = [&](const auto& line) { return line.Text == std::to_string(now); };
+  while (std::ranges::any_of(club.lines, isTaken)) ++now;
+  PostToClub(server, club, buyer,
+             {.type = ChatMessageType::ClubOffer,
+              .Text = std::to_string(now),
+              .count = gemsForEach,
+              .maxAmt = shares,
+              .donors = wire::List<wire::Text>::Empty(),
+              .expiry = std::to_string(now + kOfferTime)});
+}
+
 }  // namespace server

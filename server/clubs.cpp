@@ -4,58 +4,69 @@
 #include <ctime>
 
 #include "engine/characters.h"
+#include "server/built_in.h"
+#include "server/chance.h"
 #include "server/club_chat.h"
 #include "server/handlers.h"
+#include "server/rival_clubs.h"
 #include "server/server.h"
+#include "wire/account/documents.h"
 #include "wire/competitions/club_league.h"
+#include "wire/formatter.h"
+#include "wire/social/club_config.h"
 #include "wire/social/club_directory.h"
-#include "wire/social/club_join.h"
+#include "wire/social/club_rights.h"
 #include "wire/social/club_roles.h"
 
-// Clubs. Each is kept with the player who founded it; who is in it stands with the members.
+template struct wire::Formatters<wire::Records<server::Club>>;
+
+// Clubs: who is in them, and what their members may do to each other.
 namespace server {
 namespace {
 
+using enum wire::ClubMemDesignation;
 using wire::ClubMemDesignation;
 
 constexpr size_t kLongestName = 20;
+constexpr int kPage = 20;
 constexpr float kWeek = 7 * 24 * 60 * 60;
+// What the best member wins for the club in a week.
+constexpr int64_t kBestPoints = 1'500;
 
 // --- Who is where ---
 
-wire::MemberData MemberOf(const Player& player) {
-  const wire::UserClubData& membership = *player.user.userClubData;
-  return {.userID = player.user.userId,
-          .gameCode = player.user.gameCode,
-          .name = player.user.name,
-          .Designation = membership.designation,
-          .ClubPoints = static_cast<int32_t>(membership.clubPoints),
-          .Donations = membership.donations,
-          .AvatarID = player.user.avatarId};
-}
-
-// The club with all that follows from its members.
-wire::ClubData Describe(Server& server, const Player& leader) {
-  wire::ClubData club = *leader.club;
-  club.memberData = wire::List<wire::Box<wire::MemberData>>::Empty();
-  for (const auto& player : server.players.All()) {
-    if (player->Club() != club.clubCode) continue;
-    club.memberData.push_back(MemberOf(*player));
-    club.weeklyClubPoints += club.memberData.back()->ClubPoints;
-    club.donation += club.memberData.back()->Donations;
+// Where the role of a member is kept; none for who is in another club.
+ClubMemDesignation* RoleIn(Server& server, Club& club, std::string_view userId) {
+  Player* player = server.players.FindById(userId);
+  if (player && player->Club() == club.data.clubCode) {
+    return &player->user.userClubData->designation;
   }
-  club.size = static_cast<int32_t>(club.memberData.size());
-  return club;
+  for (auto& rival : club.rivals) {
+    if (rival->userID == userId) return &rival->Designation;
+  }
+  return nullptr;
 }
 
-void Enter(Player& player, const wire::ClubData& club, ClubMemDesignation role) {
-  player.user.userClubData = wire::UserClubData{.clubCode = club.clubCode,
-                                                .designation = role,
-                                                .ClubName = club.name,
-                                                .BadgeID = club.badgeID,
-                                                .LeagueTimeLeft = kWeek,
-                                                .clubLeague = wire::ClubLeague::Bronze,
-                                                .LBRefreshTime = 60};
+bool IsLeading(const Player& player) {
+  return player.user.userClubData && wire::IsLeading(player.user.userClubData->designation);
+}
+
+template <class Step>
+void ForEachOnline(Server& server, const Club& club, Step step) {
+  for (const auto& player : server.players.All()) {
+    if (player->Club() != club.data.clubCode) continue;
+    if (Session* online = server.Find(player->user.userId)) step(*online, *player);
+  }
+}
+
+int LevelAt(int64_t xp) {
+  static const auto levels = BuiltIn<wire::LevelConfig>("Config/levelling").levels;
+  int level = 1;
+  for (const auto& each : levels) {
+    if ((xp -= each.max) < 0) break;
+    ++level;
+  }
+  return level;
 }
 
 // --- Creating, editing and reading ---
@@ -69,80 +80,98 @@ void Create(Session& session, const wire::ClubGet& form) {
     return session.Send("us", "CGA", wire::ClubGetAck{.errorCode = 1});
   }
   user.gems -= user.ClubCreationCost;
-  me.club = wire::ClubData{.name = form.name,
-                           .clubCode = "CLUB" + user.userId,
-                           .type = form.type,
-                           .badgeID = form.BadgeID,
-                           .languageCode = form.LanguageCode,
-                           .countryCode = form.CountryCode,
-                           .minimumLevel = form.MinimumLevel,
-                           .switchAskGems = true,
-                           .switchAskCoins = true,
-                           .switchAskDices = true,
-                           .ClubMaxCoinReq = 1000,
-                           .ClubMaxDiceReq = 1,
-                           .ClubMaxGemReq = 10};
-  Enter(me, *me.club, ClubMemDesignation::LEADER);
+  Club& club = session.server.clubs.Add({.name = form.name,
+                                         .type = form.type,
+                                         .badgeID = form.BadgeID,
+                                         .languageCode = form.LanguageCode,
+                                         .countryCode = form.CountryCode,
+                                         .minimumLevel = form.MinimumLevel,
+                                         .description = form.description});
+  Enter(session.server, club, me, "");
+  user.userClubData->designation = LEADER;
   session.Send("us", "CGA", wire::ClubGetAck{.ucd = user.userClubData});
 }
 
 void Edit(Session& session, const wire::ClubGet& form) {
   Player& me = session.Me();
-  if (!me.club) return;
-  wire::ClubData& club = *me.club;
-  if (!form.name.empty()) club.name = form.name;
-  if (!form.description.empty()) club.description = form.description;
-  club.badgeID = form.BadgeID;
-  club.type = form.type;
-  club.minimumLevel = form.MinimumLevel;
+  Club* club = ClubOf(session.server, me);
+  if (!club || me.user.userClubData->designation != LEADER) return;
+  wire::ClubData& data = club->data;
+  if (!form.name.empty()) data.name = form.name;
+  if (!form.description.empty()) data.description = form.description;
+  data.badgeID = form.BadgeID;
+  data.type = form.type;
+  data.minimumLevel = form.MinimumLevel;
   for (const auto& player : session.server.players.All()) {
-    if (player->Club() != club.clubCode) continue;
-    player->user.userClubData->ClubName = club.name;
-    player->user.userClubData->BadgeID = club.badgeID;
-    if (Session* online = session.server.Find(player->user.userId)) online->Send("us", "CEA", club);
+    if (player->Club() != data.clubCode) continue;
+    player->user.userClubData->ClubName = data.name;
+    player->user.userClubData->BadgeID = data.badgeID;
   }
+  ForEachOnline(session.server, *club,
+                [&](Session& member, const Player&) { member.Send("us", "CEA", data); });
 }
 
 void Show(Session& session, const wire::Text& code) {
-  Player* leader = LeaderOf(session.server, code);
-  if (leader) session.Send("us", "CDA", Describe(session.server, *leader));
+  const Club* club = session.server.clubs.Find(code);
+  if (club) session.Send("us", "CDA", Describe(session.server, *club));
 }
 
-void SendClubs(Session& session, std::string_view answer, const std::string& search) {
-  auto clubs = wire::List<wire::Box<wire::ClubData>>::Empty();
-  for (const auto& player : session.server.players.All()) {
-    if (!player->club) continue;
-    std::string name = engine::characters::Upper(player->club->name);
-    if (name.find(search) != name.npos) clubs.push_back(Describe(session.server, *player));
-  }
-  session.Send("us", answer, clubs);
+// --- The directory ---
+
+using Clubs = std::vector<const Club*>;
+
+void SendClubs(Session& session, std::string_view answer, const Clubs& clubs) {
+  auto list = wire::List<wire::Box<wire::ClubData>>::Empty();
+  for (const Club* club : clubs) list.push_back(Describe(session.server, *club));
+  session.Send("us", answer, list);
 }
 
-// All fit on the first page.
+// Clubs where the player is understood come first.
 void List(Session& session, const wire::ClubDataList& page) {
-  if (page.index == 0) return SendClubs(session, "CLA", "");
-  session.Send("us", "CLA", wire::List<wire::Box<wire::ClubData>>::Empty());
+  Clubs clubs;
+  for (const auto& club : session.server.clubs.All()) clubs.push_back(club.get());
+  std::ranges::stable_sort(clubs, std::greater(), [&](const Club* club) {
+    return 2 * (club->data.countryCode == page.countryCode) +
+           (club->data.languageCode == page.languageCode);
+  });
+  int first = std::clamp<int>(page.index, 0, int(clubs.size()) / kPage + 1) * kPage;
+  int last = std::min<int>(first + kPage, std::ssize(clubs));
+  if (first >= last) return SendClubs(session, "CLA", {});
+  SendClubs(session, "CLA", {clubs.begin() + first, clubs.begin() + last});
 }
 
 void Search(Session& session, const wire::Text& words) {
-  SendClubs(session, "CSEA", engine::characters::Upper(words));
+  std::string wanted = engine::characters::Upper(words);
+  Clubs found;
+  for (const auto& club : session.server.clubs.All()) {
+    bool isFound = engine::characters::Upper(club->data.name).find(wanted) != std::string::npos ||
+                   club->data.clubCode == wanted;
+    if (isFound) found.push_back(club.get());
+  }
+  SendClubs(session, "CSEA", found);
 }
 
+// --- Members ---
+
 void ShowMembers(Session& session, const wire::Text& code) {
-  Player* leader = LeaderOf(session.server, code);
-  if (leader) session.Send("us", "CMLA", Describe(session.server, *leader).memberData);
+  const Club* club = session.server.clubs.Find(code);
+  if (club) session.Send("us", "CMLA", Describe(session.server, *club).memberData);
 }
 
 void ShowMember(Session& session, const wire::MemberData& wanted) {
-  Player* player = session.server.players.FindById(wanted.userID);
-  if (player && player->user.userClubData) session.Send("us", "MD", MemberOf(*player));
+  const Club* club = ClubOf(session.server, session.Me());
+  if (!club) return;
+  for (const auto& member : Describe(session.server, *club).memberData) {
+    if (member->userID == wanted.userID) return session.Send("us", "MD", *member);
+  }
 }
 
 void ShowPoints(Session& session) {
   auto points = wire::OrderedMap<wire::Text, int32_t>::Empty();
-  for (const auto& player : session.server.players.All()) {
-    if (player->Club().empty() || player->Club() != session.Me().Club()) continue;
-    points[player->user.gameCode] = MemberOf(*player).ClubPoints;
+  if (const Club* club = ClubOf(session.server, session.Me())) {
+    for (const auto& member : Describe(session.server, *club).memberData) {
+      points[member->gameCode] = member->ClubPoints;
+    }
   }
   session.Send("us", "MCP", points);
 }
@@ -154,85 +183,87 @@ void ShowMembership(Session& session) {
 
 // --- Joining ---
 
-void Refuse(Session& session, const char* error, const wire::Text& code) {
-  session.Send("us", "CJRA",
-               wire::ClubJoinRequestAck{.usercClubData = wire::UserClubData{.clubCode = code},
-                                        .Error = error});
+void AskToJoin(Session& session, Club& club) {
+  const wire::UserPayload& user = session.Me().user;
+  Queue(session.server, club,
+        {.UserID = user.userId,
+         .GameCode = user.gameCode,
+         .PersonName = user.name,
+         .MinimumLevel = LevelAt(user.xp),
+         .Country = user.countrCode,
+         .AvatarID = user.avatarId});
+  session.server.clubLife.Consider(club, user.gameCode);
+  session.Send("us", "CR",
+               wire::ClubRequestAck{.JoinResponse = "2", .ClubCode = club.data.clubCode});
 }
 
-void AskToJoin(Session& session, Player& leader) {
+// The code of what is in the way of joining; none when nothing is.
+const char* ReasonToStayOut(Session& session, const Club* club) {
   const wire::UserPayload& user = session.Me().user;
-  auto isMine = [&](const auto& request) { return request->UserID == user.userId; };
-  std::erase_if(leader.clubRequests, isMine);
-  leader.clubRequests.push_back(wire::ClubJoinRequests{.UserID = user.userId,
-                                                       .GameCode = user.gameCode,
-                                                       .PersonName = user.name,
-                                                       .Country = user.countrCode,
-                                                       .AvatarID = user.avatarId});
-  session.Send("us", "CR",
-               wire::ClubRequestAck{.JoinResponse = "2", .ClubCode = leader.club->clubCode});
-  Session* online = session.server.Find(leader.user.userId);
-  if (online) online->Send("us", "CLJR", leader.clubRequests);
+  if (!club) return "1";
+  if (user.userClubData) return user.userClubData->designation == LEADER ? "3" : "2";
+  if (Describe(session.server, *club).size >= user.ClubMaxMembers) return "4";
+  if (LevelAt(user.xp) < club->data.minimumLevel) return "6";
+  return nullptr;
 }
 
 void Join(Session& session, const wire::ClubInviteAccept& wanted) {
   Player& me = session.Me();
-  Player* leader = LeaderOf(session.server, wanted.clubCode);
-  if (!leader) return Refuse(session, "1", wanted.clubCode);
-  if (me.club) return Refuse(session, "3", wanted.clubCode);
-  wire::ClubData club = Describe(session.server, *leader);
-  if (club.size >= me.user.ClubMaxMembers) return Refuse(session, "4", wanted.clubCode);
-  if (club.type == wire::ClubType::CLOSE && !wanted.throughInvite) {
-    return AskToJoin(session, *leader);
+  Club* club = session.server.clubs.Find(wanted.clubCode);
+  if (const char* error = ReasonToStayOut(session, club)) {
+    return session.Send(
+        "us", "CJRA",
+        wire::ClubJoinRequestAck{.usercClubData = wire::UserClubData{.clubCode = wanted.clubCode},
+                                 .Error = error});
   }
-  Enter(me, club, ClubMemDesignation::MEMBER);
-  TellClub(session.server, club.clubCode, me, "JO");
+  // Who says that they were invited must have been.
+  bool isInvited = std::erase(me.clubInvites, wanted.clubCode) > 0;
+  if (club->data.type == wire::ClubType::CLOSE && !isInvited) return AskToJoin(session, *club);
+  Enter(session.server, *club, me, "JO");
   session.Send("us", "CJRA", wire::ClubJoinRequestAck{.usercClubData = me.user.userClubData});
 }
 
-void ShowRequests(Session& session) { session.Send("us", "CLJR", session.Me().clubRequests); }
+// The club whose requests the player decides; none for others.
+Club* LedBy(Session& session) {
+  return IsLeading(session.Me()) ? ClubOf(session.server, session.Me()) : nullptr;
+}
 
-// False when nobody waits under this code any more.
-bool TakeRequest(Player& leader, const wire::Text& gameCode) {
-  return std::erase_if(leader.clubRequests,
-                       [&](const auto& request) { return request->GameCode == gameCode; }) > 0;
+void ShowRequests(Session& session) {
+  if (const Club* club = LedBy(session)) session.Send("us", "CLJR", club->requests);
+}
+
+void Decide(Session& session, const wire::Text& gameCode, bool isAccepted) {
+  Club* club = LedBy(session);
+  if (!club) return;
+  auto asks = [&](const auto& request) { return request->GameCode == gameCode; };
+  bool isGood = std::ranges::any_of(club->requests, asks);
+  if (isGood && isAccepted) {
+    isGood = TakeIn(session.server, *club, gameCode, session.Me().user.name);
+  }
+  std::erase_if(club->requests, asks);
+  session.Send(
+      "us", "CRS",
+      wire::ClubRequestStatus{.userGameCode = gameCode,
+                              .requestStatus = isAccepted ? (isGood ? 1 : 3) : (isGood ? 2 : 4)});
 }
 
 void Accept(Session& session, const wire::ClubAcceptRejectRequest& decision) {
-  Player& me = session.Me();
-  Player* applicant = session.server.players.FindByGameCode(decision.userGameCode);
-  bool isGood = me.club && TakeRequest(me, decision.userGameCode) && applicant &&
-                !applicant->user.userClubData;
-  if (isGood) {
-    Enter(*applicant, *me.club, ClubMemDesignation::MEMBER);
-    TellClub(session.server, me.club->clubCode, *applicant, "JO:" + me.user.name);
-    if (Session* online = session.server.Find(applicant->user.userId)) {
-      online->Send(
-          "us", "CJRA",
-          wire::ClubJoinRequestAck{.usercClubData = applicant->user.userClubData, .Error = "5"});
-      online->Send("us", "RA", wire::ClubRequestAccept{.clubName = me.club->name});
-    }
-  }
-  session.Send("us", "CRS",
-               wire::ClubRequestStatus{.userGameCode = decision.userGameCode,
-                                       .requestStatus = isGood ? 1 : 3});
+  Decide(session, decision.userGameCode, true);
 }
-
 void Reject(Session& session, const wire::ClubAcceptRejectRequest& decision) {
-  bool isGood = TakeRequest(session.Me(), decision.userGameCode);
-  session.Send("us", "CRS",
-               wire::ClubRequestStatus{.userGameCode = decision.userGameCode,
-                                       .requestStatus = isGood ? 2 : 4});
+  Decide(session, decision.userGameCode, false);
 }
 
 void Invite(Session& session, const wire::Text& fbid) {
   const Player& me = session.Me();
   Player* guest = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
-  if (!guest || !me.user.userClubData) {
-    return session.Send("us", "CIA", wire::ClubInviteError{.errorCode = "4"});
-  }
+  const Club* club = LedBy(session);
+  if (!guest || !club) return session.Send("us", "CIA", wire::ClubInviteError{.errorCode = "4"});
   if (guest->Club() == me.Club()) {
     return session.Send("us", "CIA", wire::ClubInviteError{.errorCode = "6"});
+  }
+  if (std::ranges::count(guest->clubInvites, me.Club()) == 0) {
+    guest->clubInvites.push_back(me.Club());
   }
   static int64_t invites = std::time(nullptr);
   if (Session* online = session.server.Find(guest->user.userId)) {
@@ -243,67 +274,108 @@ void Invite(Session& session, const wire::Text& fbid) {
                                   .avatarId = me.user.avatarId,
                                   .userId = me.user.userId,
                                   .clubCode = me.Club(),
-                                  .badgeId = me.user.userClubData->BadgeID});
+                                  .badgeId = club->data.badgeID});
   }
   session.Send("us", "CIA", wire::ClubInviteError());
 }
 
 // --- Leaving and roles ---
 
-// The club goes on with somebody else.
-void PassOn(Server& server, Player& leader) {
-  for (const auto& player : server.players.All()) {
-    if (player.get() == &leader || player->Club() != leader.club->clubCode) continue;
-    player->user.userClubData->designation = ClubMemDesignation::LEADER;
-    player->club = leader.club;
-    player->clubRequests = leader.clubRequests;
-    player->clubLines = leader.clubLines;
-    break;
-  }
-  leader.club = nullptr;
-  leader.clubRequests.clear();
-  leader.clubLines.clear();
+// A club without a leader gets the next one in rank; one without members is no more.
+void PassOn(Server& server, Club& club) {
+  wire::ClubData now = Describe(server, club);
+  if (now.memberData.empty()) return server.clubs.Remove(now.clubCode);
+  auto next = std::ranges::min_element(now.memberData, {},
+                                       [](const auto& member) { return int(member->Designation); });
+  if ((*next)->Designation == LEADER) return;
+  *RoleIn(server, club, (*next)->userID) = LEADER;
+  if (Session* online = server.Find((*next)->userID)) online->Send("us", "CPDRA", LEADER);
+}
+
+bool HasEarnedTheirPlace(const Club& club, const wire::MemberData& member,
+                         wire::ClubLeague league) {
+  if (club.data.kickLogic != 1) return false;
+  auto config = BuiltIn<wire::ClubLeagueConfig>("Config/club_league");
+  const int32_t* enough = config.minClubPoints.Get(std::to_string(int(league)));
+  return enough && member.ClubPoints >= *enough;
+}
+
+void TakeOut(Server& server, Club& club, const wire::MemberData& member, const char* how) {
+  Player* player = server.players.FindById(member.userID);
+  if (player) player->user.userClubData = nullptr;
+  std::erase_if(club.rivals, [&](const auto& rival) { return rival->userID == member.userID; });
+  TellClub(server, club, member, how);
 }
 
 void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
   Player& me = session.Me();
-  Player* leaver = session.server.players.FindById(wanted.userID);
-  bool isOwn = leaver == &me;
-  if (!leaver || leaver->Club().empty() || leaver->Club() != me.Club() || (!isOwn && !me.club)) {
-    return;
-  }
-  wire::Text club = me.Club();
-  leaver->user.userClubData = nullptr;
-  if (isOwn && me.club) PassOn(session.server, me);
-  TellClub(session.server, club, *leaver, isOwn ? "LF" : "KD");
+  Club* club = ClubOf(session.server, me);
+  if (!club) return;
+  auto members = Describe(session.server, *club).memberData;
+  auto found = std::ranges::find_if(
+      members, [&](const auto& member) { return member->userID == wanted.userID; });
+  if (found == members.end()) return;
+  const wire::MemberData& leaver = **found;
   wire::ClubLeaveRequestAck ack{.userID = wanted.userID};
-  if (!isOwn) ack.clubPoints = Describe(session.server, me).weeklyClubPoints;
+  if (wanted.userID == me.user.userId) {
+    TakeOut(session.server, *club, leaver, "LF");
+    PassOn(session.server, *club);
+    return session.Send("us", "CLRA", ack);
+  }
+  const wire::UserClubData& membership = *me.user.userClubData;
+  if (RightTo(wire::ClubAct::Remove, membership.designation, leaver.Designation) !=
+      wire::ClubRight::Yes) {
+    return session.Send("us", "CMLA", members);
+  }
+  if (HasEarnedTheirPlace(*club, leaver, membership.clubLeague)) {
+    ack.errorCode = 1;
+    return session.Send("us", "CLRA", ack);
+  }
+  Session* removed = session.server.Find(wanted.userID);
+  TakeOut(session.server, *club, leaver, "KD");
+  ack.clubPoints = Describe(session.server, *club).weeklyClubPoints;
   session.Send("us", "CLRA", ack);
-  Session* removed = isOwn ? nullptr : session.server.Find(wanted.userID);
   if (removed) removed->Send("us", "CLRA", ack);
 }
 
+void SetRole(Server& server, Club& club, const wire::MemberData& member, ClubMemDesignation role) {
+  *RoleIn(server, club, member.userID) = role;
+  TellClub(server, club, member, role < member.Designation ? "PM" : "DM");
+  if (Session* online = server.Find(member.userID)) online->Send("us", "CPDRA", role);
+}
+
 void ChangeRole(Session& session, const wire::ClubPromoteDemote& wanted) {
-  Player* member = session.server.players.FindById(wanted.userID);
-  if (!session.Me().club || !member || member == session.player ||
-      member->Club() != session.Me().club->clubCode) {
-    return;
+  Player& me = session.Me();
+  Club* club = ClubOf(session.server, me);
+  if (!club) return;
+  auto members = Describe(session.server, *club).memberData;
+  auto found = std::ranges::find_if(
+      members, [&](const auto& member) { return member->userID == wanted.userID; });
+  if (found == members.end()) return;
+  const wire::MemberData& member = **found;
+  ClubMemDesignation own = me.user.userClubData->designation;
+  auto act = wanted.isPromoted ? wire::ClubAct::Promote : wire::ClubAct::Demote;
+  int coLeaders = int(std::ranges::count_if(
+      members, [](const auto& each) { return each->Designation == COLEADER; }));
+  bool isCrowded =
+      wanted.isPromoted && member.Designation == MEMBER && coLeaders >= wire::kMostCoLeaders;
+  // The client sees who is what, and stops waiting.
+  if (RightTo(act, own, member.Designation) != wire::ClubRight::Yes || isCrowded) {
+    return session.Send("us", "CMLA", members);
   }
-  auto& role = member->user.userClubData->designation;
-  auto former = role;
-  role = wanted.isPromoted ? ClubMemDesignation::COLEADER : ClubMemDesignation::MEMBER;
-  if (role == former) return;
-  TellClub(session.server, member->Club(), *member, wanted.isPromoted ? "PM" : "DM");
-  if (Session* online = session.server.Find(wanted.userID)) online->Send("us", "CPDRA", role);
+  int step = wanted.isPromoted ? -1 : 1;
+  auto role = ClubMemDesignation(int(member.Designation) + step);
+  SetRole(session.server, *club, member, role);
+  // There is one leader.
+  if (role == LEADER) SetRole(session.server, *club, MemberOf(me), COLEADER);
 }
 
 // --- The club league: all clubs of this server ---
 
 void ShowLeague(Session& session) {
   std::vector<wire::ClubLeagueData> rows;
-  for (const auto& player : session.server.players.All()) {
-    if (!player->club) continue;
-    wire::ClubData club = Describe(session.server, *player);
+  for (const auto& each : session.server.clubs.All()) {
+    wire::ClubData club = Describe(session.server, *each);
     rows.push_back({.clubCode = club.clubCode,
                     .clubName = club.name,
                     .badgeID = club.badgeID,
@@ -319,7 +391,7 @@ void ShowLeague(Session& session) {
   session.Send("us", "CLM", league);
 }
 
-const Handlers clubs = {
+const Handlers clubHandlers = {
     {"us", "CG", Decoded<Create>},
     {"us", "CE", Decoded<Edit>},
     {"us", "CD", Decoded<Show>},
@@ -341,11 +413,130 @@ const Handlers clubs = {
 
 }  // namespace
 
-Player* LeaderOf(Server& server, std::string_view code) {
-  for (const auto& player : server.players.All()) {
-    if (player->club && player->club->clubCode == code) return player.get();
+// --- All clubs ---
+
+server::Clubs::Clubs(std::string file)
+    : file_(std::move(file), "clubs"), clubs_(file_.Read<Club>()) {
+  if (clubs_.empty()) FoundRivalClubs(*this);
+}
+
+Club* server::Clubs::Find(std::string_view code) {
+  for (auto& club : clubs_) {
+    if (club->data.clubCode == code) return club.get();
   }
   return nullptr;
+}
+
+Club& server::Clubs::Add(wire::ClubData data) {
+  constexpr std::string_view kSigns = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";
+  constexpr int kLength = 5;
+  do {
+    data.clubCode = "";
+    for (int i = 0; i < kLength; ++i) {
+      data.clubCode += kSigns[size_t(Chance().Int(0, int(kSigns.size())))];
+    }
+  } while (Find(data.clubCode));
+  data.switchAskGems = data.switchAskCoins = data.switchAskDices = true;
+  data.ClubMaxCoinReq = 500;
+  data.ClubMaxGemReq = 5;
+  data.ClubMaxDiceReq = 5;
+  return *clubs_.emplace_back(Club{.data = std::move(data)});
+}
+
+void server::Clubs::Remove(std::string_view code) {
+  std::erase_if(clubs_, [&](const auto& club) { return club->data.clubCode == code; });
+}
+
+// --- Members ---
+
+Club* ClubOf(Server& server, const Player& player) {
+  return player.Club().empty() ? nullptr : server.clubs.Find(player.Club());
+}
+
+wire::MemberData MemberOf(const Player& player) {
+  const wire::UserClubData& membership = *player.user.userClubData;
+  return {.userID = player.user.userId,
+          .gameCode = player.user.gameCode,
+          .name = player.user.name,
+          .Designation = membership.designation,
+          .ClubPoints = static_cast<int32_t>(membership.clubPoints),
+          .Donations = membership.donations,
+          .AvatarID = player.user.avatarId};
+}
+
+wire::ClubData Describe(Server& server, const Club& club) {
+  wire::ClubData shown = club.data;
+  shown.memberData = club.rivals;
+  if (shown.memberData.IsNull())
+    shown.memberData = wire::List<wire::Box<wire::MemberData>>::Empty();
+  Season week = SeasonAt(server.clock, kWeek);
+  for (auto& member : shown.memberData) {
+    auto rival = FindRival(member->userID);
+    if (rival) member->ClubPoints = static_cast<int32_t>(rival->Score(week, kBestPoints));
+  }
+  for (const auto& player : server.players.All()) {
+    if (player->Club() == club.data.clubCode) shown.memberData.push_back(MemberOf(*player));
+  }
+  for (const auto& member : shown.memberData) {
+    shown.weeklyClubPoints += member->ClubPoints;
+    shown.donation += member->Donations;
+  }
+  shown.size = static_cast<int32_t>(shown.memberData.size());
+  return shown;
+}
+
+int CountThere(Server& server, const Club& club) {
+  int there = 0;
+  ForEachOnline(server, club, [&](Session&, const Player&) { ++there; });
+  // A third of the others, and other ones after a while.
+  constexpr int kWhile = 15 * 60;
+  auto now = static_cast<uint64_t>(server.clock.UnixTime()) / kWhile;
+  for (const auto& rival : club.rivals) {
+    there += (std::hash<std::string_view>()(rival->userID) ^ now * 0x9E3779B97F4A7C15u) % 3 == 0;
+  }
+  return there;
+}
+
+void Enter(Server& server, Club& club, Player& player, const std::string& how) {
+  player.user.userClubData = wire::UserClubData{.clubCode = club.data.clubCode,
+                                                .designation = MEMBER,
+                                                .ClubName = club.data.name,
+                                                .BadgeID = club.data.badgeID,
+                                                .LeagueTimeLeft = kWeek,
+                                                .clubLeague = wire::ClubLeague::Bronze,
+                                                .LBRefreshTime = 60};
+  if (!how.empty()) TellClub(server, club, MemberOf(player), how);
+}
+
+void Enter(Server& server, Club& club, wire::MemberData rival, const std::string& how) {
+  rival.Designation = MEMBER;
+  club.rivals.push_back(rival);
+  TellClub(server, club, rival, how);
+}
+
+bool TakeIn(Server& server, Club& club, const wire::Text& gameCode, const std::string& leader) {
+  if (auto rival = FindRival(gameCode)) {
+    Enter(server, club, MemberOf(*rival), "JO:" + leader);
+    return true;
+  }
+  Player* player = server.players.FindByGameCode(gameCode);
+  if (!player || player->user.userClubData) return false;
+  Enter(server, club, *player, "JO:" + leader);
+  Session* online = server.Find(player->user.userId);
+  if (!online) return true;
+  online->Send("us", "CJRA",
+               wire::ClubJoinRequestAck{.usercClubData = player->user.userClubData, .Error = "5"});
+  online->Send("us", "RA", wire::ClubRequestAccept{.clubName = club.data.name});
+  return true;
+}
+
+void Queue(Server& server, Club& club, const wire::ClubJoinRequests& request) {
+  std::erase_if(club.requests,
+                [&](const auto& other) { return other->GameCode == request.GameCode; });
+  club.requests.push_back(request);
+  ForEachOnline(server, club, [&](Session& member, const Player& player) {
+    if (IsLeading(player)) member.Send("us", "CLJR", club.requests);
+  });
 }
 
 }  // namespace server

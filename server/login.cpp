@@ -37,6 +37,8 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   player->user.dbTimeLeft =
       static_cast<int32_t>(std::max<int64_t>(player->bonusTime - std::time(nullptr), 0));
   MineGems(*player);
+  player->user.requestTimer =
+      static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));
   session.Send("us", "UG", player->user);
   // The lesson for beginners is offered once.
   player->user.experimentData["FTUE"] = 0;

@@ -2,74 +2,16 @@
 
 #include <algorithm>
 #include <ctime>
-#include <stdexcept>
-#include <vector>
 
-#include "engine/files.h"
 #include "server/new_player.h"
 #include "wire/formatter.h"
 
-namespace server {
-namespace {
-
-struct PlayerFile {
-  wire::List<wire::Box<Player>> players;
-
-  static constexpr auto wire = wire::Fields(wire::Field<&PlayerFile::players>("players"));
-};
-
-}  // namespace
-}  // namespace server
-
-template struct wire::Formatters<wire::Records<server::Player, server::PlayerFile>>;
+template struct wire::Formatters<wire::Records<server::Player>>;
 
 namespace server {
 
-namespace {
-
-// The text of each player in the file. A file grows beyond what is read as one text.
-std::vector<std::string_view> Split(std::string_view text) {
-  constexpr int kInList = 2;
-  std::vector<std::string_view> players;
-  int depth = 0;
-  size_t start = 0;
-  bool isQuoted = false;
-  for (size_t at = 0; at < text.size(); ++at) {
-    char sign = text[at];
-    if (isQuoted && sign == '\\') {
-      ++at;
-    } else if (sign == '"') {
-      isQuoted = !isQuoted;
-    } else if (isQuoted) {
-      continue;
-    } else if (sign == '{' || sign == '[') {
-      if (depth++ == kInList) start = at;
-    } else if (sign == '}' || sign == ']') {
-      if (--depth == kInList) players.push_back(text.substr(start, at + 1 - start));
-    }
-  }
-  if (depth != 0 || isQuoted || text.empty()) throw std::runtime_error("its end is missing");
-  return players;
-}
-
-}  // namespace
-
-Players::Players(std::string file) : file_(std::move(file)) {
-  auto text = engine::files::Read(file_);
-  if (!text) return;
-  // Starting without them would write over them.
-  try {
-    for (std::string_view each : Split(*text)) {
-      std::string error;
-      Player player;
-      if (!wire::FromJson(each, player, &error)) throw std::runtime_error(error);
-      players_.emplace_back(std::move(player));
-    }
-  } catch (const std::exception& error) {
-    throw std::runtime_error(file_ + ": " + error.what());
-  }
-  saved_ = std::move(*text);
-}
+Players::Players(std::string file)
+    : file_(std::move(file), "players"), players_(file_.Read<Player>()) {}
 
 float Player::EventSecondsLeft() const {
   return static_cast<float>(std::max<int64_t>(eventEnd - std::time(nullptr), 0));
@@ -109,12 +51,6 @@ Player& Players::Add(std::string_view fbid, std::string_view device) {
   return *players_.emplace_back(std::move(player));
 }
 
-void Players::Save() {
-  PlayerFile stored;
-  stored.players = std::move(players_);
-  std::string text = wire::ToJson(stored);
-  players_ = std::move(stored.players);
-  if (text != saved_ && engine::files::Write(file_, text)) saved_ = std::move(text);
-}
+void Players::Save() { file_.Write(players_); }
 
 }  // namespace server

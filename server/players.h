@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
+#include "server/record_file.h"
 #include "wire/account/user_payload.h"
 #include "wire/social/club_donation.h"
-#include "wire/social/club_join.h"
 #include "wire/social/lobby_chat.h"
 
 namespace server {
@@ -13,22 +13,20 @@ namespace server {
 // Somebody who has an account. Add here what the server must remember beyond what the client is
 // told at login; it is kept in the file under the key given below.
 struct Player {
-  wire::Text device;                                           // of a guest
-  wire::UserPayload user;                                      // what the client is told at login
-  int64_t bonusTime = 0;                                       // Unix time of the next free chest
-  wire::List<wire::LobbyChatMessage> lobbyChats;               // not delivered yet, with Unix times
-  wire::List<wire::Text> islands;                              // bought gem islands, by name
-  int64_t minedUntil = 0;                                      // Unix time their tub is counted to
-  wire::Box<wire::ClubData> club;                              // that they lead
-  wire::List<wire::Box<wire::ClubJoinRequests>> clubRequests;  // to join it
-  wire::List<wire::ClubChatMessage> clubLines;                 // its feed
-  wire::List<wire::DonationsReceived> donations;               // that they have not seen
-  wire::List<wire::ClubChatMessage> clubOffers;                // club packs that they bought
-  int64_t eventEnd = 0;     // Unix time, of the joined leaderboard event
-  int32_t eventPoints = 0;  // in it
-  int32_t stake = 0;        // paid for the running game
-  int32_t recovery = 0;     // coins that an advertisement wins back from the last game
-  bool isHidden = false;    // from friends who look who is online
+  wire::Text device;                              // of a guest
+  wire::UserPayload user;                         // what the client is told at login
+  int64_t bonusTime = 0;                          // Unix time of the next free chest
+  wire::List<wire::LobbyChatMessage> lobbyChats;  // not delivered yet, with Unix times
+  wire::List<wire::Text> islands;                 // bought gem islands, by name
+  int64_t minedUntil = 0;                         // Unix time their tub is counted to
+  wire::List<wire::Text> clubInvites;             // codes of clubs that want them
+  int64_t clubRequestTime = 0;                    // Unix time of the next request
+  wire::List<wire::DonationsReceived> donations;  // that they have not seen
+  int64_t eventEnd = 0;                           // Unix time, of the joined leaderboard event
+  int32_t eventPoints = 0;                        // in it
+  int32_t stake = 0;                              // paid for the running game
+  int32_t recovery = 0;   // coins that an advertisement wins back from the last game
+  bool isHidden = false;  // from friends who look who is online
 
   float EventSecondsLeft() const;
   // The code of their club; empty without one.
@@ -38,9 +36,9 @@ struct Player {
       wire::Field<&Player::device>("device"), wire::Field<&Player::user>("user"),
       wire::Field<&Player::bonusTime>("bonusTime"), wire::Field<&Player::lobbyChats>("lobbyChats"),
       wire::Field<&Player::islands>("islands"), wire::Field<&Player::minedUntil>("minedUntil"),
-      wire::Field<&Player::club>("club"), wire::Field<&Player::clubRequests>("clubRequests"),
-      wire::Field<&Player::clubLines>("clubLines"), wire::Field<&Player::donations>("donations"),
-      wire::Field<&Player::clubOffers>("clubOffers"), wire::Field<&Player::eventEnd>("eventEnd"),
+      wire::Field<&Player::clubInvites>("clubInvites"),
+      wire::Field<&Player::clubRequestTime>("clubRequestTime"),
+      wire::Field<&Player::donations>("donations"), wire::Field<&Player::eventEnd>("eventEnd"),
       wire::Field<&Player::eventPoints>("eventPoints"), wire::Field<&Player::stake>("stake"),
       wire::Field<&Player::recovery>("recovery"), wire::Field<&Player::isHidden>("isHidden"));
 };
@@ -65,9 +63,8 @@ class Players {
   template <class Test>
   Player* FindIf(Test test);
 
-  const std::string file_;
+  RecordFile file_;
   wire::List<wire::Box<Player>> players_;
-  std::string saved_;
 };
 
 }  // namespace server

@@ -11,12 +11,9 @@ namespace {
 
 constexpr int kReferralGems = 50;
 
-int CountOnline(Server& server, const wire::Text& club) {
-  int count = 0;
-  for (const auto& player : server.players.All()) {
-    if (!club.empty() && player->Club() == club && server.Find(player->user.userId)) ++count;
-  }
-  return count;
+int CountOnline(Server& server, const Player& player) {
+  const Club* club = ClubOf(server, player);
+  return club ? CountThere(server, *club) : 0;
 }
 
 // Whether somebody is there, and what they play.
@@ -31,7 +28,7 @@ wire::Text StatusOf(Server& server, Player* player) {
 void Tell(Session& session, const wire::List<wire::Text>& fbids, bool areAll) {
   wire::StatusUpdate update{.refresh = areAll,
                             .list = wire::OrderedMap<wire::Text, wire::Text>::Empty(),
-                            .clubActiveCount = CountOnline(session.server, session.Me().Club())};
+                            .clubActiveCount = CountOnline(session.server, session.Me())};
   for (const wire::Text& fbid : fbids) {
     Player* player = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
     update.list[fbid] = StatusOf(session.server, player);
@@ -54,6 +51,8 @@ void TellNewBuddies(Session& session, const wire::List<wire::Text>& fbids) {
 
 void SetStatus(Session& session, const wire::StatusSet& status) {
   session.Me().isHidden = status.status;
+  // Who shows themselves to the club sees who else is there.
+  if (!status.clubid.empty()) Tell(session, {}, false);
 }
 
 void TellClubs(Session& session) {

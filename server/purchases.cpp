@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <array>
-#include <ctime>
+#include <cstdlib>
 
 #include "server/built_in.h"
+#include "server/club_gifts.h"
 #include "server/handlers.h"
+#include "server/server.h"
 #include "wire/account/stores.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/vault_config.h"
@@ -14,8 +16,6 @@ namespace server {
 namespace {
 
 using wire::CompletePurchaseAck;
-
-constexpr int kOfferTime = 24 * 60 * 60;
 
 void Deliver(wire::UserPayload& user, CompletePurchaseAck& ack, std::string_view store,
              int64_t amount) {
@@ -38,19 +38,15 @@ void Deliver(wire::UserPayload& user, CompletePurchaseAck& ack, std::string_view
 }
 
 // The other members of the club get a share.
-bool SellClubPack(Player& buyer, CompletePurchaseAck& ack) {
+bool SellClubPack(Session& session, CompletePurchaseAck& ack) {
+  Player& buyer = session.Me();
   auto options = BuiltIn<wire::ClubOfferStoreConfig>("Config/club_offer_store").options;
   auto bought = std::ranges::find(options, ack.pkgId, &wire::ClubOfferStoreOption::pkgId);
-  if (bought == options.end() || !buyer.user.userClubData) return false;
+  Club* club = ClubOf(session.server, buyer);
+  if (bought == options.end() || !club) return false;
   buyer.user.gems += ack.clubOfferGems = bought->grant;
-  int64_t now = std::time(nullptr);
-  buyer.clubOffers.push_back({.type = wire::ChatMessageType::ClubOffer,
-                              .name = buyer.user.name,
-                              .gameCode = buyer.user.gameCode,
-                              .Text = std::to_string(now),
-                              .maxAmt = bought->totalShares,
-                              .donors = wire::List<wire::Text>::Empty(),
-                              .expiry = std::to_string(now + kOfferTime)});
+  PostOffer(session.server, *club, MemberOf(buyer), std::atoi(bought->clubGiveaway.c_str()),
+            bought->totalShares);
   return true;
 }
 
@@ -59,7 +55,7 @@ void CompletePurchase(Session& session, const wire::CompletePurchase& paid) {
                                          "chest_store",      "card_store",      "vault_store",
                                          "gold_store_exp_1", "gem_store_exp_1", "big_bet_store"};
   CompletePurchaseAck ack{.pkgId = paid.pkgId, .errorCode = 1, .transactionID = paid.transactionID};
-  ack.success = SellClubPack(session.Me(), ack);
+  ack.success = SellClubPack(session, ack);
   for (const char* store : kStores) {
     auto options = BuiltIn<wire::StoreConfig>("Config/" + std::string(store)).options;
     auto bought = std::ranges::find(options, paid.pkgId, &wire::StoreOption::pkgId);

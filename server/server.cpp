@@ -12,9 +12,14 @@ Server::Server(Clock& clock, const std::string& folder)
     : clock(clock),
       key(folder + "/key.pem"),
       players(folder + "/players.json"),
+      clubs(folder + "/clubs.json"),
       tables(*this, clock),
+      clubLife(*this),
       timers_(clock) {
-  for (const auto& player : players.All()) ReturnStake(*player);
+  for (const auto& player : players.All()) {
+    ReturnStake(*player);
+    if (!ClubOf(*this, *player)) player->user.userClubData = nullptr;
+  }
 }
 
 void Server::Beat() {
@@ -54,6 +59,7 @@ void Server::SaveSoon() {
   timers_.After(0.1, [this] {
     savingSoon_ = false;
     players.Save();
+    clubs.Save();
   });
 }
 

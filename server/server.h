@@ -5,6 +5,8 @@
 #include <string_view>
 
 #include "server/clock.h"
+#include "server/club_life.h"
+#include "server/clubs.h"
 #include "server/players.h"
 #include "server/server_key.h"
 #include "server/session.h"
@@ -22,7 +24,9 @@ class Server {
   Clock& clock;
   ServerKey key;
   Players players;
+  Clubs clubs;
   Tables tables;
+  ClubLife clubLife;
 
   // A client came or went.
   void Add(Session& session) { sessions_.insert(&session); }

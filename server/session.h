@@ -30,6 +30,8 @@ class Session {
   // Lines of the club's feed that came since the client read a page of it.
   static constexpr int kNoFeed = -1;
   int clubLines = kNoFeed;
+  // Offers among those that came since it read the newest page. Clients count them like talk.
+  int clubOffers = 0;
 
   // The player who is logged in. Without one the message ends here.
   Player& Me() {

@@ -83,8 +83,8 @@ bool Room::Invite(int seat, const wire::GameInvite& invite) {
                     .userId = me.userId};
   const wire::Text& club = GuestAt(seat)->player.Club();
   bool isForClub = invite.type == "club-game-invite";
-  if (isForClub) {
-    PostToClub(server_, club, GuestAt(seat)->player,
+  if (Club* feed = isForClub ? ClubOf(server_, GuestAt(seat)->player) : nullptr) {
+    PostToClub(server_, *feed, MemberOf(GuestAt(seat)->player),
                {.type = wire::ChatMessageType::GameInvite,
                 .expiry = std::to_string(call.expiry),
                 .gameMode = game_.gameMode,

@@ -125,6 +125,8 @@ bool IsWritten(std::string_view text, Signs signs) {
   return !text.empty();
 }
 
+std::string Isolated(std::string_view text) { return "\u2068" + std::string(text) + "\u2069"; }
+
 std::string Sound(std::string_view text) {
   std::string sound;
   while (!text.empty()) {

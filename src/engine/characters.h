@@ -26,6 +26,8 @@ std::string Replace(std::string_view text, std::string_view search, std::string_
 // signs belong to their letters.
 enum class Signs { kLetters, kLettersAndDigits };
 bool IsWritten(std::string_view text, Signs signs);
+// For a name amid other words: neither changes the order of the other, whatever their scripts.
+std::string Isolated(std::string_view text);
 // Without bytes that are not UTF-8.
 std::string Sound(std::string_view text);
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "account/user_manager.h"
-#include "clubs/dynamic_chat_scroll_view.h"
+#include "clubs/feed/dynamic_chat_scroll_view.h"
 #include "foundation/event_manager.h"
 #include "tests/support/game/list_fixture.h"
 

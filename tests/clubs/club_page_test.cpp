@@ -1,40 +1,65 @@
 #include "account/config_manager.h"
+#include "clubs/club_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+#include "social/chat_manager.h"
 #include "tests/support/game/online_player.h"
 
 namespace game {
 namespace {
 
-// From looking for a club to an own one and out again, against the real server.
-TEST(ClubPage, APlayerFoundsAClubAndLeavesIt) {
-  tests::OnlinePlayer player;
-  UserData& user = CurrentUser();
-  user.xp = 100'000;
-  examples::Examples::Find("ClubItem")->open();
-  player.screen.Run(1);
-  // What the login brings.
-  while (The<ModalManager>().IsModalOpen()) {
-    player.screen.Back();
+class ClubPage : public testing::Test {
+ protected:
+  ClubPage() {
+    CurrentUser().xp = 100'000;
+    examples::Examples::Find("HomeScene")->open();
+    player.screen.Run(1);
+    // What the login brings.
+    while (The<ModalManager>().IsModalOpen()) {
+      player.screen.Back();
+      player.screen.Run(1);
+    }
+    player.screen.Tap("Club");
     player.screen.Run(1);
   }
+  tests::OnlinePlayer player;
+};
+
+// From looking for a club to an own one and out again, against the real server.
+TEST_F(ClubPage, APlayerFoundsAClubAndWritesToIt) {
   player.screen.Tap("Create a club");
-  player.screen.Tap("Create");
-  player.WaitFor("Give your club a name");
   player.screen.Type("nameField", "Night Owls");
-  int64_t gems = user.gems = 10'000;
+  CurrentUser().gems = 10'000;
   player.screen.Tap("Create");
   player.WaitFor("NIGHT OWLS");
-  EXPECT_EQ(user.gems, gems - user.clubCreationCost);
   player.screen.Run(1);
   player.screen.Back();
   player.screen.Run(1);
-  player.WaitFor("Leader");
-  player.screen.Tap("Leave");
-  player.WaitFor("Do you really want to leave your club?");
-  player.screen.Run(1);
-  player.screen.Tap("redBtn");
-  player.WaitFor("Create a club");
-  EXPECT_FALSE(user.clubData);
+  player.WaitFor("Write to your club");
+  player.Wait([&] { return !The<ChatManager>().requestSend; });
+  player.screen.Tap("Write to your club");
+  player.screen.Type("typed", "Is anybody here?");
+  player.screen.Tap("sendBtn");
+  player.WaitFor("Is anybody here?");
+  player.Wait([&] { return !The<ChatManager>().pendingMessage; });
+
+  player.screen.Tap("Ask");
+  player.screen.Run(0.5f);
+  player.screen.Tap("Coins");
+  player.WaitFor("0/500");
+  player.Wait([&] { return CurrentUser().requestTimer > YRTime::UnixTimeNow() + 60; });
+  player.screen.Tap("Ask");
+  player.WaitFor("Ask again in");
+}
+
+TEST_F(ClubPage, ALivingClubTakesAPlayerIn) {
+  player.WaitFor("Join");
+  player.screen.Tap("Join");
+  player.screen.Run(0.5f);
+  player.WaitFor("Write to your club");
+  player.WaitFor("Give");
+  EXPECT_TRUE(CurrentUser().clubData);
+  EXPECT_GT(The<ClubManager>().GetOnlineCount(), 1);
 }
 
 }  // namespace

@@ -2,83 +2,65 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/crypto.h"
-#include "server/server.h"
-#include "tests/server/hand_clock.h"
-#include "tests/support/temporary_data.h"
+#include <ctime>
+
+#include "tests/server/club_member.h"
 
 namespace server {
 namespace {
 
 using testing::ElementsAre;
+using enum wire::ChatMessageType;
 
-// A member at a phone.
-struct Member : Session {
-  Member(Server& server, const std::string& device, const wire::Text& club) : Session(server) {
-    Player& me = server.players.Add("", device);
-    me.user.userClubData = wire::UserClubData{.clubCode = club};
-    server.Add(*this);
-    joined = true;
-    server.LogIn(*this, me);
-  }
-  void SendText(std::string_view json) override {
-    wire::PostChatMessageAck line;
-    wire::FetchChatsMessageAck page;
-    wire::YRMessage head;
-    wire::FromJson(json, head);
-    if (head.PayloadURI == "PMA" && wire::FromJson(json, line)) {
-      lines.push_back(std::to_string(line.Payload->Sequence) + " " + line.Payload->Text);
-    } else if (head.PayloadURI == "FLA" && wire::FromJson(json, page)) {
-      for (const auto& each : page.Payload->list) lines.push_back(each->Text);
-      if (page.Payload->error == "3") lines.push_back("end");
-    }
-  }
-  void Close() override {}
-
-  template <class Payload>
-  std::vector<std::string> Say(const char* router, const char* code, const Payload& payload) {
-    lines.clear();
-    wire::Message<Payload> message;
-    message.RouterHeader = router;
-    message.PayloadURI = code;
-    message.Payload = payload;
-    server.Receive(*this, engine::crypto::ToBase64(wire::ToJson(message)));
-    return lines;
-  }
-  auto Read(int offset) {
-    return Say("ch", "FL", wire::FetchChats{.channelCode = player->Club(), .offset = offset});
-  }
-  auto Write(const char* text, wire::ChatMessageType type = wire::ChatMessageType::Text) {
-    wire::ClubChatMessage line{.type = type, .Text = text, .expiry = "9999999999"};
-    return Say("ch", "PM", wire::PostChat{.channelCode = player->Club(), .data = line});
-  }
-  std::vector<std::string> lines;
-};
+wire::ClubChatMessage Words(const std::string& text) { return {.type = Text, .Text = text}; }
 
 TEST(ClubChat, ReachesTheClubInOrder) {
-  tests::TemporaryData data;
-  tests::HandClock clock;
-  Server server(clock, data.Folder());
-  Member leader(server, "one", "club"), other(server, "two", "club"), stranger(server, "3", "x");
-  leader.player->club = wire::ClubData{.clubCode = "club"};
+  ClubServer home;
+  ClubMember one(home.server, "one", home.club), other(home.server, "two", home.club);
+  ClubMember stranger(home.server, "three");
 
-  EXPECT_THAT(leader.Read(0), ElementsAre("end"));
-  EXPECT_THAT(leader.Write("first"), ElementsAre("1 first")) << "which confirms it";
-  EXPECT_THAT(other.lines, ElementsAre()) << "the feed was not opened";
-  EXPECT_THAT(other.Read(0), ElementsAre("first", "end"));
-  EXPECT_THAT(other.Write("second"), ElementsAre("1 second"));
-  EXPECT_THAT(leader.lines, ElementsAre("1 first", "2 second"));
-  other.Write("a wish", wire::ChatMessageType::RequestGem);
-  EXPECT_THAT(other.Write("false news", wire::ChatMessageType::Info), ElementsAre());
-  EXPECT_THAT(stranger.Write("hello"), ElementsAre());
-  EXPECT_THAT(leader.Read(0), ElementsAre("a wish", "second", "first", "end"));
-  EXPECT_THAT(leader.Read(1), ElementsAre("first", "end")) << "what the client has not got yet";
+  one.Read();
+  EXPECT_THAT(one.Lines(), ElementsAre("end"));
+  one.Write(Words("first"));
+  EXPECT_THAT(one.Lines(), ElementsAre("1 first")) << "which confirms it";
+  EXPECT_THAT(other.Lines(), ElementsAre()) << "the feed was not opened";
+  other.Read();
+  EXPECT_THAT(other.Lines(), ElementsAre("first", "end"));
+  other.Write(Words("second"));
+  EXPECT_THAT(other.Lines(), ElementsAre("1 second"));
+  EXPECT_THAT(one.Lines(), ElementsAre("1 first", "2 second"));
+  other.Write({.type = Info, .Text = "KD"});
+  EXPECT_THAT(other.Lines(), ElementsAre()) << "only the server tells news";
+  stranger.Say("ch", "PM",
+               wire::PostChat{.channelCode = home.club.data.clubCode, .data = Words("let me in")});
+  EXPECT_EQ(home.club.lines.size(), 2u);
 
-  CountDonation(server, *leader.player, *other.player, wire::ChatMessageType::RequestGem, 1);
-  EXPECT_EQ(leader.player->clubLines[2].count, 1);
-  for (int i = 0; i < 400; ++i) other.Write("more");
-  EXPECT_EQ(leader.Read(0).size(), 30u);
-  EXPECT_EQ(leader.player->clubLines.size(), 300u);
+  other.Write({.type = RequestGem, .Text = "a wish"});
+  one.Read();
+  EXPECT_THAT(one.Lines(), ElementsAre("a wish", "second", "first", "end"));
+  one.Read(1);
+  EXPECT_THAT(one.Lines(), ElementsAre("first", "end")) << "what the client has not got yet";
+  for (int i = 0; i < 400; ++i) other.Write(Words("more"));
+  one.Read();
+  EXPECT_EQ(one.Lines().size(), 30u);
+  EXPECT_EQ(home.club.lines.size(), 300u);
+}
+
+TEST(ClubChat, RequestsFollowTheRulesOfTheClub) {
+  ClubServer home;
+  ClubMember one(home.server, "one", home.club);
+  home.club.data.switchAskCoins = false;
+  one.Write({.type = RequestCoin, .maxAmt = 1'000'000});
+  EXPECT_TRUE(home.club.lines.empty());
+  one.Write({.type = RequestDice, .diceID = "1", .faceID = 7});
+  EXPECT_TRUE(home.club.lines.empty());
+  one.Write({.type = RequestGem, .count = 3, .maxAmt = 1'000'000, .expiry = "99999999999"});
+  ASSERT_EQ(home.club.lines.size(), 1u);
+  EXPECT_EQ(home.club.lines[0].count, 0);
+  EXPECT_EQ(home.club.lines[0].maxAmt, home.club.data.ClubMaxGemReq);
+  EXPECT_LE(std::stoll(home.club.lines[0].expiry), std::time(nullptr) + 600);
+  one.Write({.type = RequestGem});
+  EXPECT_EQ(one.Codes(), "") << "one after the other";
 }
 
 }  // namespace

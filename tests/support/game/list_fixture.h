@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "clubs/club_chat_scroll_data.h"
+#include "clubs/feed/club_chat_scroll_data.h"
 #include "engine/component_type.h"
 #include "engine/label.h"
 #include "foundation/base_scroll_view.h"

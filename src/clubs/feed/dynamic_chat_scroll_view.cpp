@@ -1,4 +1,4 @@
-#include "clubs/dynamic_chat_scroll_view.h"
+#include "clubs/feed/dynamic_chat_scroll_view.h"
 
 #include <map>
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "clubs/club_chat_scroll_data.h"
+#include "clubs/feed/club_chat_scroll_data.h"
 #include "foundation/pooled_scroll_view.h"
 
 namespace game {

@@ -1,0 +1,77 @@
+#include "server/rival_clubs.h"
+
+namespace server {
+namespace {
+
+using enum wire::ClubType;
+
+struct Founding {
+  const char* name;
+  int badge;
+  const char* country;
+  const char* language;
+  int minimumLevel;
+  int size;
+  wire::ClubType type = OPEN;
+};
+constexpr Founding kFoundings[] = {
+    {"MIDNIGHT PAWNS", 9, "NL", "EN", 5, 31},
+    {"RIVER KINGS", 6, "DE", "EN", 5, 42},
+    {"LUCKY SIXES", 101, "IN", "EN", 5, 38, CLOSE},
+    {"GREY WOLVES", 8, "NO", "EN", 10, 27},
+    {"LATE NIGHT DICE", 5, "GB", "EN", 5, 19},
+    {"SUNDAY ROLLERS", 3, "US", "EN", 5, 44},
+    {"LOS DADOS LOCOS", 4, "MX", "ES", 5, 36},
+    {"REYES DEL TABLERO", 102, "ES", "ES", 10, 23, CLOSE},
+    {"PEONES VALIENTES", 2, "AR", "ES", 5, 17},
+    {"TURMA DO DADO", 7, "BR", "PT", 5, 40},
+    {"REIS DA SORTE", 1, "BR", "PT", 5, 29},
+    {"SORTE GRANDE", 10, "PT", "PT", 10, 14, CLOSE},
+    {"DE GOUDEN PION", 11, "NL", "NL", 5, 33},
+    {"ZES GOOIEN", 12, "BE", "NL", 5, 21},
+    {"RAJA DADU", 3, "ID", "IN", 5, 45},
+    {"TEMAN LUDO", 5, "ID", "IN", 5, 26},
+    {"صقور النرد", 8, "SA", "AR", 5, 39},
+    {"ملوك الطاولة", 101, "EG", "AR", 10, 30, CLOSE},
+    {"ليالي اللعب", 4, "AE", "AR", 5, 18},
+    {"شاہی گوٹیاں", 2, "PK", "UR", 5, 37},
+    {"لاہور کے یار", 9, "PK", "UR", 5, 24},
+    {"লুডোর রাজা", 6, "BD", "BN", 5, 41},
+    {"ছক্কার দল", 7, "BD", "BN", 5, 22},
+    {"LUDO DOST", 1, "IN", "EN", 5, 43},
+};
+
+constexpr int kLeaders = 3;  // the leader and two others
+
+}  // namespace
+
+wire::MemberData MemberOf(const Rival& rival) {
+  return {.userID = rival.userId,
+          .gameCode = rival.userId,
+          .name = rival.name,
+          .Designation = wire::ClubMemDesignation::MEMBER,
+          .AvatarID = rival.avatarId};
+}
+
+void FoundRivalClubs(Clubs& clubs) {
+  for (const Founding& founding : kFoundings) {
+    Club& club = clubs.Add({.name = founding.name,
+                            .type = founding.type,
+                            .badgeID = founding.badge,
+                            .languageCode = founding.language,
+                            .countryCode = founding.country,
+                            .minimumLevel = founding.minimumLevel});
+    for (const Rival& rival : RivalsOf(founding.name, founding.size)) {
+      wire::MemberData member = MemberOf(rival);
+      int place = static_cast<int>(club.rivals.size());
+      if (place < kLeaders) {
+        member.Designation =
+            place == 0 ? wire::ClubMemDesignation::LEADER : wire::ClubMemDesignation::COLEADER;
+      }
+      member.Donations = static_cast<int32_t>(rival.seed % 40);
+      club.rivals.push_back(member);
+    }
+  }
+}
+
+}  // namespace server

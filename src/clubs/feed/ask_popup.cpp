@@ -1,0 +1,104 @@
+#include "clubs/feed/ask_popup.h"
+
+#include "account/user_manager.h"
+#include "clubs/club_manager.h"
+#include "clubs/feed/club_post.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+#include "net/network.h"
+#include "social/chat_manager.h"
+
+namespace game {
+namespace {
+
+using enum wire::ChatMessageType;
+
+const Components<AskPopup> components;
+
+constexpr float kShownSeconds = 3;
+constexpr int64_t kRequestSeconds = 600;
+
+int64_t SecondsToWait() { return CurrentUser().requestTimer - YRTime::UnixTimeNow(); }
+
+wire::ClubChatMessage RequestFor(wire::ChatMessageType type) {
+  wire::ClubChatMessage line = NewClubLine(type, "");
+  const wire::ClubData& club = *The<ClubManager>().clubData;
+  line.maxAmt = type == RequestCoin  ? club.ClubMaxCoinReq
+                : type == RequestGem ? club.ClubMaxGemReq
+                                     : club.ClubMaxDiceReq;
+  line.expiry = std::to_string(YRTime::UnixTimeNow() + kRequestSeconds);
+  return line;
+}
+
+std::string UpTo(int limit) {
+  return The<LocaleManager>().GetLocaleString("UP_TO", "NUM", std::to_string(limit));
+}
+
+}  // namespace
+
+void AskPopup::OnCreated() { Listen("request-dice", this, &AskPopup::RequestDice); }
+
+void AskPopup::OnEnabled() {
+  const auto& club = The<ClubManager>().clubData;
+  if (!club || The<ChatManager>().requestSend) return ClosePopup();
+  showTimer = kShownSeconds;
+  container->SetScale(0.6f);
+  ScaleTo(*container, 1, 0.2f);
+  bool canAsk = SecondsToWait() <= 0;
+  requestContainer->SetActive(canAsk);
+  waitContainer->SetActive(!canAsk);
+  maxCoinReq->SetText(UpTo(club->ClubMaxCoinReq));
+  maxGemReq->SetText(UpTo(club->ClubMaxGemReq));
+  maxDiceReq->SetText(UpTo(club->ClubMaxDiceReq));
+  ShowChoices();
+}
+
+void AskPopup::ShowChoices() {
+  const wire::ClubData& club = *The<ClubManager>().clubData;
+  askCoins->SetActive(club.switchAskCoins);
+  askGems->SetActive(club.switchAskGems);
+  askDices->SetActive(club.switchAskDices);
+  struct Size {
+    Vec2 panel, choices;
+  };
+  constexpr Size kSizes[] = {
+      {{300, 260}, {267, 100}}, {{300, 350}, {267, 200}}, {{300, 400}, {267, 250}}};
+  int choices = club.switchAskCoins + club.switchAskGems + club.switchAskDices;
+  if (choices == 0) return;
+  askContainerBase->SetSize(kSizes[choices - 1].panel);
+  askContainerLayoutBase->SetSize(kSizes[choices - 1].choices);
+}
+
+void AskPopup::OnUpdate() {
+  timer->SetText(YRTime::FormatTime(int32_t(SecondsToWait()), 2, true));
+  showTimer -= World::Current()->Delta();
+  if (showTimer < 0) ClosePopup();
+}
+
+void AskPopup::Ask(wire::ChatMessageType type) {
+  The<AudioManager>().PlayEffect("click");
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  ClosePopup();
+  if (The<ClubManager>().clubData) PostToClub(RequestFor(type));
+}
+
+void AskPopup::OnClickAskDice() {
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  The<ModalManager>().OpenChooseDiceRequestModal();
+}
+
+void AskPopup::RequestDice(const EventDataRequestDice& wanted) {
+  if (!Network::IsConnected() || !The<ClubManager>().clubData) return;
+  ClosePopup();
+  wire::ClubChatMessage line = RequestFor(wire::ChatMessageType::RequestDice);
+  line.diceID = wanted.diceId;
+  line.faceID = wanted.faceId + 1;
+  PostToClub(line);
+}
+
+}  // namespace game

@@ -1,0 +1,373 @@
+#include "clubs/feed/club_activity_sub_page.h"
+
+#include <algorithm>
+
+#include "account/answer_tools.h"
+#include "account/user_manager.h"
+#include "clubs/club_manager.h"
+#include "clubs/feed/club_chat_scroll_item.h"
+#include "clubs/feed/club_post.h"
+#include "clubs/feed/feed_order.h"
+#include "engine/characters.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "net/network.h"
+#include "social/chat_manager.h"
+#include "social/friend_list_type.h"
+#include "wire/social/club_directory.h"
+#include "wire/social/club_rights.h"
+
+namespace game {
+namespace {
+
+using Kind = wire::ChatMessageType;
+
+const Components<ClubActivitySubPage> components;
+
+constexpr size_t kLongestLine = 60;
+constexpr float kAtNewest = 0.01f;
+constexpr const char* kSweep = "expired";
+constexpr float kSweepSeconds = 4;
+
+void Click() { The<AudioManager>().PlayEffect("click"); }
+
+const wire::Box<wire::ClubData>& Club() { return The<ClubManager>().clubData; }
+
+// None outside a club.
+const wire::UserClubData* Membership() {
+  const UserData* user = The<UserManager>().GetUser();
+  return user ? user->clubData.get() : nullptr;
+}
+
+bool IsLeading() {
+  const auto* membership = Membership();
+  return membership && wire::IsLeading(membership->designation);
+}
+
+bool IsConversation(Kind type) {
+  return type == Kind::Text || type == Kind::Info || type == Kind::Emoji ||
+         type == Kind::GameResult;
+}
+
+}  // namespace
+
+// --- Coming and going ---
+
+void ClubActivitySubPage::OnCreated() {
+  ListenWhileShown("send-clubupdate", this, &ClubActivitySubPage::UpdateUserClub);
+  ListenWhileShown("send-chatdata-list", this, &ClubActivitySubPage::PopulateChatList);
+  ListenWhileShown("send-clubinvite", this, &ClubActivitySubPage::ClubInvite);
+  ListenWhileShown("remove-request", this, &ClubActivitySubPage::RemoveRequest);
+  ListenWhileShown("send-club-status-update", this, &ClubActivitySubPage::UpdateOnlineCount);
+  ListenWhileShown("send-self-clubmember-list", this, &ClubActivitySubPage::CheckInviteBtn);
+  ListenWhileShown("reconnect", this, &ClubActivitySubPage::Reload);
+  ListenWhileShown("full-spinner-layer", this, &ClubActivitySubPage::ShowLoader);
+  ListenWhileShown("get-club-requests", this, &ClubActivitySubPage::GetRequests);
+  ListenWhileShown("show-requests", this, &ClubActivitySubPage::ShowClubRequests);
+  ListenWhileShown("remove-user-item", this, &ClubActivitySubPage::DecrementRequestCount);
+  ListenWhileShown("re-order-chats", this, &ClubActivitySubPage::SortChatMessage);
+  // Lines come while another page is open, too.
+  Listen("send-message", this, &ClubActivitySubPage::UpdateChatList);
+  Listen("chat-spinner", this, &ClubActivitySubPage::ToggleGrayScale);
+  // The feed begins anew with every lobby.
+  The<ChatManager>().Reload();
+  if (const auto* membership = Membership()) Network::Send("us", "CML", membership->clubCode);
+}
+
+void ClubActivitySubPage::OnEnabled() {
+  if (!The<UserManager>().GetUser()) return;
+  for (auto& part : {downBtn, notifIcon, keyboard}) part->SetActive(false);
+  askPopup->ClosePopup();
+  emojiLayer->CloseLayer();
+  spinner->SetActive(true);
+  auto* item = Owner().GetInParents<TableItem>();
+  ShowTab(item && item->option ? kLeague : kActivity);
+  Raise("new-message-notif", 0);
+  if (Membership()) ShowClub();
+  if (The<ChatManager>().CheckDirty()) Reload();
+  Repeat(kSweep, kSweepSeconds, kSweepSeconds, [this] { chatScrollView->CleanRequestMessages(); });
+  GetRequests();
+}
+
+void ClubActivitySubPage::OnDisabled() { CancelRepeat(kSweep); }
+
+void ClubActivitySubPage::ShowClub() {
+  const auto* membership = Membership();
+  CheckInviteBtn();
+  clubName->SetLangText(membership->ClubName);
+  badge->SetBadgeIconByID(membership->BadgeID);
+  if (!Club()) {
+    Network::Send("us", "CD", membership->clubCode);
+    return GreyButtons(true);
+  }
+  spinner->SetActive(false);
+  UpdateOnlineCount();
+  if (chatScrollView->GetScrollData().IsNull()) {
+    FetchPage();
+  } else {
+    SortChatMessage();
+    GreyButtons(messageInProcess);
+  }
+  if (The<ChatManager>().requestSend) GreyButtons(true);
+}
+
+void ClubActivitySubPage::ShowTab(Tab tab) {
+  for (size_t i = 0; i < containers.size(); ++i) {
+    containers[i]->SetActive(i == tab);
+    tabsOn[i]->SetActive(i == tab);
+    tabsOff[i]->SetActive(i != tab);
+  }
+  if (auto* item = Owner().GetInParents<TableItem>()) item->option = tab;
+}
+
+void ClubActivitySubPage::OnClickActivity() {
+  Click();
+  ShowTab(kActivity);
+}
+
+void ClubActivitySubPage::OnClickLeague() {
+  Click();
+  ShowTab(kLeague);
+}
+
+void ClubActivitySubPage::OnOutsSideAreaClick() { Raise("close_member_info"); }
+
+void ClubActivitySubPage::ShowLoader() { The<ModalManager>().OpenLoaderModal(""); }
+
+void ClubActivitySubPage::OnUpdate() {
+  if (!containers[kActivity]->IsActive()) return;
+  if (Club() && chatScrollView->HasReachedTop()) FetchPage();
+  float scrolled = Feed().NormalisedPosition().y;
+  if (scrolled <= 0) notifIcon->SetActive(false);
+  if (scrolled <= kAtNewest) {
+    downBtn->SetActive(false);
+  } else if (!chatScrollView->IsContentHeightLessThanScrollHeight()) {
+    downBtn->SetActive(true);
+  }
+}
+
+void ClubActivitySubPage::OnClickDownBtn() { ScrollTo(Feed(), 0, 0.5f).SetEase(Ease::kLinear); }
+
+// --- Lines that come ---
+
+void ClubActivitySubPage::FetchPage() {
+  const auto* membership = Membership();
+  if (!membership) return;
+  if (!The<ChatManager>().FetchChatMessages(wire::ChatType::CLUB, membership->clubCode)) return;
+  spinner->SetActive(true);
+  GreyButtons(true);
+}
+
+void ClubActivitySubPage::PopulateChatList(const EventSendChatMessageListData& page) {
+  if (page.type == wire::ChatType::GAME || !page.list) return;
+  auto lines = ScrollEntries::Empty();
+  for (const wire::ClubChatMessage& line : *page.list) {
+    lines.push_back(ClubChatScrollData::Of(line));
+  }
+  spinner->SetActive(false);
+  if (chatScrollView->GetScrollData().empty()) {
+    chatScrollView->SetData(InFeedOrder(lines, CurrentUser().gameCode));
+  } else {
+    chatScrollView->AddDataToList(lines);
+  }
+  GreyButtons(messageInProcess);
+  Raise("send-club-status-update");
+}
+
+void ClubActivitySubPage::UpdateChatList(const EventSendChatMessage& sent) {
+  if (!sent.msg || sent.msg->chatType == wire::ChatType::GAME) return;
+  auto line = ClubChatScrollData::Of(*sent.msg);
+  bool isOffer = line->type == Kind::ClubOffer;
+  if (IsConversation(line->type)) {
+    chatScrollView->AddElementInFront(line);
+  } else {
+    chatScrollView->UpdateIfExits(line);
+  }
+  bool isBelow = chatScrollView->HasInitialized() && Feed().NormalisedPosition().y >= kAtNewest &&
+                 !chatScrollView->IsContentHeightLessThanScrollHeight();
+  notifIcon->SetActive(isBelow);
+  if (Owner().IsActive() && !isOffer) The<AudioManager>().PlayEffect("matching_loop", 0.1f);
+}
+
+void ClubActivitySubPage::SortChatMessage() {
+  const ScrollEntries& lines = chatScrollView->GetScrollData();
+  if (!lines.IsNull()) chatScrollView->SetData(InFeedOrder(lines, CurrentUser().gameCode));
+}
+
+void ClubActivitySubPage::RemoveRequest(const std::string& gameCode) {
+  chatScrollView->RemoveRequestMessage(gameCode);
+}
+
+// Another club, or the same one read anew.
+void ClubActivitySubPage::UpdateUserClub() {
+  const auto* membership = Membership();
+  if (membership && !Club()) return spinner->SetActive(true);
+  The<ChatManager>().Reload();
+  chatScrollView->ClearAll();
+  waiting_ = nullptr;
+  if (membership) ShowClub();
+}
+
+// After a break, lines may be missing.
+void ClubActivitySubPage::Reload() {
+  askPopup->ClosePopup();
+  spinner->SetActive(true);
+  GreyButtons(true);
+  if (Club()) {
+    chatScrollView->ClearAll();
+    waiting_ = nullptr;
+    The<ChatManager>().Reconnect();
+    CheckInviteBtn();
+  }
+  messageInProcess = false;
+}
+
+// --- Lines of the player ---
+
+void ClubActivitySubPage::ToggleGrayScale(int state) {
+  messageInProcess = state == 0;
+  GreyButtons(messageInProcess);
+  const ScrollEntries& lines = chatScrollView->GetScrollData();
+  bool hasNewest = messageInProcess && !lines.empty();
+  MarkWaiting(hasNewest ? std::static_pointer_cast<ClubChatScrollData>(lines[0]) : nullptr);
+}
+
+void ClubActivitySubPage::MarkWaiting(std::shared_ptr<ClubChatScrollData> line) {
+  if (waiting_) waiting_->isWaiting = false;
+  if (line) line->isWaiting = true;
+  waiting_ = std::move(line);
+  for (const auto& row : chatScrollView->GetScrollItems()) {
+    if (auto* item = row ? row->Owner().Get<ClubChatScrollItem>() : nullptr) item->ShowWaiting();
+  }
+}
+
+void ClubActivitySubPage::GreyButtons(bool isGrey) {
+  for (auto& button : {chatBtn, askBtn, emojiBtn}) SetGrey(*button, isGrey);
+}
+
+bool ClubActivitySubPage::CanPost() {
+  const UserData& user = CurrentUser();
+  if (user.banLevel != 0) {
+    The<ModalManager>().ShowChatBan(user.banLevel, user.banTimeLeft);
+    return false;
+  }
+  return !messageInProcess;
+}
+
+void ClubActivitySubPage::OnClickChatBtn() {
+  Raise("close_member_info");
+  if (!CanPost() || The<ChatManager>().requestSend || !Club()) return;
+  Click();
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  keyboard->SetActive(true);
+  typed->SetText("");
+  typed->Focus();
+}
+
+void ClubActivitySubPage::OnTyped(const std::string& text) {
+  std::string line = text;
+  StopTyping();
+  PostMessage(line);
+}
+
+std::string ClubActivitySubPage::WithoutEmoji(std::string_view text) {
+  std::string kept;
+  for (size_t i = 0; i < text.size();) {
+    auto first = static_cast<unsigned char>(text[i]);
+    size_t length = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 1;
+    if (length < 4) kept += text.substr(i, length);
+    i += length;
+  }
+  return kept;
+}
+
+void ClubActivitySubPage::PostMessage(const std::string& text) {
+  std::string line = WithoutEmoji(text);
+  if (line.empty()) return;
+  auto starts = [](char c) { return (c & 0xC0) != 0x80; };
+  if (size_t(std::ranges::count_if(line, starts)) > kLongestLine) {
+    return The<ModalManager>().OpenFloatMessage("MSG_LENGTH_EXCEDDED");
+  }
+  PostToClub(NewClubLine(Kind::Text, line));
+}
+
+void ClubActivitySubPage::OnClickAskBtn() {
+  if (messageInProcess) return;
+  Click();
+  askPopup->Owner().SetActive(true);
+}
+
+void ClubActivitySubPage::OnClickEmojiBtn() {
+  if (!CanPost()) return;
+  Click();
+  emojiLayer->ShowLayer();
+}
+
+// --- The header ---
+
+void ClubActivitySubPage::UpdateOnlineCount() {
+  if (!Club()) return;
+  int members = std::max(1, int(Club()->memberData.size()));
+  int there = std::clamp(The<ClubManager>().onlineCount, 1, members);
+  online->SetText(The<LocaleManager>().GetLocaleString("ONLINE") + ": " + std::to_string(there) +
+                  "/" + std::to_string(members));
+  CheckInviteBtn();
+}
+
+void ClubActivitySubPage::CheckInviteBtn() { inviteBtn->SetActive(!Membership() || IsLeading()); }
+
+void ClubActivitySubPage::OnClickInviteBtn() {
+  Raise("close_member_info");
+  Click();
+  auto& modals = The<ModalManager>();
+  auto& users = The<UserManager>();
+  if (modals.CanShowNetworkError(true) || !Club()) return;
+  if (int(Club()->memberData.size()) >= CurrentUser().clubMaxMembers) {
+    return modals.OpenFloatMessage("CLUB_FULL");
+  }
+  if (!users.IsFbConnected(true)) return modals.OpenFacebookBenefits("LOGIN_WITH_FB");
+  if (!users.HasFriendListPermission()) return modals.OpenFacebookPermission("ALLOW_ACCESS");
+  modals.OpenSimpleFriendList(FriendListType::ClubInvite, "", "INVITE_FRIENDS", "INVITE", "0");
+}
+
+void ClubActivitySubPage::ClubInvite(const std::string& fbid) {
+  if (The<ModalManager>().CanShowNetworkError(true) || fbid.empty()) return;
+  Network::Send("us", "CI", wire::Text(fbid));
+}
+
+void ClubActivitySubPage::OpenClubInfoModal() {
+  Raise("close_member_info");
+  Click();
+  if (Club()) The<ModalManager>().OpenClubInfoModal(Club()->clubCode);
+}
+
+void ClubActivitySubPage::GetRequests() {
+  clubRequests->SetActive(false);
+  if (!IsLeading() || !Club() || Club()->type != wire::ClubType::CLOSE) return;
+  Network::Send("us", "CUJR", Membership()->clubCode);
+}
+
+void ClubActivitySubPage::ShowClubRequests(const std::string& count) {
+  requests->SetText(count);
+  clubRequests->SetActive(!count.empty());
+}
+
+void ClubActivitySubPage::DecrementRequestCount() {
+  int count = 0;
+  ReadValue(requests->GetText(), count);
+  ShowClubRequests(count > 1 ? std::to_string(count - 1) : "");
+}
+
+void ClubActivitySubPage::OpenClubRequestsModal() {
+  Raise("close_member_info");
+  Click();
+  if (!Club()) return;
+  The<ModalManager>().OpenClubRequestsModal(*Club());
+  auto waiting = Filled(The<UserManager>().joinRequests);
+  Raise("send-requests-list", EventClubRequestsData{.list = &waiting});
+}
+
+}  // namespace game

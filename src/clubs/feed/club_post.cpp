@@ -1,0 +1,27 @@
+#include "clubs/feed/club_post.h"
+
+#include "account/user_manager.h"
+#include "foundation/device_manager.h"
+#include "social/chat_manager.h"
+
+namespace game {
+
+wire::ClubChatMessage NewClubLine(wire::ChatMessageType type, const std::string& text) {
+  const UserData& user = CurrentUser();
+  return {.type = type,
+          .name = user.name,
+          .gameCode = user.gameCode,
+          .Text = text,
+          .diceID = "",
+          .donors = wire::List<wire::Text>::Empty(),
+          .expiry = "",
+          .gameType = The<DeviceManager>().GetGameType()};
+}
+
+void PostToClub(const wire::ClubChatMessage& line) {
+  const auto& membership = CurrentUser().clubData;
+  if (!membership) return;
+  The<ChatManager>().PostChatMessage(line, wire::ChatType::CLUB, membership->clubCode);
+}
+
+}  // namespace game

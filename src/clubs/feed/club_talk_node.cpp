@@ -1,0 +1,106 @@
+#include "clubs/feed/club_talk_node.h"
+
+#include <algorithm>
+
+#include "clubs/club_manager.h"
+#include "clubs/members/open_profile.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/preferences.h"
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "foundation/audio_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "wire/social/club.h"
+
+namespace game {
+namespace {
+
+const Components<ClubTalkNode> components;
+
+constexpr float kNarrowest = 150;
+constexpr float kWidest = 500;
+constexpr float kHeight = 90;
+constexpr float kAroundText = 80;
+constexpr float kBesideBubble = 90;
+
+std::string AvatarOf(std::string_view gameCode) {
+  const auto& club = The<ClubManager>().clubData;
+  if (!club) return {};
+  for (const auto& member : club->memberData) {
+    if (member && member->gameCode == gameCode) return member->AvatarID;
+  }
+  return {};
+}
+
+bool IsReported(const std::string& gameCode) {
+  return World::Current()->phone->preferences->GetInt(Prefs::ReportBlock + gameCode) != 0;
+}
+
+}  // namespace
+
+void ClubTalkNode::Show(const ClubChatScrollData& line) {
+  gameCode_ = line.gameCode;
+  userID_ = line.userID;
+  message_ = line.message;
+  sender->SetLangText(line.name);
+  if (avatar) avatar->SetAvatarId(AvatarOf(gameCode_));
+  HideBubbles();
+  bool isEmoji = line.type == wire::ChatMessageType::Emoji;
+  bubble->SetActive(!isEmoji);
+  emoji->Owner().SetActive(isEmoji);
+  if (isEmoji) return ShowEmoji(message_);
+  text->SetLangText(message_);
+  FitBubble();
+}
+
+void ClubTalkNode::ShowEmoji(const std::string& id) {
+  emoji->SetSprite(resources::IsSafeName(id) ? FindSprite("Sprites/Emoji/e_" + id) : Sprite());
+  // Without a picture it would be a white square.
+  emoji->Owner().SetActive(bool(emoji->GetSprite()));
+}
+
+void ClubTalkNode::FitBubble() {
+  float width = std::clamp(text->PreferredWidth() + kAroundText, kNarrowest, kWidest);
+  bubble->SetSize({width, kHeight});
+  for (auto& popup : {reportBubble, profileBubble}) {
+    if (popup) popup->SetAnchoredPosition({width + kBesideBubble, popup->AnchoredPosition().y});
+  }
+}
+
+void ClubTalkNode::HideBubbles() {
+  for (auto& popup : {reportBubble, profileBubble}) {
+    if (!popup) continue;
+    KillTweens(*popup);
+    popup->SetActive(false);
+  }
+}
+
+void ClubTalkNode::OpenReportBubble() {
+  if (!reportBubble || !profileBubble) return;
+  The<AudioManager>().PlayEffect("click");
+  HideBubbles();
+  Ref<Object> popup = IsReported(gameCode_) ? profileBubble : reportBubble;
+  popup->SetActive(true);
+  popup->SetScale(0.2f);
+  Sequence()
+      .Append(ScaleTo(*popup, 1, 0.1f))
+      .Insert(1.58f, ScaleTo(*popup, 0.2f, 0.1f))
+      .CallAt(1.6f, [popup] { popup->SetActive(false); });
+}
+
+void ClubTalkNode::OpenReportModal() {
+  HideBubbles();
+  The<AudioManager>().PlayEffect("click");
+  The<ModalManager>().OpenChatReportConfirmModal(gameCode_, message_);
+}
+
+void ClubTalkNode::OpenProfile() {
+  HideBubbles();
+  The<AudioManager>().PlayEffect("click");
+  if (userID_.empty()) return The<ModalManager>().OpenFloatMessage("USER_REMOVED_CLUB");
+  OpenProfileOf(userID_, gameCode_);
+}
+
+}  // namespace game

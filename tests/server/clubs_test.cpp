@@ -1,0 +1,229 @@
+#include "server/clubs.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "server/club_chat.h"
+#include "server/club_gifts.h"
+#include "tests/server/club_member.h"
+#include "wire/economy/dice_value.h"
+#include "wire/social/club_directory.h"
+#include "wire/social/club_donation.h"
+#include "wire/social/club_roles.h"
+
+namespace server {
+namespace {
+
+using enum wire::ClubMemDesignation;
+using enum wire::ChatMessageType;
+
+TEST(Clubs, ChecksWhoMayDoWhatToWhom) {
+  struct {
+    wire::ClubMemDesignation who, whom;
+    bool promotes;
+    wire::ClubMemDesignation becomes;
+  } roles[] = {
+      {LEADER, MEMBER, true, COLEADER},  {COLEADER, MEMBER, true, COLEADER},
+      {MEMBER, MEMBER, true, MEMBER},    {MEMBER, COLEADER, false, COLEADER},
+      {LEADER, COLEADER, false, MEMBER}, {LEADER, MEMBER, false, MEMBER},
+      {COLEADER, LEADER, false, LEADER}, {COLEADER, LEADER, true, LEADER},
+      {LEADER, COLEADER, true, LEADER},
+  };
+  ClubServer home;
+  ClubMember one(home.server, "one"), other(home.server, "two");
+  auto setRoles = [&](wire::ClubMemDesignation who, wire::ClubMemDesignation whom) {
+    Enter(home.server, home.club, *one.player, "");
+    Enter(home.server, home.club, *other.player, "");
+    one.player->user.userClubData->designation = who;
+    other.player->user.userClubData->designation = whom;
+  };
+  for (const auto& c : roles) {
+    setRoles(c.who, c.whom);
+    one.Say("us", "CPDR",
+            wire::ClubPromoteDemote{.userID = other.player->user.userId, .isPromoted = c.promotes});
+    EXPECT_EQ(other.player->user.userClubData->designation, c.becomes)
+        << int(c.who) << " on " << int(c.whom);
+    bool handedOver = c.becomes == LEADER && c.whom != LEADER;
+    EXPECT_EQ(one.player->user.userClubData->designation, handedOver ? COLEADER : c.who);
+  }
+  struct {
+    wire::ClubMemDesignation who, whom;
+    bool removes;
+  } removals[] = {{LEADER, COLEADER, true}, {COLEADER, MEMBER, true},  {COLEADER, COLEADER, false},
+                  {MEMBER, MEMBER, false},  {COLEADER, LEADER, false}, {LEADER, MEMBER, true}};
+  for (const auto& c : removals) {
+    setRoles(c.who, c.whom);
+    one.Say("us", "CLR", wire::ClubLeaveRequest{.userID = other.player->user.userId});
+    EXPECT_EQ(other.player->Club().empty(), c.removes) << int(c.who) << " on " << int(c.whom);
+  }
+}
+
+TEST(Clubs, GoOnWhenTheirLeaderLeaves) {
+  ClubServer home;
+  ClubMember leader(home.server, "one", home.club, LEADER);
+  ClubMember member(home.server, "two", home.club), second(home.server, "3", home.club, COLEADER);
+  auto leave = [](ClubMember& who) {
+    who.Say("us", "CLR", wire::ClubLeaveRequest{.userID = who.player->user.userId});
+    EXPECT_EQ(who.Codes(), "CLRA");
+  };
+  leave(leader);
+  EXPECT_EQ(second.player->user.userClubData->designation, LEADER);
+  leave(second);
+  wire::Text code = home.club.data.clubCode;
+  leave(member);
+  EXPECT_FALSE(home.server.clubs.Find(code)) << "nobody is left";
+}
+
+TEST(Clubs, ClosedOnesAskALeader) {
+  ClubServer home;
+  home.club.data.type = wire::ClubType::CLOSE;
+  ClubMember leader(home.server, "one", home.club, LEADER), member(home.server, "2", home.club);
+  ClubMember guest(home.server, "three");
+  const wire::Text& code = home.club.data.clubCode;
+  // Saying so makes no invitation.
+  guest.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = code, .throughInvite = true});
+  EXPECT_EQ(guest.Codes(), "CR");
+  EXPECT_EQ(leader.Codes(), "CLJR");
+  EXPECT_EQ(member.Codes(), "");
+  wire::ClubAcceptRejectRequest decision{.userGameCode = guest.player->user.gameCode};
+  member.Say("us", "CJRAC", decision);
+  EXPECT_EQ(guest.player->Club(), "");
+  leader.Say("us", "CJRAC", decision);
+  EXPECT_EQ(guest.player->Club(), code);
+  leader.Say("us", "CJRAC", decision);
+  EXPECT_EQ(leader.Heard<wire::ClubRequestStatus>("CRS")[0].requestStatus, 3);
+}
+
+TEST(Clubs, DonationsMoveWhatTheDonorHas) {
+  ClubServer home;
+  ClubMember asker(home.server, "one", home.club), donor(home.server, "two", home.club);
+  wire::UserPayload& from = donor.player->user;
+  wire::UserPayload& to = asker.player->user;
+  asker.Write({.type = RequestDice, .diceID = "2", .faceID = 1});
+  wire::PostChat gift{.data = home.club.lines[0]};
+  int before = wire::DiceValue(to.diceData["2"]).Copies(1);
+  donor.Say("us", "CDM", gift);
+  EXPECT_EQ(wire::DiceValue(from.diceData["2"]).Copies(1), 2);
+  EXPECT_EQ(wire::DiceValue(to.diceData["2"]).Copies(1), before + 1);
+  EXPECT_EQ(donor.Heard<wire::DonationsReceived>("CDMA")[0].FaceId, -1);
+  EXPECT_EQ(from.userClubData->donations, 1);
+  donor.Say("us", "CDM", gift);
+  EXPECT_EQ(wire::DiceValue(from.diceData["2"]).Copies(1), 2) << "once for each request";
+
+  // The server knows what was asked for.
+  asker.player->clubRequestTime = 0;
+  asker.Write({.type = RequestGem});
+  int64_t gems = from.gems;
+  gift.data = wire::ClubChatMessage{.type = RequestGem, .gameCode = to.gameCode, .maxAmt = -500};
+  donor.Say("us", "CDM", gift);
+  EXPECT_EQ(from.gems, gems - 1);
+  // A complete request goes.
+  home.club.lines.back().count = home.club.lines.back().maxAmt - 1;
+  GiveTo(home.server, home.club, {.gameCode = "X"}, home.club.lines.back());
+  EXPECT_EQ(home.club.lines.size(), 1u);
+}
+
+TEST(Clubs, GiftsAreClaimedOnceByAsManyAsThereAre) {
+  ClubServer home;
+  ClubMember buyer(home.server, "one", home.club), one(home.server, "two", home.club);
+  ClubMember other(home.server, "three", home.club);
+  PostOffer(home.server, home.club, MemberOf(*buyer.player), 5, 1);
+  PostOffer(home.server, home.club, MemberOf(*buyer.player), 5, 1);
+  EXPECT_NE(home.club.lines[0].Text, home.club.lines[1].Text);
+  auto claim = [&](ClubMember& who, const std::string& time) {
+    who.Say("us", "COC", wire::ClubOfferCollect{.timeStamp = time});
+    return std::string(who.Heard<wire::ClubOfferCollectData>("COCA")[0].error);
+  };
+  const std::string time = home.club.lines[0].Text;
+  int64_t gems = one.player->user.gems;
+  EXPECT_EQ(claim(buyer, time), "2");
+  EXPECT_EQ(claim(one, time), "");
+  EXPECT_EQ(claim(one, time), "1");
+  EXPECT_EQ(claim(other, time), "4");
+  EXPECT_EQ(claim(other, "7"), "3");
+  EXPECT_EQ(one.player->user.gems, gems + 5);
+}
+
+// --- Rivals ---
+
+TEST(ClubLife, ASinglePlayerFindsALivingPlace) {
+  ClubServer home;
+  ClubMember me(home.server, "one");
+  me.Say("us", "CL", wire::ClubDataList{.languageCode = "ES", .countryCode = "MX"});
+  auto clubs = me.Heard<wire::List<wire::Box<wire::ClubData>>>("CLA")[0];
+  ASSERT_EQ(clubs.size(), 20u);
+  EXPECT_EQ(clubs[0]->countryCode, "MX");
+  me.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = clubs[0]->clubCode});
+  EXPECT_EQ(me.Codes(), "CJRA");
+  me.Read();
+  auto page = me.Heard<wire::FetchChatsAck>("FLA")[0].list;
+  std::set<wire::ChatMessageType> kinds;
+  for (const auto& line : page) kinds.insert(line->type);
+  EXPECT_GE(kinds.size(), 5u);
+
+  me.Write({.type = RequestCoin});
+  int64_t coins = me.player->user.coins;
+  home.clock.Pass(60);
+  EXPECT_GT(me.player->user.coins, coins);
+  int sequence = 0;
+  for (const auto& line : me.Heard<wire::ClubChatMessage>("PMA")) {
+    EXPECT_EQ(line.Sequence, ++sequence);
+  }
+  EXPECT_GT(sequence, 3);
+
+  // Nobody is there to see it.
+  me.Say("ch", "UU", wire::SubscribeUser());
+  home.clock.Pass(60);
+  Club& club = *home.server.clubs.Find(clubs[0]->clubCode);
+  size_t lines = club.lines.size();
+  home.clock.Pass(600);
+  EXPECT_EQ(club.lines.size(), lines);
+}
+
+TEST(ClubLife, YoungClubsGrow) {
+  ClubServer home;
+  ClubMember me(home.server, "one", home.club, LEADER);
+  me.Read();
+  home.clock.Pass(120);
+  size_t members = home.club.rivals.size();
+  EXPECT_GT(members, 2u);
+  home.club.data.type = wire::ClubType::CLOSE;
+  home.clock.Pass(60);
+  EXPECT_EQ(home.club.rivals.size(), members);
+  ASSERT_FALSE(home.club.requests.empty());
+  me.Say("us", "CJRAC",
+         wire::ClubAcceptRejectRequest{.userGameCode = home.club.requests[0]->GameCode});
+  EXPECT_EQ(home.club.rivals.size(), members + 1);
+}
+
+TEST(ClubLife, RivalsDecideWhoJoins) {
+  ClubServer home;
+  ClubMember me(home.server, "one");
+  for (const auto& club : home.server.clubs.All()) {
+    if (club->data.type != wire::ClubType::CLOSE) continue;
+    me.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = club->data.clubCode});
+    break;
+  }
+  EXPECT_EQ(me.Codes(), "CR");
+  home.clock.Pass(20);
+  EXPECT_EQ(me.Codes(), "CR CJRA RA");
+}
+
+TEST(Clubs, AreThereAgainAfterARestart) {
+  tests::TemporaryData data;
+  std::string file = data.Folder() + "/clubs.json";
+  size_t count = 0;
+  {
+    server::Clubs clubs(file);
+    clubs.Add({.name = "ROOKS"}).lines.push_back({.Text = "hello"});
+    count = clubs.All().size();
+    clubs.Save();
+  }
+  server::Clubs clubs(file);
+  EXPECT_EQ(clubs.All().size(), count);
+  EXPECT_EQ(clubs.All().back()->lines[0].Text, "hello");
+}
+
+}  // namespace
+}  // namespace server
