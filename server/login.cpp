@@ -28,7 +28,9 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   Players& players = session.server.players;
   // A login that leaves out the social network has no token, and names nobody but in the join.
   const wire::Text& fbid = wanted.fbDeviceLogin ? session.join.fbid : wanted.fbid;
-  Player* player = players.Find(fbid, session.join.deviceId);
+  // Who is fetched anew stays who they are, unless they name somebody else.
+  Player* player =
+      fbid.empty() && session.player ? session.player : players.Find(fbid, session.join.deviceId);
   if (!player) player = &players.Add(fbid, session.join.deviceId);
   if (!wanted.name.empty() && !player->user.nameUpdated) player->user.name = wanted.name;
   session.server.LogIn(session, *player);

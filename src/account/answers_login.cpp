@@ -121,6 +121,8 @@ void OnUser(const wire::UserPayload& payload) {
   TakeOverDocuments(payload);
   YRPlayerPrefs::SetString(Prefs::UserId, payload.userId);
   Raise("user-get");
+  // Screens that stayed open through a lost connection.
+  Raise("hud-update");
 
   The<FriendsManager>().SetGameBuddy(payload.gameBuddy);
   if (!CurrentUser().activeSpecialEvents.empty()) users.Run(users.LoadSpecialEvent());

@@ -153,6 +153,7 @@ void UserManager::Reload() {
   ReloadEach<SupportManager>();
   userData = nullptr;
   userGetDone = false;
+  lostAnswers.TakeAll();
   DailyBonus.Clear();
   ForgetSharedState(*this);
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "account/lost_answers.h"
 #include "account/screen_callback.h"
 #include "account/user_data.h"
 #include "foundation/singleton.h"
@@ -30,6 +31,7 @@ class UserManager : public Singleton<UserManager> {
 
   // --- Login ---
   bool userGetDone = false;  // the player was fetched; FetchUser asks no more
+  LostAnswers lostAnswers;   // after one, it asks again
   LoginType loginType = LoginType::Guest;
   bool encryptUserData = false;
   std::unique_ptr<HybridEncryptor> encryptor;

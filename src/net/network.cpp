@@ -52,6 +52,11 @@ void Network::SendText(std::string_view json, bool joinPacket) {
   if (Transport* transport = TheTransport()) transport->SendMessageToRouter(json, joinPacket);
 }
 
+void Network::Note(const wire::YRMessage& sent) {
+  auto* users = UserManager::Instance();
+  if (users && sent.RouterHeader == "us") users->lostAnswers.OnSent(sent.PayloadURI);
+}
+
 void Network::JoinRouter() {
   auto& users = The<UserManager>();
   auto& device = The<DeviceManager>();
@@ -103,8 +108,9 @@ void FetchUser() { The<UserManager>().FetchUser(); }
 void OnRouterJoined(const Envelope&, std::string_view data) {
   wire::RouterJoinAckMessage message;
   bool read = wire::FromJson(data, message);
-  Network::RouterJoinAckHandler();
   auto& users = The<UserManager>();
+  if (users.lostAnswers.TakeAll()) users.userGetDone = false;
+  Network::RouterJoinAckHandler();
   if (read && message.Payload && message.Payload->allowHybridEncryption) {
     try {
       return users.InitHybridEncryptorAsync(FetchUser, FetchUser);

@@ -49,7 +49,6 @@ void AdsManager::RequestInterstitialAd() { Request(interstitial_); }
 
 void AdsManager::ShowRewardedAd() {
   if (CanShow(rewarded_)) return rewarded_.ad->Show();
-  if (rewarded_.loading) return;
   shouldShowInterstitial_ = true;
   RequestRewardBasedVideo();
 }

@@ -7,7 +7,10 @@
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "tests/support/fake_phone.h"
+#include "tests/support/game/online_player.h"
+#include "tests/support/game/player.h"
 #include "tests/support/harness.h"
+#include "wire/economy/dice_value.h"
 
 namespace game {
 namespace {
@@ -15,15 +18,14 @@ namespace {
 using wire::GameCurrencyType;
 
 TEST(ChestCards, AreSortedAndLaidOut) {
-  ChestBox::Rewards rewards{{.type = GameCurrencyType::ChestAd},
-                            {.diceId = "a", .type = GameCurrencyType::ItemDice},
-                            {.type = GameCurrencyType::Gem},
-                            {.diceId = "b", .type = GameCurrencyType::ItemDice},
-                            {.type = GameCurrencyType::Gold},
-                            {.type = GameCurrencyType::Gold}};
+  ChestBox::Rewards rewards{
+      {.type = GameCurrencyType::ChestAd}, {.diceId = "a", .type = GameCurrencyType::ItemDice},
+      {.type = GameCurrencyType::Gem},     {.diceId = "b", .type = GameCurrencyType::ItemDice},
+      {.type = GameCurrencyType::Gold},    {.type = GameCurrencyType::Gold}};
   SortRewards(rewards);
   std::string order;
-  for (const auto& reward : rewards) order += std::to_string(int(reward.type)) + reward.diceId + " ";
+  for (const auto& reward : rewards)
+    order += std::to_string(int(reward.type)) + reward.diceId + " ";
   EXPECT_EQ(order, "1 1 2 5a 5b 13 ");
 
   CardLayout seven = CardLayout::For(7);
@@ -52,7 +54,8 @@ class ChestBoxTest : public testing::Test {
 };
 
 TEST_F(ChestBoxTest, ShowsOneCardAfterAnotherAndThenAll) {
-  Open({{.type = GameCurrencyType::Gem, .count = 12}, {.type = GameCurrencyType::Gold, .count = 50}});
+  Open({{.type = GameCurrencyType::Gem, .count = 12},
+        {.type = GameCurrencyType::Gold, .count = 50}});
   player.Run(4);
   EXPECT_TRUE(player.Shows("+50"));
   EXPECT_FALSE(player.Shows("+12"));
@@ -80,6 +83,68 @@ TEST_F(ChestBoxTest, AnEmptyChestCanBeLeft) {
   Raise("open-chest", EventChestData{});
   TapThrough(1);
   EXPECT_TRUE(player.Shows("Lobby"));
+}
+
+// Against the real server, which decides what is inside.
+struct ChestsAtTheServer : testing::Test {
+  // Everything that a chest can hold.
+  static int64_t Wealth() {
+    const UserData& user = CurrentUser();
+    int64_t faces = 0;
+    for (const auto& [id, packed] : user.myDices) {
+      for (int face = 1; face <= 6; ++face) faces += wire::DiceValue(packed).Copies(face);
+    }
+    return user.gold + user.gems + faces + user.shovels + user.pickaxes + user.miners;
+  }
+  void OpenKillChest() {
+    The<ModalManager>().OpenChestBox(wire::ChestType::KillChest, {}, 0);
+    player.Run(0.5f);
+    player.TapAt({0, 0});
+  }
+  tests::OnlinePlayer online;
+  tests::Harness& player = online.screen;
+  int64_t before = Wealth();
+};
+
+TEST_F(ChestsAtTheServer, AnImpatientPlayerGetsAll) {
+  OpenKillChest();
+  online.Wait([&] {
+    player.TapAt({0, 0});
+    return player.Shows("You got");
+  });
+  int64_t after = Wealth();
+  EXPECT_GT(after, before);
+  EXPECT_EQ(CurrentUser().chestData.ChestKillMeter, 0);
+  // What a new login tells is the same.
+  The<UserManager>().userGetDone = false;
+  The<UserManager>().FetchUser();
+  online.Wait([] { return The<UserManager>().userGetDone; });
+  EXPECT_EQ(Wealth(), after);
+}
+
+// The connection breaks after the question. Whether the server has heard it shows only when the
+// player is fetched anew.
+TEST_F(LoggedIn, AChestWhoseAnswerIsLostIsOpenedOrInStock) {
+  auto wasSent = [&](const char* code) {
+    std::string codes = SentCodes();
+    sent.clear();
+    return codes.find(code) != std::string::npos;
+  };
+  for (bool wasHeard : {false, true}) {
+    wire::UserPayload player = RichPayload();
+    player.chestData->ChestKillMeter = 10;
+    LogIn(player);
+    The<ModalManager>().OpenChestBox(wire::ChestType::KillChest, {}, 0);
+    game.Run(2);
+    EXPECT_TRUE(wasSent("OC"));
+    Network::Data({.RouterHeader = "ja"}, R"({"PY":{}})");
+    EXPECT_TRUE(wasSent("UG"));
+    if (wasHeard) player.chestData->ChestKillMeter = 0;
+    Answer("UG", player);
+    EXPECT_EQ(wasSent("OC"), !wasHeard);
+    EXPECT_EQ(The<ModalManager>().IsModalOpenByName("ChestBoxNew"), !wasHeard);
+    The<ModalManager>().CloseTopModal();
+  }
 }
 
 TEST(WheelMotion, StopsAtItsPrizeWheneverTheAnswerComes) {

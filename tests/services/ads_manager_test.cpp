@@ -1,6 +1,7 @@
 #include "services/ads_manager.h"
 
 #include "engine/settings.h"
+#include "services/ad_request.h"
 #include "services/interstitial_ads_listener.h"
 #include "tests/support/game/player.h"
 
@@ -186,6 +187,50 @@ TEST_F(AdsManagerTest, AListenerHearsOfInterstitials) {
   size_t made = phone.ads.made.size();
   handler.ShowInterstitialAd();
   EXPECT_EQ(phone.ads.made.size(), made);
+}
+
+// However it is that a screen gets its ad, it hears once how it ended.
+TEST_F(AdsManagerTest, AScreenAsksAndHearsTheEnd) {
+  struct Step {
+    const char* kind;
+    Signal<> Ad::*notice;
+  };
+  const std::tuple<const char*, std::vector<Step>, AdEnd> roads[] = {
+      {"watched",
+       {{"rewarded", &Ad::loaded},
+        {"rewarded", &Ad::opening},
+        {"rewarded", &Ad::rewardEarned},
+        {"rewarded", &Ad::closed}},
+       AdEnd::kEarned},
+      {"closed early",
+       {{"rewarded", &Ad::loaded}, {"rewarded", &Ad::opening}, {"rewarded", &Ad::closed}},
+       AdEnd::kClosed},
+      {"another in its place",
+       {{"interstitial", &Ad::loaded},
+        {"rewarded", &Ad::failedToLoad},
+        {"interstitial", &Ad::opening},
+        {"interstitial", &Ad::closed}},
+       AdEnd::kEarned},
+      {"none at all",
+       {{"rewarded", &Ad::failedToLoad}, {"interstitial", &Ad::failedToLoad}},
+       AdEnd::kNone},
+  };
+  for (const auto& [name, steps, expected] : roads) {
+    SCOPED_TRACE(name);
+    ads.Initialize();
+    ads.RequestRewardBasedVideo();
+    ads.RequestInterstitialAd();
+    if (phone.ads.made.empty()) phone.ads.initializing.at(0)();
+    game.Run();
+    std::vector<AdEnd> ends;
+    AdRequest request;
+    request.Ask([&](AdEnd end) { ends.push_back(end); });
+    for (const auto& [kind, notice] : steps) {
+      EXPECT_TRUE(ends.empty());
+      Tell(Ad(kind), {notice});
+    }
+    EXPECT_EQ(ends, std::vector{expected});
+  }
 }
 
 }  // namespace

@@ -8,9 +8,13 @@ namespace {
 
 const Components<Chest> components;
 
-constexpr float kFallHeight = 900;
+constexpr float kFallHeight = 1100;
+// Until the player is told that the server takes its time.
+constexpr float kPatience = 1.5f;
 
 }  // namespace
+
+// --- It comes ---
 
 void Chest::StartFall(const std::string& picture) {
   chestClose->SetSprite("Sprites/" + picture);
@@ -19,66 +23,131 @@ void Chest::StartFall(const std::string& picture) {
   chestOpen->Owner().SetActive(false);
   beam->SetActive(false);
   spinner->SetActive(false);
+  flash->SetAlpha(0);
+  SetLight(0, 0);
   currState_ = State::kFalling;
   rewardReady_ = isFast_ = false;
   isRested_ = true;
+  CancelAfter(pause_);
   pauseTenths_ = 12;
   motion_.Kill();
-  body->SetRotation(0);
-  body->SetScale(1);
-  body->SetLocalPosition({0, kFallHeight});
-  motion_ = MoveLocalY(*body, 0, 0.7f).SetEase(Ease::kOutBounce).OnComplete([this] {
+  KillTweens(*body);
+  body->SetRotation(7);
+  body->SetScale({0.94f, 1.08f});
+  body->SetLocalPosition(rest_ + Vec2{0, kFallHeight});
+  Sequence fall;
+  fall.Append(MoveLocalY(*body, rest_.y, 0.4f).SetEase(Ease::kInQuad));
+  fall.Join(RotateTo(*body, 0, 0.4f).SetEase(Ease::kInQuad));
+  fall.Call([this] { Land(); });
+  fall.Append(ScaleTo(*body, {1.2f, 0.74f}, 0.07f));
+  fall.Append(ScaleTo(*body, {0.93f, 1.1f}, 0.11f));
+  fall.Append(ScaleTo(*body, 1, 0.14f));
+  // Something stirs in there.
+  fall.Wait(0.18f).Append(PunchRotation(*body, 4, 0.45f, 5));
+  fall.OnComplete([this] {
     if (currState_ == State::kFalling) currState_ = State::kReady;
   });
+  motion_ = fall;
+}
+
+void Chest::Land() {
+  The<AudioManager>().PlayEffect("chest_land");
+  for (auto& cloud : dust) cloud->Play();
+}
+
+// --- It opens ---
+
+void Chest::SetLight(float strength, float seconds) {
+  if (seconds <= 0) {
+    KillTweens(*seam);
+    KillTweens(*leak);
+    seam->SetAlpha(strength);
+    leak->SetAlpha(strength);
+    return;
+  }
+  Fade(*seam, strength, seconds).SetEase(Ease::kOutQuad);
+  Fade(*leak, strength, seconds).SetEase(Ease::kInQuad);
+  ScaleTo(seam->Owner(), {1.05f, 1}, seconds);
+  ScaleTo(leak->Owner(), 1, seconds).SetEase(Ease::kInQuad);
 }
 
 void Chest::StartPreReveal(bool isFast) {
+  constexpr float kGrowth = 0.28f;
+  if (currState_ == State::kFalling && body->LocalPosition().y > rest_.y) Land();
   currState_ = State::kPreReveal;
   motion_.Kill();
-  body->SetLocalPosition({0, 0});
-  Sequence shake;
-  for (int i = 0; i < (isFast ? 2 : 8); ++i) {
-    float strength = 2 + float(i);
-    shake.Append(RotateTo(*body, i % 2 ? strength : -strength, 0.09f).SetEase(Ease::kInOutSine));
-    shake.Join(ScaleTo(*body, {1 + 0.01f * float(i), 1 - 0.008f * float(i)}, 0.09f));
+  body->SetLocalPosition(rest_);
+  body->SetRotation(0);
+  int shakes = isFast ? 4 : 16;
+  seam->Owner().SetScale({0.2f, 0.4f});
+  leak->Owner().SetScale({0.7f, 0.2f});
+  SetLight(1, 0.068f * float(shakes));
+  if (!isFast) The<AudioManager>().PlayEffect("chest_rise");
+  Sequence swelling;
+  for (int i = 1; i <= shakes; ++i) {
+    float progress = float(i) / float(shakes), seconds = 0.09f - 0.04f * progress;
+    float turn = 1 + 6 * progress * progress, size = 1 + kGrowth * progress;
+    swelling.Append(RotateTo(*body, i % 2 ? turn : -turn, seconds).SetEase(Ease::kInOutSine));
+    swelling.Join(ScaleTo(*body, {size * (1 + 0.03f * progress), size}, seconds));
   }
-  shake.Append(RotateTo(*body, 0, 0.05f));
-  shake.Join(ScaleTo(*body, {1.12f, 0.82f}, 0.1f));
-  shake.OnComplete([this] { OnShaken(); });
-  motion_ = shake;
+  swelling.OnComplete([this] { OnSwollen(); });
+  motion_ = swelling;
 }
 
-void Chest::OnShaken() {
-  if (rewardReady_) return Reveal();
+void Chest::OnSwollen() {
+  if (rewardReady_) return BurstOpen();
   currState_ = State::kWaiting;
-  body->SetScale(1);
-  spinner->SetActive(true);
+  Sequence trembling;
+  trembling.Append(RotateTo(*body, -4, 0.05f)).Append(RotateTo(*body, 4, 0.05f));
+  trembling.SetLoops(-1);
+  motion_ = trembling;
+  After(kPatience, [this] { spinner->SetActive(currState_ == State::kWaiting); });
 }
 
 void Chest::SetRewardReady() {
   rewardReady_ = true;
-  if (currState_ == State::kWaiting) Reveal();
+  if (currState_ == State::kWaiting) BurstOpen();
+}
+
+void Chest::Hurry() {
+  if (currState_ == State::kPreReveal) motion_.Complete();
+}
+
+// It holds its breath, and then there is nothing but light.
+void Chest::BurstOpen() {
+  motion_.Kill();
+  currState_ = State::kShowing;
+  spinner->SetActive(false);
+  Sequence breath;
+  breath.Append(RotateTo(*body, 0, 0.06f));
+  breath.Join(ScaleTo(*body, {1.42f, 0.98f}, 0.11f));
+  breath.OnComplete([this] {
+    The<AudioManager>().PlayEffect("open_box");
+    SetLight(0, 0);
+    chestClose->Owner().SetActive(false);
+    chestOpen->Owner().SetActive(true);
+    burst->Play();
+    flash->SetAlpha(1);
+    flash->Owner().SetScale(0.3f);
+    ScaleTo(flash->Owner(), 1, 0.3f).SetEase(Ease::kOutCubic);
+    Fade(*flash, 0, 0.5f).SetEase(Ease::kInQuad);
+    beam->SetActive(true);
+    beam->SetScale({0.4f, 0});
+    ScaleTo(*beam, 1, 0.35f).SetEase(Ease::kOutBack);
+    Reveal();
+  });
+  motion_ = breath;
 }
 
 void Chest::Reveal() {
-  bool isFirst = !chestOpen->Owner().IsActive();
   currState_ = State::kShowing;
-  spinner->SetActive(false);
-  chestClose->Owner().SetActive(false);
-  chestOpen->Owner().SetActive(true);
-  beam->SetActive(true);
-  if (isFirst) {
-    burst->Play();
-    The<AudioManager>().PlayEffect("open_box");
-  }
-  body->SetScale({1.14f, 0.84f});
   Sequence pop;
-  pop.Append(ScaleTo(*body, {0.94f, 1.1f}, isFast_ ? 0.08f : 0.16f));
+  pop.Append(ScaleTo(*body, {0.92f, 1.14f}, isFast_ ? 0.07f : 0.14f));
   pop.Call([this] {
     The<AudioManager>().PlayEffect("card_pop");
     if (cardOut) cardOut();
   });
-  pop.Append(ScaleTo(*body, 1, 0.3f).SetEase(Ease::kOutBack));
+  pop.Append(ScaleTo(*body, 1, 0.35f).SetEase(Ease::kOutBack));
   pop.OnComplete([this] {
     if (currState_ == State::kShowing) currState_ = State::kNextReady;
   });
@@ -87,19 +156,29 @@ void Chest::Reveal() {
 
 void Chest::PlayRevealAgain() {
   motion_.Kill();
+  body->SetScale({1.16f, 0.8f});
   Reveal();
 }
 
 void Chest::CloseChest() {
-  beam->SetActive(false);
-  After(0.5f, [this] { currState_ = State::kClose; });
+  ScaleTo(*beam, {0.3f, 0}, 0.2f).OnComplete([this] { beam->SetActive(false); });
+  motion_.Kill();
+  Sequence shut;
+  shut.Wait(0.15f).Append(ScaleTo(*body, {1.12f, 0.8f}, 0.08f));
+  shut.Call([this] {
+    chestClose->Owner().SetActive(true);
+    chestOpen->Owner().SetActive(false);
+  });
+  shut.Append(ScaleTo(*body, 1, 0.3f).SetEase(Ease::kOutBack));
+  shut.OnComplete([this] { currState_ = State::kClose; });
+  motion_ = shut;
 }
 
 bool Chest::IsTapable() {
   if (!isRested_) return false;
   isFast_ |= currState_ != State::kReady && currState_ != State::kNextReady;
   isRested_ = false;
-  After(float(pauseTenths_) / 10, [this] {
+  pause_ = After(float(pauseTenths_) / 10, [this] {
     isRested_ = true;
     if (pauseTenths_ > 6) pauseTenths_ -= 3;
   });

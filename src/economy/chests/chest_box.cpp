@@ -6,6 +6,7 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/chests/token_chest.h"
 #include "economy/chests/way_out.h"
 #include "engine/component_type.h"
 #include "engine/world.h"
@@ -17,7 +18,6 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
-#include "services/ads_manager.h"
 #include "table/game_manager.h"
 #include "wire/economy/dice_cards.h"
 
@@ -31,7 +31,8 @@ using wire::GameCurrencyType;
 
 constexpr float kOpensByItself = 1.5f;
 constexpr float kAnswerSeconds = 4;
-constexpr float kCardSeconds = 0.55f;
+// The row of those that have been looked at.
+constexpr float kAsideHeight = 338, kAsideWidth = 740, kAsideStep = 88, kAsideScale = 0.3f;
 constexpr float kAskAgainSeconds = 2;
 constexpr const char* kAskForMore = "ask for more";
 
@@ -93,12 +94,7 @@ CardLayout CardLayout::For(int count) {
 void ChestBox::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("open-chest", this, &ChestBox::OnOpenChest);
-  ListenWhileShown("rewarded-ad-loaded", this, &ChestBox::OnAdLoaded);
-  ListenWhileShown("rewarded-ad-closed", this, &ChestBox::OnAdClosed);
-  ListenWhileShown("rewarded-ad-reward-earned", this, &ChestBox::OnAdEarned);
-  ListenWhileShown("interstitial-ad-load-failed", this, &ChestBox::OnAdFailed);
-  ListenWhileShown("interstitial-ad-closed", this, &ChestBox::OnAdEarned);
-  ListenWhileShown("interstitial-ad-closed", this, &ChestBox::OnAdClosed);
+  ListenWhileShown("user-get", this, &ChestBox::OnUserFetched);
   ListenWhileShown("chest-ad-reward", this, &ChestBox::OnChestAdReward);
   ListenWhileShown("completed-dice-available", this, &ChestBox::OnCompletedDice);
   ListenWhileShown("complete-dice-ack", this, &ChestBox::OnDiceComplete);
@@ -119,15 +115,20 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   posters_ = {};
   revealed_ = 0;
   hasRewards_ = isOpening_ = isLaidOut_ = isFinished_ = false;
-  isWaitingForAd_ = adEarned_ = completedDiceAvailable_ = isWaitingForDices_ = false;
+  completedDiceAvailable_ = isWaitingForDices_ = false;
+  ad_.Forget();
   backBtnEnabled_ = !(IsKillChest() && CurrentUser().kcFixEnabled);
 
-  for (Object* hidden :
-       {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(), lobbyBtn.get(),
-        openNextBtn.get(), diceCollectionBtn.get(), poster.get(), allCardCollected.get()}) {
+  for (Object* hidden : {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(),
+                         lobbyBtn.get(), openNextBtn.get(), diceCollectionBtn.get(), poster.get(),
+                         allCardCollected.get(), cardLight.get(), cheer.get()}) {
     hidden->SetActive(false);
   }
   stage->SetActive(true);
+  stage->SetScale(1);
+  stage->SetLocalPosition({0, 0});
+  shade->SetAlpha(0.75f);
+  Fade(*shade, 0.2f, 0.6f).SetDelay(0.35f);
   chestBtn->Owner().SetActive(true);
   lobbyText->SetTag(chestType == ChestType::VaultChest ? "BACK" : "LOBBY");
   std::string special = "chests/chest_" + std::to_string(roomCost);
@@ -135,38 +136,54 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   chest->StartFall(hasOwn ? special : PictureOf(chestType));
   The<AudioManager>().PlayEffect("mystery");
   Later(kOpensByItself, [this] {
-    if (!isOpening_) OnChestOpen();
+    if (!isOpening_ && chest->IsTapable()) Advance(false);
   });
 }
 
 void ChestBox::OnChestOpen() {
   if (!chest->IsTapable()) return;
   The<AudioManager>().PlayEffect("click");
-  Advance();
+  Advance(true);
 }
 
 // The next step, by a tap or by what replaces one.
-void ChestBox::Advance() {
-  if (!isOpening_) {
-    if (given_.IsNull() || given_.empty()) return AskForRewards();
-    isOpening_ = true;
-    chest->StartPreReveal(false);
-    return TakeRewards(given_);
-  }
+void ChestBox::Advance(bool byTap) {
+  if (!isOpening_) return StartOpening(byTap);
   if (!hasRewards_ || isWaitingForDices_) return;
   if (poster->IsActive()) return ShowNextPoster();
+  if (!pending_.empty() && !chest->IsOpen()) return chest->Hurry();
+  if (turn_.IsActive()) turn_.Complete();
+  // That may have been the card of an advertisement.
+  if (adRewardContainer->IsActive()) return;
   if (revealed_ < pending_.size()) {
     tapToOpen->SetActive(false);
-    if (lastCard_) lastCard_->Owner().SetActive(false);
+    PutAside();
     return chest->PlayRevealAgain();
   }
   if (!isLaidOut_) FinishCards();
 }
 
-void ChestBox::AskForRewards() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return Leave();
+void ChestBox::StartOpening(bool isFast) {
+  bool isKnown = !given_.empty();
+  if (!isKnown && The<ModalManager>().CanShowNetworkError(true)) return Leave();
   isOpening_ = true;
-  chest->StartPreReveal(false);
+  chest->StartPreReveal(isFast);
+  float seconds = isFast ? 0.3f : 1.1f;
+  Fade(*shade, 0.66f, seconds);
+  ZoomTo(1.25f, seconds);
+  isKnown ? TakeRewards(given_) : AskForRewards();
+}
+
+// Everybody leans forward, and back. The stage stays where it stands.
+void ChestBox::ZoomTo(float size, float seconds) {
+  constexpr float kStageHeight = -300;
+  Ease ease = size > 1 ? Ease::kInOutSine : Ease::kOutBack;
+  ScaleTo(*stage, size, seconds).SetEase(ease);
+  MoveLocalY(*stage, kStageHeight * (1 - size), seconds).SetEase(ease);
+}
+
+void ChestBox::AskForRewards() {
+  fullChests_ = FullChests();
   if (chestType_ == ChestType::GoalChest) {
     Network::Send("us", "OGC");
   } else {
@@ -180,6 +197,22 @@ void ChestBox::AskForRewards() {
   Later(kAnswerSeconds, [this] {
     if (!hasRewards_) lobbyBtn->SetActive(true);
   });
+}
+
+int ChestBox::FullChests() const {
+  const wire::ChestData& meters = CurrentUser().chestData;
+  return chestType_ == ChestType::GoalChest
+             ? ChestProgress::Of(meters.ChestGoalMeter, meters.ChestGoalMaxCap).full
+             : ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full;
+}
+
+// The connection was lost before the answer came. The player's new figures tell whether the server
+// had opened the chest; then everything is in stock already.
+void ChestBox::OnUserFetched() {
+  if (!isOpening_ || hasRewards_) return;
+  if (FullChests() == fullChests_) return AskForRewards();
+  The<ModalManager>().OpenFloatMessage("CHEST_IN_STOCK");
+  Leave();
 }
 
 void ChestBox::OnOpenChest(const EventChestData& answer) {
@@ -198,24 +231,47 @@ void ChestBox::TakeRewards(Rewards rewards) {
   chest->SetRewardReady();
 }
 
+// A card comes out face down, and turns over.
 void ChestBox::RevealCard() {
   if (revealed_ >= pending_.size()) return;
-  The<AudioManager>().PlayEffect("card_found");
   const wire::ChestRewardData& reward = pending_[revealed_++];
   bool isAd = reward.type == GameCurrencyType::ChestAd;
   RewardCard& card = *Instantiate(chestCardPrefab, cardPlace.get()).Get<RewardCard>();
   card.Show(reward);
+  card.ShowBack(true);
   lastCard_ = card;
   if (!isAd) cards_.push_back(card);
+  bool isFast = chest->IsFast();
+  float rise = isFast ? 0.24f : 0.42f, turn = isFast ? 0.07f : 0.11f;
+  float lean = revealed_ % 2 ? 3.0f : -3.0f;
   Object& object = card.Owner();
   object.SetPosition(chest->Owner().Position());
-  object.SetScale(0.1f);
-  object.SetRotation(-200);
-  MoveLocal(object, {0, 0}, kCardSeconds).SetEase(Ease::kOutBack);
-  ScaleTo(object, 1.6f, kCardSeconds).SetEase(Ease::kOutBack);
-  RotateTo(object, -3, kCardSeconds, true).SetEase(Ease::kOutCubic).OnComplete([this, isAd] {
-    OnCardShown(isAd);
+  object.SetScale(0.2f);
+  object.SetRotation(-8 * lean);
+  Fade(*shade, 0, 0.3f);
+  ZoomTo(1, 0.4f);
+  RotateTo(*rays, rays->Rotation() + 16, 1, true).SetEase(Ease::kOutCubic);
+
+  Sequence way;
+  way.Append(MoveLocal(object, {0, 0}, rise).SetEase(Ease::kOutBack));
+  way.Join(ScaleTo(object, 1.5f, rise).SetEase(Ease::kOutCubic));
+  way.Join(RotateTo(object, lean, rise));
+  // Dice are what everybody hopes for.
+  if (reward.type == GameCurrencyType::ItemDice && !isFast) {
+    way.Append(PunchRotation(object, 5, 0.4f, 8));
+  }
+  way.Append(ScaleTo(object, {0, 1.62f}, turn).SetEase(Ease::kInSine));
+  way.Call([this, &card] {
+    card.ShowBack(false);
+    The<AudioManager>().PlayEffect("card_found");
+    cardLight->SetActive(true);
+    cardLight->SetScale(0.3f);
+    ScaleTo(*cardLight, 1, 0.4f).SetEase(Ease::kOutBack);
+    cardStars->Play();
   });
+  way.Append(ScaleTo(object, 1.6f, 2.5f * turn).SetEase(Ease::kOutBack));
+  way.OnComplete([this, isAd] { OnCardShown(isAd); });
+  turn_ = way;
 }
 
 void ChestBox::OnCardShown(bool isAd) {
@@ -223,7 +279,22 @@ void ChestBox::OnCardShown(bool isAd) {
   chestBtn->Owner().SetActive(!isAd);
   int left = int(pending_.size() - revealed_);
   tapToOpen->SetActive(!isAd);
+  tapText->SetTag(left > 0 ? "TAP_NEXT_CARD" : "TAP_TO_GO_ON");
   cardCount->UpdateCount(left);
+}
+
+// The last card goes to the others; that of an advertisement is done with.
+void ChestBox::PutAside() {
+  if (!lastCard_) return;
+  Object& card = std::exchange(lastCard_, {})->Owner();
+  cardLight->SetActive(false);
+  if (cards_.empty() || &cards_.back()->Owner() != &card) return card.Destroy();
+  float step = std::min(kAsideStep, kAsideWidth / float(pending_.size()));
+  float x = (float(cards_.size()) - float(pending_.size() + 1) / 2) * step;
+  constexpr float kSeconds = 0.3f;
+  MoveLocal(card, {x, kAsideHeight}, kSeconds);
+  ScaleTo(card, kAsideScale, kSeconds);
+  RotateTo(card, 0, kSeconds);
 }
 
 // --- An advertisement for more cards ---
@@ -231,28 +302,10 @@ void ChestBox::OnCardShown(bool isAd) {
 void ChestBox::OnClickAdAccept() {
   adRewardContainer->SetActive(false);
   spinner->SetActive(true);
-  isWaitingForAd_ = true;
-  The<AdsManager>().ShowRewardedAd();
-}
-
-void ChestBox::OnAdLoaded() {
-  if (isWaitingForAd_) The<AdsManager>().ShowRewardedAd();
-}
-
-void ChestBox::OnAdEarned() {
-  if (isWaitingForAd_) adEarned_ = true;
-}
-
-void ChestBox::OnAdClosed() {
-  if (!std::exchange(isWaitingForAd_, false)) return;
-  if (!std::exchange(adEarned_, false)) return GoOnWithoutAd();
-  Repeat(kAskForMore, 0, kAskAgainSeconds, [this] { RequestMore(); });
-}
-
-void ChestBox::OnAdFailed() {
-  if (!std::exchange(isWaitingForAd_, false)) return;
-  The<ModalManager>().OpenFloatMessage("NO_ADS");
-  GoOnWithoutAd();
+  ad_.Ask([this](AdEnd end) {
+    if (end != AdEnd::kEarned) return GoOnWithoutAd();
+    Repeat(kAskForMore, 0, kAskAgainSeconds, [this] { RequestMore(); });
+  });
 }
 
 void ChestBox::OnClickAdReject() { GoOnWithoutAd(); }
@@ -261,7 +314,7 @@ void ChestBox::GoOnWithoutAd() {
   adRewardContainer->SetActive(false);
   spinner->SetActive(false);
   chestBtn->Owner().SetActive(true);
-  Advance();
+  Advance(false);
 }
 
 void ChestBox::RequestMore() {
@@ -304,7 +357,7 @@ void ChestBox::ShowNextPoster() {
   Poster next = posters_.front();
   posters_.erase(posters_.begin());
   const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(next.diceId);
-  if (lastCard_) lastCard_->Owner().SetActive(false);
+  PutAside();
   stage->SetActive(false);
   poster->SetActive(true);
   if (Sprite face = DiceFace(next.diceId)) posterIcon->SetSprite(face);
@@ -320,30 +373,36 @@ void ChestBox::ShowNextPoster() {
 }
 
 void ChestBox::LayOutCards() {
+  constexpr float kStep = 0.06f, kSeconds = 0.4f;
   isLaidOut_ = true;
+  PutAside();
   The<AudioManager>().PlayEffect("arrange_cards");
-  chest->CloseChest();
   poster->SetActive(false);
   stage->SetActive(true);
   tapToOpen->SetActive(false);
   adRewardContainer->SetActive(false);
   allCardCollected->SetActive(true);
+  chest->CloseChest();
+  ScaleTo(*stage, 0.8f, kSeconds);
+  MoveLocalY(*stage, -80, kSeconds);
   CardLayout layout = CardLayout::For(int(cards_.size()));
   for (size_t i = 0; i < cards_.size(); ++i) {
     Object& card = cards_[i]->Owner();
     card.SetParent(allCardCollected.get(), Object::Keep::kWorld);
-    card.SetActive(true);
-    card.SetRotation(0);
-    float delay = 0.04f * float(i);
-    MoveLocal(card, layout.places[i], 0.4f).SetEase(Ease::kOutBack).SetDelay(delay);
-    ScaleTo(card, layout.scale, 0.4f).SetDelay(delay);
+    float delay = kStep * float(i);
+    MoveLocal(card, layout.places[i], kSeconds).SetEase(Ease::kOutBack).SetDelay(delay);
+    ScaleTo(card, layout.scale, kSeconds).SetEase(Ease::kOutBack).SetDelay(delay);
+    RotateTo(card, 0, kSeconds);
   }
   youGot->SetActive(true);
-  Later(0.5f + 0.04f * float(cards_.size()), [this] { ShowExits(); });
+  youGot->SetScale(0);
+  ScaleTo(*youGot, 1, kSeconds).SetEase(Ease::kOutBack);
+  Later(kSeconds + kStep * float(cards_.size()), [this] { ShowExits(); });
 }
 
 void ChestBox::ShowExits() {
   isFinished_ = true;
+  if (!cards_.empty()) Cheer();
   const UserData& user = CurrentUser();
   bool isFull = user.chestData.ChestKillMeter >= user.chestData.ChestKillMaxCap;
   if (IsKillChest() && user.kcFixEnabled && isFull &&
@@ -354,6 +413,16 @@ void ChestBox::ShowExits() {
   lobbyBtn->SetActive(true);
   bool isPlain = chestType_ >= ChestType::GoalChest && chestType_ <= ChestType::NewbiePurpleChest;
   diceCollectionBtn->SetActive(!isPlain);
+}
+
+void ChestBox::Cheer() {
+  cheer->SetActive(true);
+  confetti->Play();
+  for (size_t i = 0; i < cheer->ChildCount(); ++i) {
+    Object& pawn = cheer->Child(i);
+    pawn.SetScale({1, 0});
+    ScaleTo(pawn, 1, 0.4f).SetEase(Ease::kOutBack).SetDelay(0.1f * float(i));
+  }
 }
 
 void ChestBox::OnClickLobbyBtn() { Leave(); }
@@ -405,6 +474,7 @@ void ChestBox::OnDisabled() {
 }
 
 void ChestBox::ClearCards() {
+  turn_.Kill();
   if (lastCard_) lastCard_->Owner().Destroy();
   for (auto& card : cards_) {
     if (card) card->Owner().Destroy();

@@ -9,6 +9,7 @@
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
 #include "foundation/widgets/count_handler.h"
+#include "services/ad_request.h"
 #include "wire/economy/chest.h"
 
 namespace game {
@@ -39,17 +40,18 @@ class ChestBox : public BaseModal {
 
  private:
   // --- Opening ---
-  void Advance();
+  void Advance(bool byTap);
+  void StartOpening(bool isFast);
+  void ZoomTo(float size, float seconds);
   void AskForRewards();
+  int FullChests() const;
+  void OnUserFetched();
   void OnOpenChest(const EventChestData& answer);
   void TakeRewards(Rewards rewards);
   void RevealCard();
   void OnCardShown(bool isAd);
+  void PutAside();
   // --- An advertisement for more cards ---
-  void OnAdLoaded();
-  void OnAdClosed();
-  void OnAdFailed();
-  void OnAdEarned();
   void RequestMore();
   void OnChestAdReward(const EventChestData& answer);
   void GoOnWithoutAd();
@@ -60,6 +62,7 @@ class ChestBox : public BaseModal {
   void ShowNextPoster();
   void LayOutCards();
   void ShowExits();
+  void Cheer();
   void Leave();
   bool IsKillChest() const { return chestType_ == wire::ChestType::KillChest; }
   void ClearCards();
@@ -67,10 +70,14 @@ class ChestBox : public BaseModal {
 
   Ref<Chest> chest;
   Ref<Button> chestBtn;
-  Ref<Object> stage, cardPlace, allCardCollected;
+  Ref<Object> stage, rays, cardPlace, allCardCollected;
+  Ref<Image> shade;
+  Ref<Object> cardLight, cheer;
+  Ref<Particles> cardStars, confetti;
   Template chestCardPrefab;
   Ref<Object> tapToOpen, youGot, adRewardContainer, spinner;
   Ref<CountHandler> cardCount;
+  Ref<Label> tapText;
   Ref<Object> lobbyBtn, openNextBtn, diceCollectionBtn;
   Ref<Label> lobbyText;
   // The poster of a dice that is complete now, or has become available.
@@ -87,9 +94,11 @@ class ChestBox : public BaseModal {
   bool isFinished_ = false;
   bool backBtnEnabled_ = true;
   size_t revealed_ = 0;
+  int fullChests_ = 0;                  // when the server was asked
+  Tween turn_;                          // of the last card
   std::vector<Ref<RewardCard>> cards_;  // without the one of an advertisement
   Ref<RewardCard> lastCard_;
-  bool isWaitingForAd_ = false, adEarned_ = false;
+  AdRequest ad_;
   bool completedDiceAvailable_ = false, isWaitingForDices_ = false;
   struct Poster {
     std::string diceId;
@@ -100,20 +109,20 @@ class ChestBox : public BaseModal {
   std::vector<int> steps_;  // of this opening
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&ChestBox::chest>, Needs<&ChestBox::chestBtn>,
-            Needs<&ChestBox::stage>, Needs<&ChestBox::cardPlace>,
-            Needs<&ChestBox::allCardCollected>, Needs<&ChestBox::chestCardPrefab>,
-            Needs<&ChestBox::tapToOpen>, Needs<&ChestBox::youGot>,
-            Needs<&ChestBox::adRewardContainer>, Needs<&ChestBox::spinner>,
-            Needs<&ChestBox::cardCount>, Needs<&ChestBox::lobbyBtn>, Needs<&ChestBox::openNextBtn>,
-            Needs<&ChestBox::diceCollectionBtn>, Needs<&ChestBox::lobbyText>,
-            Needs<&ChestBox::poster>, Needs<&ChestBox::posterRewards>,
-            Needs<&ChestBox::posterIcon>, Needs<&ChestBox::posterTitle>,
-            Needs<&ChestBox::posterName>, Needs<&ChestBox::goldCount>, Needs<&ChestBox::gemCount>,
-            Needs<&ChestBox::cpCount>, Tap<&ChestBox::OnChestOpen>, Tap<&ChestBox::OnClickLobbyBtn>,
-            Tap<&ChestBox::OnClickDiceCollectionBtn>, Tap<&ChestBox::OnClickOpenNextBtn>,
-            Tap<&ChestBox::OnClickAdAccept>, Tap<&ChestBox::OnClickAdReject>);
+  static constexpr auto scene = Scene(
+      Extends<BaseModal>, Needs<&ChestBox::chest>, Needs<&ChestBox::chestBtn>,
+      Needs<&ChestBox::stage>, Needs<&ChestBox::rays>, Needs<&ChestBox::shade>,
+      Needs<&ChestBox::cardLight>, Needs<&ChestBox::cheer>, Needs<&ChestBox::cardStars>,
+      Needs<&ChestBox::confetti>, Needs<&ChestBox::cardPlace>, Needs<&ChestBox::allCardCollected>,
+      Needs<&ChestBox::chestCardPrefab>, Needs<&ChestBox::tapToOpen>, Needs<&ChestBox::youGot>,
+      Needs<&ChestBox::adRewardContainer>, Needs<&ChestBox::spinner>, Needs<&ChestBox::cardCount>,
+      Needs<&ChestBox::tapText>, Needs<&ChestBox::lobbyBtn>, Needs<&ChestBox::openNextBtn>,
+      Needs<&ChestBox::diceCollectionBtn>, Needs<&ChestBox::lobbyText>, Needs<&ChestBox::poster>,
+      Needs<&ChestBox::posterRewards>, Needs<&ChestBox::posterIcon>, Needs<&ChestBox::posterTitle>,
+      Needs<&ChestBox::posterName>, Needs<&ChestBox::goldCount>, Needs<&ChestBox::gemCount>,
+      Needs<&ChestBox::cpCount>, Tap<&ChestBox::OnChestOpen>, Tap<&ChestBox::OnClickLobbyBtn>,
+      Tap<&ChestBox::OnClickDiceCollectionBtn>, Tap<&ChestBox::OnClickOpenNextBtn>,
+      Tap<&ChestBox::OnClickAdAccept>, Tap<&ChestBox::OnClickAdReject>);
 };
 
 // Coins first, then gems, then all else, and an advertisement last.

@@ -65,6 +65,10 @@ void RewardCard::Show(const wire::ChestRewardData& reward) {
                      : "+" + NumberFormatter::ToSimpleK(double(reward.count)));
 }
 
+void RewardCard::ShowBack(bool isShown) {
+  if (back) back->SetActive(isShown);
+}
+
 void RewardCard::ShowDice(const wire::ChestRewardData& reward) {
   SetColor("violet");
   if (Sprite face = DiceFace(reward.diceId)) icon->SetSprite(face);

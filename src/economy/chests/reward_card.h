@@ -18,19 +18,22 @@ using namespace engine;
 class RewardCard : public Component {
  public:
   void Show(const wire::ChestRewardData& reward);
+  // Lies face down, where the layout has a back.
+  void ShowBack(bool isShown);
 
  private:
   void SetColor(const std::string& color);
   void ShowDice(const wire::ChestRewardData& reward);
 
   Ref<Image> card;  // takes the colour of the kind
+  Ref<Object> back;
   Ref<Image> icon;
   Ref<Label> type, detail, count;
 
  public:
   static constexpr auto scene =
-      Scene(Optional<&RewardCard::card>, Needs<&RewardCard::icon>, Needs<&RewardCard::type>,
-            Needs<&RewardCard::detail>, Needs<&RewardCard::count>);
+      Scene(Optional<&RewardCard::card>, Optional<&RewardCard::back>, Needs<&RewardCard::icon>,
+            Needs<&RewardCard::type>, Needs<&RewardCard::detail>, Needs<&RewardCard::count>);
 };
 
 // "Sprites/NewDices/dice7_face"; the picture of a dice that is not known stays as it is.

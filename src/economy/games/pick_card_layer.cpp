@@ -15,7 +15,6 @@
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
-#include "services/ads_manager.h"
 #include "wire/competitions/card_bonus.h"
 
 namespace game {
@@ -93,20 +92,13 @@ void PickCardLayer::OnCreated() {
   The<UserManager>().OnGetSelectedCard.Set(
       *this, [this](const wire::CardSelectResponse& won) { GetSelectedCard(won); });
   ListenWhileShown("card-select-again", this, &PickCardLayer::CardSelectAgainAck);
-  ListenWhileShown("rewarded-ad-loaded", this, &PickCardLayer::OnAdLoaded);
-  ListenWhileShown("interstitial-ad-loaded", this, &PickCardLayer::OnAdLoaded);
-  ListenWhileShown("interstitial-ad-load-failed", this, &PickCardLayer::OnAdFailed);
-  ListenWhileShown("rewarded-ad-reward-earned", this, &PickCardLayer::OnAdEarned);
-  ListenWhileShown("rewarded-ad-closed", this, &PickCardLayer::OnAdClosed);
-  ListenWhileShown("interstitial-ad-closed", this, &PickCardLayer::OnAdEarned);
-  ListenWhileShown("interstitial-ad-closed", this, &PickCardLayer::OnAdClosed);
 }
 
 void PickCardLayer::Initialize() {
   UserData& user = CurrentUser();
   isFree_ = user.CanCollectBonus();
   state_ = State::kDealing;
-  waitingForAd_ = giveRewards_ = false;
+  ad_.Forget();
   for (Object* hidden : {collectButton.get(), pickAgainBtn.get(), spinner.get(), nextCardTime.get(),
                          &buyBtn->Owner(), &pick->Owner(), &hint->Owner()}) {
     hidden->SetActive(false);
@@ -288,32 +280,14 @@ void PickCardLayer::OnBackBtn(const EventData*) {
 
 void PickCardLayer::OnClickPickAgain() {
   if (The<ModalManager>().CanShowNetworkError(true)) return;
-  waitingForAd_ = true;
   spinner->SetActive(true);
-  The<AdsManager>().ShowRewardedAd();
-}
-
-void PickCardLayer::OnAdLoaded() {
-  if (waitingForAd_) The<AdsManager>().ShowRewardedAd();
-}
-
-void PickCardLayer::OnAdEarned() {
-  if (waitingForAd_) giveRewards_ = true;
-}
-
-void PickCardLayer::OnAdClosed() {
-  if (!std::exchange(waitingForAd_, false)) return;
-  spinner->SetActive(false);
-  if (!std::exchange(giveRewards_, false) || The<ModalManager>().CanShowNetworkError(true)) return;
-  spinner->SetActive(true);
-  Network::Send("us", "CBSA", Multiplier());
-}
-
-void PickCardLayer::OnAdFailed() {
-  if (!std::exchange(waitingForAd_, false)) return;
-  spinner->SetActive(false);
-  pickAgainBtn->SetActive(false);
-  The<ModalManager>().OpenFloatMessage("NO_ADS");
+  ad_.Ask([this](AdEnd end) {
+    spinner->SetActive(false);
+    if (end == AdEnd::kNone) pickAgainBtn->SetActive(false);
+    if (end != AdEnd::kEarned || The<ModalManager>().CanShowNetworkError(true)) return;
+    spinner->SetActive(true);
+    Network::Send("us", "CBSA", Multiplier());
+  });
 }
 
 void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {

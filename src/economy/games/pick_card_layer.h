@@ -8,6 +8,7 @@
 #include "engine/particles.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
+#include "services/ad_request.h"
 
 namespace wire {
 struct CardBonus;
@@ -68,10 +69,6 @@ class PickCardLayer : public BaseModal {
   void Credit(int quantity, wire::GameCurrencyType type, int xpMul);
   void Reveal(bool mayPickAgain);
   int Multiplier() const { return isFree_ ? 1 : 10; }
-  void OnAdLoaded();
-  void OnAdEarned();
-  void OnAdClosed();
-  void OnAdFailed();
   void CardSelectAgainAck(const EventDataCSAAck& answer);
 
   std::vector<Ref<PickCard>> cards;
@@ -84,8 +81,7 @@ class PickCardLayer : public BaseModal {
   bool isFree_ = true;
   bool newCardSetAssigned_ = false;  // the stored set is for the free card that waits
   size_t selectedCardIndex_ = 0;
-  bool waitingForAd_ = false;
-  bool giveRewards_ = false;
+  AdRequest ad_;
   int againQuantity_ = 0;
   wire::GameCurrencyType againType_{};
 

@@ -16,7 +16,6 @@
 #include "foundation/widgets/currency_flight.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
-#include "services/ads_manager.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/chest.h"
 
@@ -75,21 +74,12 @@ void RewardedAdsBtn::ShowAd() {
 
 void RewardedAdsLayer::OnCreated() {
   BaseModal::OnCreated();
-  for (const char* kind : {"rewarded-ad", "interstitial-ad"}) {
-    ListenWhileShown(std::string(kind) + "-loaded", this, &RewardedAdsLayer::OnAdLoaded);
-  }
-  ListenWhileShown("interstitial-ad-load-failed", this, &RewardedAdsLayer::OnAdFailed);
-  ListenWhileShown("rewarded-ad-reward-earned", this, &RewardedAdsLayer::OnAdEarned);
-  ListenWhileShown("rewarded-ad-closed", this, &RewardedAdsLayer::OnAdClosed);
-  // It stands in for the rewarded one and pays the same.
-  ListenWhileShown("interstitial-ad-closed", this, &RewardedAdsLayer::OnAdEarned);
-  ListenWhileShown("interstitial-ad-closed", this, &RewardedAdsLayer::OnAdClosed);
   ListenWhileShown("ad-reward", this, &RewardedAdsLayer::OnRewardsReceived);
   ListenWhileShown("hud-update", this, &RewardedAdsLayer::UpdateButtons);
 }
 
 void RewardedAdsLayer::Initialize() {
-  waitingForAd_ = giveRewards_ = false;
+  ad_.Forget();
   if (!Network::IsConnected()) The<ModalManager>().OpenFloatMessage("NO_INTERNET");
   UpdateButtons();
 }
@@ -103,7 +93,8 @@ void RewardedAdsLayer::UpdateButtons() {
     buttons[size_t(i)]->Show(reward, i < seen              ? State::kSeen
                                      : i == seen && reward ? State::kNext
                                                            : State::kLocked);
-    if (i == seen && reward && (isInvoking_ || waitingForAd_)) buttons[size_t(i)]->SetWaiting(true);
+    if (i == seen && reward && (isInvoking_ || ad_.IsWaiting()))
+      buttons[size_t(i)]->SetWaiting(true);
   }
   exhaustedView->SetActive(seen >= FilmsOffered());
 }
@@ -115,30 +106,12 @@ void RewardedAdsLayer::OnUpdate() {
 }
 
 void RewardedAdsLayer::Watch() {
-  waitingForAd_ = true;
-  The<AdsManager>().ShowRewardedAd();
-}
-
-void RewardedAdsLayer::OnAdLoaded() {
-  if (waitingForAd_) The<AdsManager>().ShowRewardedAd();
-}
-
-void RewardedAdsLayer::OnAdEarned() {
-  if (waitingForAd_) giveRewards_ = true;
-}
-
-void RewardedAdsLayer::OnAdClosed() {
-  if (!std::exchange(waitingForAd_, false)) return;
-  if (std::exchange(giveRewards_, false) && !std::exchange(isInvoking_, true)) {
-    Repeat(kClaim, 0, kClaimAgain, [this] { RequestRewardsFromServer(); });
-  }
-  UpdateButtons();
-}
-
-void RewardedAdsLayer::OnAdFailed() {
-  if (!std::exchange(waitingForAd_, false)) return;
-  The<ModalManager>().OpenFloatMessage("NO_ADS");
-  UpdateButtons();
+  ad_.Ask([this](AdEnd end) {
+    if (end == AdEnd::kEarned && !std::exchange(isInvoking_, true)) {
+      Repeat(kClaim, 0, kClaimAgain, [this] { RequestRewardsFromServer(); });
+    }
+    UpdateButtons();
+  });
 }
 
 void RewardedAdsLayer::RequestRewardsFromServer() {

@@ -6,6 +6,7 @@
 #include "engine/label.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
+#include "services/ad_request.h"
 
 namespace wire {
 struct AdReward;
@@ -48,10 +49,6 @@ class RewardedAdsLayer : public BaseModal {
 
  private:
   void UpdateButtons();
-  void OnAdLoaded();
-  void OnAdEarned();
-  void OnAdClosed();
-  void OnAdFailed();
   void RequestRewardsFromServer();
   void OnRewardsReceived(const EventDataAdRewardAck& answer);
 
@@ -59,8 +56,7 @@ class RewardedAdsLayer : public BaseModal {
   Ref<Object> exhaustedView, wallet;
   Ref<Label> timerText;
 
-  bool waitingForAd_ = false;
-  bool giveRewards_ = false;
+  AdRequest ad_;
   bool isInvoking_ = false;  // an advertisement was watched, and its reward is not yet claimed
 
  public:

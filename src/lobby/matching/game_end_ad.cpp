@@ -11,7 +11,6 @@
 #include "foundation/number_formatter.h"
 #include "lobby/matching/matching_result.h"
 #include "net/network.h"
-#include "services/ads_manager.h"
 #include "wire/account/ad_rules.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/reward_config.h"
@@ -34,21 +33,14 @@ bool MayRecoverGems(const UserData& user) {
 }  // namespace
 
 void GameEndAd::OnCreated() {
-  ListenWhileShown("rewarded-ad-loaded", this, &GameEndAd::OnRewardedAdLoaded);
-  ListenWhileShown("rewarded-ad-opening", this, &GameEndAd::OnAdOpening);
-  ListenWhileShown("rewarded-ad-closed", this, &GameEndAd::OnRewardedAdClosed);
-  ListenWhileShown("rewarded-ad-reward-earned", this, &GameEndAd::InvokeRequestReward);
-  ListenWhileShown("interstitial-ad-loaded", this, &GameEndAd::OnInterstitialAdLoaded);
-  ListenWhileShown("interstitial-ad-load-failed", this, &GameEndAd::OnNoAd);
-  ListenWhileShown("interstitial-ad-opening", this, &GameEndAd::OnAdOpening);
-  ListenWhileShown("interstitial-ad-closed", this, &GameEndAd::OnInterstitialAdClosed);
   ListenWhileShown("game-end-ad-reward", this, &GameEndAd::OnRewardsReceived);
 }
 
 void GameEndAd::Offer(bool hasLost, const wire::GameEnd& end, int bet) {
   adBtn->SetActive(false);
   spinner->SetActive(false);
-  isWanted_ = waitingForAd_ = false;
+  ad_.Forget();
+  CancelRepeat(kRequest);
   betAmount_ = bet;
   roomSummary_ = end.roomSummary;
   if (!hasLost) return;
@@ -75,44 +67,17 @@ void GameEndAd::ShowAd() {
   if (!Network::IsConnected()) return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
   adBtn->SetActive(false);
   spinner->SetActive(true);
-  isWanted_ = waitingForAd_ = true;
-  The<AdsManager>().ShowRewardedAd();
+  ad_.Ask([this](AdEnd end) { OnAdEnded(end); });
 }
 
-void GameEndAd::OnRewardedAdLoaded() {
-  if (std::exchange(waitingForAd_, false)) The<AdsManager>().ShowRewardedAd();
-}
-
-void GameEndAd::OnInterstitialAdLoaded() {
-  if (std::exchange(waitingForAd_, false)) The<AdsManager>().ShowInterstitialAd();
-}
-
-void GameEndAd::OnRewardedAdClosed() {
-  if (!isWanted_) return;
-  waitingForAd_ = false;
-  adBtn->SetActive(true);
-  spinner->SetActive(false);
-}
-
-void GameEndAd::OnInterstitialAdClosed() {
-  waitingForAd_ = false;
-  InvokeRequestReward();
-}
-
-void GameEndAd::OnNoAd() {
-  if (!std::exchange(waitingForAd_, false)) return;
-  The<ModalManager>().OpenFloatMessage("NO_ADS");
-  spinner->SetActive(false);
+void GameEndAd::OnAdEnded(AdEnd end) {
   // Somebody with next to nothing gets it without an ad.
-  if (CurrentUser().gold < The<ConfigManager>().GetGameEndAdRewardConfig().minRewardNoAd) {
-    InvokeRequestReward();
+  bool isPoor = CurrentUser().gold < The<ConfigManager>().GetGameEndAdRewardConfig().minRewardNoAd;
+  if (end == AdEnd::kEarned || (end == AdEnd::kNone && isPoor)) {
+    return Repeat(kRequest, 0, 1, [this] { RequestGameEndRewards(); });
   }
-}
-
-void GameEndAd::InvokeRequestReward() {
-  if (isWanted_ && !IsRepeating(kRequest)) {
-    Repeat(kRequest, 0, 1, [this] { RequestGameEndRewards(); });
-  }
+  adBtn->SetActive(end == AdEnd::kClosed);
+  spinner->SetActive(false);
 }
 
 void GameEndAd::RequestGameEndRewards() {
@@ -122,7 +87,6 @@ void GameEndAd::RequestGameEndRewards() {
   request.PayloadURI = "GGEAR";
   request.Payload = wire::GetGameEndAdReward{.betAmount = betAmount_, .roomSummary = roomSummary_};
   Network::SendMessageToRouter(request);
-  isWanted_ = false;
   CancelRepeat(kRequest);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "foundation/event_payloads.h"
+#include "services/ad_request.h"
 
 namespace wire {
 struct GameEnd;
@@ -30,13 +31,7 @@ class GameEndAd : public Component {
  private:
   void ShowButton(const char* recoverTag, const char* earnTag, const char* sample, int amount,
                   const char* picture);
-  void OnRewardedAdLoaded();
-  void OnInterstitialAdLoaded();
-  void OnAdOpening() { waitingForAd_ = false; }
-  void OnRewardedAdClosed();
-  void OnInterstitialAdClosed();
-  void OnNoAd();
-  void InvokeRequestReward();
+  void OnAdEnded(AdEnd end);
   void RequestGameEndRewards();
   void OnRewardsReceived(const EventDataGameEndAdRewardAck& answer);
 
@@ -44,8 +39,7 @@ class GameEndAd : public Component {
   Ref<Label> recover_msg, earn_msg;
   Ref<Image> stack;
 
-  bool isWanted_ = false;  // an ad that this offer did not ask for earns nothing
-  bool waitingForAd_ = false;
+  AdRequest ad_;
   int betAmount_ = 0;
   std::string roomSummary_;
 

@@ -30,6 +30,8 @@ struct OnlinePlayer {
     users.SetLoginType(game::LoginType::Social);
     game::Network::Connect();
     Wait([&] { return users.GetUser() && game::Network::IsConnected(); });
+    // The prize of the dices that a new player brings along.
+    Wait([&] { return users.GetUser()->readyBasicDices.empty(); });
   }
   template <class Condition>
   void Wait(Condition holds) {
