@@ -22,6 +22,7 @@ struct Player {
   wire::List<wire::Text> clubInvites;             // codes of clubs that want them
   int64_t clubRequestTime = 0;                    // Unix time of the next request
   wire::List<wire::DonationsReceived> donations;  // that they have not seen
+  wire::List<wire::Text> purchases;               // the tokens of what they paid
   int64_t eventEnd = 0;                           // Unix time, of the joined leaderboard event
   int32_t eventPoints = 0;                        // in it
   int32_t stake = 0;                              // paid for the running game
@@ -38,9 +39,10 @@ struct Player {
       wire::Field<&Player::islands>("islands"), wire::Field<&Player::minedUntil>("minedUntil"),
       wire::Field<&Player::clubInvites>("clubInvites"),
       wire::Field<&Player::clubRequestTime>("clubRequestTime"),
-      wire::Field<&Player::donations>("donations"), wire::Field<&Player::eventEnd>("eventEnd"),
-      wire::Field<&Player::eventPoints>("eventPoints"), wire::Field<&Player::stake>("stake"),
-      wire::Field<&Player::recovery>("recovery"), wire::Field<&Player::isHidden>("isHidden"));
+      wire::Field<&Player::donations>("donations"), wire::Field<&Player::purchases>("purchases"),
+      wire::Field<&Player::eventEnd>("eventEnd"), wire::Field<&Player::eventPoints>("eventPoints"),
+      wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),
+      wire::Field<&Player::isHidden>("isHidden"));
 };
 
 // All players, in one file.

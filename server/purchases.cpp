@@ -1,8 +1,12 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
+#include <ctime>
+#include <sstream>
 
+#include "engine/files.h"
 #include "server/built_in.h"
+#include "server/chests.h"
 #include "server/club_gifts.h"
 #include "server/handlers.h"
 #include "server/server.h"
@@ -10,8 +14,9 @@
 #include "wire/economy/purchase.h"
 #include "wire/economy/vault_config.h"
 
-// What the stores sell. Whoever says that they have paid is believed: this server has no store to
-// ask.
+// What the stores sell. Nobody pays real money here: a test store sells instead. Its book is the
+// file "sold.txt" in the server's folder, with a line for each purchase: its token, a space and the
+// product. Each is honoured once.
 namespace server {
 namespace {
 
@@ -50,21 +55,119 @@ bool SellClubPack(Session& session, CompletePurchaseAck& ack) {
   return true;
 }
 
-void CompletePurchase(Session& session, const wire::CompletePurchase& paid) {
+void GiveSpecialDice(wire::UserPayload& user, const wire::Text& dice) {
+  if (!dice.empty() && !std::ranges::count(user.specialDices, dice)) {
+    user.specialDices.push_back(dice);
+  }
+}
+
+template <class Offer>
+void GiveOffer(wire::UserPayload& user, const Offer& offer) {
+  user.coins += offer.coins;
+  user.gems += offer.gems;
+  GiveSpecialDice(user, offer.diceId);
+}
+
+bool IsSoldBy(const std::string& store, const wire::Text& package) {
+  auto options = BuiltIn<wire::StoreConfig>("Config/" + store).options;
+  return std::ranges::count(options, package, &wire::StoreOption::pkgId) > 0;
+}
+
+bool SellNewbieOffer(wire::UserPayload& user, CompletePurchaseAck& ack) {
+  constexpr int kFacesInChest = 4;
+  wire::Box<wire::NewbieOffer> offer = std::move(user.newbieOffer);
+  user.newbieOffer = nullptr;
+  wire::NewbiePurchaseReward reward{
+      .coins = offer->coins, .gems = offer->gems, .diceId = offer->diceId};
+  GiveOffer(user, reward);
+  for (int face = 0; offer->chestType > 0 && face < kFacesInChest; ++face) {
+    reward.chestRewardData.push_back(AnyDiceFace());
+    Give(user, *reward.chestRewardData.back());
+  }
+  ack.newbiePurchaseReward = std::move(reward);
+  return true;
+}
+
+bool SellSale(wire::UserPayload& user, CompletePurchaseAck& ack) {
+  wire::Box<wire::Sale> sale = std::move(user.saleOffer);
+  user.saleOffer = nullptr;
+  ack.saleRewardAck = wire::SaleRewardAck{.packIndex = sale->packIndex,
+                                          .coins = sale->coins,
+                                          .gems = sale->gems,
+                                          .diceId = sale->diceID,
+                                          .saleType = sale->saleType};
+  GiveOffer(user, *ack.saleRewardAck);
+  return true;
+}
+
+bool SellRamadanSale(wire::UserPayload& user, CompletePurchaseAck& ack) {
+  wire::Box<wire::RamadanSale> sale = std::move(user.ramadanSaleOffer);
+  user.ramadanSaleOffer = nullptr;
+  ack.ramadanSaleRewardAck =
+      wire::RamadanSaleRewardAck{.coins = sale->coins, .gems = sale->gems, .diceId = sale->diceID};
+  GiveOffer(user, *ack.ramadanSaleRewardAck);
+  return true;
+}
+
+// What is on offer to this player only.
+bool SellOffer(wire::UserPayload& user, CompletePurchaseAck& ack) {
+  const char* sale = user.saleOffer && user.saleOffer->saleType == wire::SaleType::NewYearSale
+                         ? "new_year_store"
+                         : "xmas_store";
+  if (user.newbieOffer && user.newbieOffer->packageId == ack.pkgId) {
+    return SellNewbieOffer(user, ack);
+  }
+  if (user.saleOffer && IsSoldBy(sale, ack.pkgId)) return SellSale(user, ack);
+  if (user.ramadanSaleOffer && IsSoldBy("ramadan_store", ack.pkgId)) {
+    return SellRamadanSale(user, ack);
+  }
+  return false;
+}
+
+bool Deliver(Session& session, CompletePurchaseAck& ack) {
+  wire::UserPayload& user = session.Me().user;
   static constexpr std::array kStores = {"gold_store",       "gem_store",       "boost_store",
                                          "chest_store",      "card_store",      "vault_store",
                                          "gold_store_exp_1", "gem_store_exp_1", "big_bet_store"};
-  CompletePurchaseAck ack{.pkgId = paid.pkgId, .errorCode = 1, .transactionID = paid.transactionID};
-  ack.success = SellClubPack(session, ack);
   for (const char* store : kStores) {
     auto options = BuiltIn<wire::StoreConfig>("Config/" + std::string(store)).options;
-    auto bought = std::ranges::find(options, paid.pkgId, &wire::StoreOption::pkgId);
+    auto bought = std::ranges::find(options, ack.pkgId, &wire::StoreOption::pkgId);
     if (bought == options.end()) continue;
-    ack.success = true;
-    Deliver(session.Me().user, ack, store, bought->grant);
-    break;
+    Deliver(user, ack, store, bought->grant);
+    return true;
   }
-  if (ack.success) ack.errorCode = 0;
+  return SellClubPack(session, ack) || SellOffer(user, ack);
+}
+
+bool IsPaid(const Server& server, const wire::CompletePurchase& paid) {
+  std::istringstream book(engine::files::Read(server.folder + "/sold.txt").value_or(""));
+  for (std::string token, product; book >> token >> product;) {
+    if (token == paid.googleToken && product == paid.pkgId) return true;
+  }
+  return false;
+}
+
+bool IsHonoured(const Server& server, const wire::Text& token) {
+  return std::ranges::any_of(server.players.All(), [&](const auto& player) {
+    return std::ranges::count(player->purchases, token) > 0;
+  });
+}
+
+void CompletePurchase(Session& session, const wire::CompletePurchase& paid) {
+  // With the last one the client tells the player nothing.
+  enum { kNone = 0, kRefused = 1, kHonouredBefore = 2 };
+  Player& me = session.Me();
+  CompletePurchaseAck ack{
+      .pkgId = paid.pkgId, .errorCode = kRefused, .transactionID = paid.transactionID};
+  if (IsHonoured(session.server, paid.googleToken)) {
+    ack.errorCode = kHonouredBefore;
+  } else if (IsPaid(session.server, paid) && Deliver(session, ack)) {
+    ack.success = true;
+    ack.errorCode = kNone;
+    me.purchases.push_back(paid.googleToken);
+    // The phone's store forgets the purchase as soon as it hears the answer.
+    session.server.players.Save();
+  }
   session.Send("us", "PU", ack);
 }
 

@@ -9,7 +9,8 @@
 namespace server {
 
 Server::Server(Clock& clock, const std::string& folder)
-    : clock(clock),
+    : folder(folder),
+      clock(clock),
       key(folder + "/key.pem"),
       players(folder + "/players.json"),
       clubs(folder + "/clubs.json"),

@@ -18,9 +18,10 @@ namespace server {
 // have a handler; see "server/handlers.h". How messages come and go is up to its sessions.
 class Server {
  public:
-  // The folder is where the players and the key are kept.
   Server(Clock& clock, const std::string& folder);
 
+  // Where the players and the key are kept.
+  const std::string folder;
   Clock& clock;
   ServerKey key;
   Players players;

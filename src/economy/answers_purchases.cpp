@@ -330,6 +330,7 @@ void OnPurchase(const wire::CompletePurchaseAck& ack) {
     ShowFailure(ack);
     return Settle(ack);
   }
+  if (!The<PurchaseManager>().IsNewDelivery(ack.transactionID)) return;
   UserData& player = CurrentUser();
   player.purchasedThisSession = true;
   std::optional<Item> item = TakeItem(player, ack);

@@ -141,6 +141,10 @@ void PurchaseManager::CompletePurchase(const std::string& pkgId) {
   PurchaseCompleted.Raise(pkgId);
 }
 
+bool PurchaseManager::IsNewDelivery(const std::string& transactionId) {
+  return transactionId.empty() || delivered_.insert(transactionId).second;
+}
+
 void PurchaseManager::Reload() {
   open_ = false;
   additional_.clear();

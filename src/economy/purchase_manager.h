@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,8 @@ class PurchaseManager : public Singleton<PurchaseManager> {
   void FetchAdditionalProducts(const std::vector<std::string>& productIds);
   // The server has answered for the purchase.
   void CompletePurchase(const std::string& pkgId);
+  // False when the server has told before that it delivered this purchase.
+  bool IsNewDelivery(const std::string& transactionId);
   // Reports again what the phone's store still holds.
   void CheckPendingPurchase();
   void Reload();
@@ -46,6 +49,7 @@ class PurchaseManager : public Singleton<PurchaseManager> {
   // Asked for while the store was still opening.
   std::vector<std::string> additional_;
   bool listening_ = false;
+  std::set<std::string> delivered_;  // transactions
 };
 
 }  // namespace game

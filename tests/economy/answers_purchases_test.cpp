@@ -22,9 +22,10 @@ class PurchaseAnswersTest : public AnswersTest {
   }
   // A delivery for the package "pack_499usd".
   static CompletePurchaseAck Bought(CompletePurchaseAck ack) {
+    static int purchases = 0;
     ack.success = true;
     ack.pkgId = "Pack_499usd";
-    ack.transactionID = "tx-1";
+    ack.transactionID = "tx-" + std::to_string(++purchases);
     return ack;
   }
   // The store may forget the purchase, and those who count revenue know of it.
@@ -49,6 +50,12 @@ TEST_F(PurchaseAnswersTest, CoinsCountWhenThePlayerAcceptsThem) {
   EXPECT_EQ(Me().gold, 17'100);
   game.Run(1);
   EXPECT_EQ(Me().gold, 17'100);
+}
+
+TEST_F(PurchaseAnswersTest, AnAnswerThatComesTwiceCountsOnce) {
+  CompletePurchaseAck answer = Bought({.cardBonus = 3});
+  EXPECT_EQ(After("PU", answer).player, std::string("cardsCount 2>5, ") + kNewSession);
+  EXPECT_EQ(After("PU", answer), Outcome());
 }
 
 TEST_F(PurchaseAnswersTest, ANewLoginHoldsTheGoodsAlready) {
@@ -98,6 +105,7 @@ TEST_F(PurchaseAnswersTest, Bundles) {
                          "specialDices special_1>special_1 moon",
                .events = "dice-notif-update, hud-update, hide-ramadan-sale, hide-newbie-offer",
                .queued = "9"}));
+  festival.transactionID = "second festival";
   EXPECT_EQ(After("PU", festival).player, "gold 12810>12820");
 
   CompletePurchaseAck sale = Bought({});
@@ -110,11 +118,13 @@ TEST_F(PurchaseAnswersTest, Bundles) {
   EXPECT_TRUE(IsSettled());
   // Of a sale that this version does not know, the store keeps the purchase.
   sale.saleRewardAck->saleType = wire::SaleType::None;
+  sale.transactionID = "unknown sale";
   EXPECT_EQ(After("PU", sale), (Outcome{.player = "gold 12830>12840"}));
   EXPECT_FALSE(IsSettled());
 
   // Amounts outside the bundle win.
   vault.coins = 100;
+  vault.transactionID = "second vault";
   EXPECT_EQ(After("PU", vault), (Outcome{.events = "hide-newbie-offer"}));
   EXPECT_TRUE(IsSettled());
 }
@@ -131,12 +141,14 @@ TEST_F(PurchaseAnswersTest, FirstPurchase) {
                                          .events = "hud-update, hide-newbie-offer",
                                          .queued = "9"}));
   Me().newbieOffer->chestType = 0;
+  first.transactionID = "second";
   EXPECT_EQ(After("PU", first).player,
             "gold 12005>12010, readySpecialDices ->sun, specialDices special_1>special_1 sun");
 
   // The offer has ended meanwhile.
   Me().newbieOffer = nullptr;
   IsSettled();
+  first.transactionID = "third";
   EXPECT_EQ(After("PU", first), (Outcome{.player = "gems 349>358, gold 12010>12015",
                                          .events = "hud-update, hide-newbie-offer"}));
   EXPECT_TRUE(IsSettled());

@@ -17,7 +17,6 @@
 namespace tests {
 namespace {
 
-std::string Folder() { return TemporaryData::Folder() + "/server"; }
 std::string OutputFile() { return TemporaryData::Folder() + "/server.txt"; }
 
 std::string Program() {
@@ -97,6 +96,8 @@ int GameServer::Wait() {
   process_ = 0;
   return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 }
+
+std::string GameServer::Folder() { return TemporaryData::Folder() + "/server"; }
 
 std::string GameServer::Output() const { return engine::files::Read(OutputFile()).value_or(""); }
 

@@ -27,6 +27,8 @@ class GameServer {
   int Port() const { return port_; }
   // Clients connect here instead, for example to something that leads to the server.
   static void SetPort(int port);
+  // Where it keeps its files.
+  static std::string Folder();
   // All that it has printed.
   std::string Output() const;
 

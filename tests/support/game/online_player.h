@@ -14,13 +14,12 @@
 
 namespace tests {
 
-// A player who is logged in at a server of their own.
-struct OnlinePlayer {
-  GameServer server;
+// The game on a phone, with a player who is logged in at the server that runs.
+struct OnlineClient {
   Harness screen;
   FakePhone phone{screen.world};
 
-  OnlinePlayer() {
+  OnlineClient() {
     using game::Prefs, game::YRPlayerPrefs;
     examples::SetStage(screen.world);
     auto& users = game::The<game::UserManager>();
@@ -46,5 +45,12 @@ struct OnlinePlayer {
     Wait([&] { return screen.Shows(text); });
   }
 };
+
+struct ServerOfOne {
+  GameServer server;
+};
+
+// A player who is logged in at a server of their own.
+struct OnlinePlayer : ServerOfOne, OnlineClient {};
 
 }  // namespace tests

@@ -1,0 +1,144 @@
+#include <fstream>
+#include <functional>
+#include <optional>
+
+#include "account/config_manager.h"
+#include "account/user_data.h"
+#include "account/waitlist_manager.h"
+#include "economy/purchase_manager.h"
+#include "tests/support/game/online_player.h"
+
+namespace game {
+namespace {
+
+// A purchase goes from the phone's store over the server into the balance. The game and the server
+// can be killed anywhere on this road; the phone's store remembers what it has not confirmed.
+class PurchaseRoad : public testing::Test {
+ protected:
+  PurchaseRoad() { Start(); }
+
+  void Start() {
+    game_.emplace();
+    game_->phone.store.products = {{.id = "coins_1", .available = true},
+                                   {.id = "coins_2", .available = true}};
+    The<PurchaseManager>().InitializePurchasing();
+    game_->phone.store.initializing.back().answer(true);
+    game_->screen.Run();
+    game_->screen.world.DefineScene(
+        "HomeScene", [](World& world) { world.AddRoot("Layer").tag = "ModalLayer"; });
+    game_->screen.LoadScene("HomeScene");
+    The<WaitlistManager>().Resume();
+  }
+  // The store tells again what it still holds.
+  void Restart() {
+    std::vector<engine::Purchase> held = game_->phone.store.unconfirmed;
+    game_.reset();
+    Start();
+    for (const auto& purchase : held) Pay(purchase);
+    if (!held.empty()) WaitUntilSettled();
+  }
+  void Sell(const std::string& token) {
+    std::ofstream(tests::GameServer::Folder() + "/sold.txt", std::ios::app)
+        << token << " coins_1\n";
+  }
+  void Pay(const engine::Purchase& purchase) {
+    auto& store = game_->phone.store;
+    store.unconfirmed = {purchase};
+    store.Raise(store.purchased, purchase);
+    game_->screen.Run();
+  }
+  void WaitUntilSettled() {
+    game_->Wait([&] { return game_->phone.store.unconfirmed.empty(); });
+  }
+  void Accept() {
+    game_->WaitFor("Okay");
+    game_->screen.Run(1);
+    game_->screen.Tap("Okay");
+    game_->screen.Run(1);
+  }
+  // On the phone, and after a new login.
+  void ExpectGold(int64_t gold) {
+    EXPECT_EQ(CurrentUser().gold, gold);
+    Restart();
+    EXPECT_EQ(CurrentUser().gold, gold);
+  }
+
+  tests::GameServer server_;
+  std::optional<tests::OnlineClient> game_;
+  engine::Purchase paid_{.productId = "coins_1", .transactionId = "order", .token = "token"};
+};
+
+TEST_F(PurchaseRoad, EndsWithTheGoodsWhereverTheGameWasKilled) {
+  const int64_t before = CurrentUser().gold;
+  const int64_t bought = The<ConfigManager>().GetStoreGrant("gold_store", "coins_1");
+  int64_t gold = before;
+  struct {
+    const char* killed;
+    std::function<void()> until;
+  } cases[] = {
+      {"before the game heard of it", [&] { game_->phone.store.unconfirmed = {paid_}; }},
+      {"before the server heard of it",
+       [&] {
+         server_.Pause();
+         Pay(paid_);
+         server_.Kill();
+         server_.Start();
+       }},
+      {"before the server's answer came",
+       [&] {
+         Pay(paid_);
+         usleep(200'000);
+       }},
+      {"before the player accepted",
+       [&] {
+         Pay(paid_);
+         WaitUntilSettled();
+       }},
+      {"after all",
+       [&] {
+         Pay(paid_);
+         WaitUntilSettled();
+         Accept();
+       }},
+      {"together with the server",
+       [&] {
+         Pay(paid_);
+         WaitUntilSettled();
+         server_.Kill();
+         server_.Start();
+       }},
+  };
+  int number = 0;
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.killed);
+    paid_.token = "token" + std::to_string(++number);
+    paid_.transactionId = "order" + std::to_string(number);
+    Sell(paid_.token);
+    each.until();
+    Restart();
+    gold += bought;
+    Restart();
+    EXPECT_EQ(CurrentUser().gold, gold);
+  }
+}
+
+TEST_F(PurchaseRoad, NothingIsHonouredTwiceOrWithoutPayment) {
+  const int64_t before = CurrentUser().gold;
+  const int64_t bought = The<ConfigManager>().GetStoreGrant("gold_store", "coins_1");
+  Sell("token");
+  Pay(paid_);
+  WaitUntilSettled();
+  Accept();
+  Pay(paid_);
+  WaitUntilSettled();
+  ExpectGold(before + bought);
+
+  Pay({.productId = "coins_1", .transactionId = "forged", .token = "forged"});
+  WaitUntilSettled();
+  Pay({.productId = "coins_2", .transactionId = "other goods", .token = "token"});
+  WaitUntilSettled();
+  ExpectGold(before + bought);
+}
+
+}  // namespace
+}  // namespace game
