@@ -15,10 +15,10 @@ TEST(GemIslands, AreBoughtWithToolsAndThenMine) {
   tests::OnlinePlayer online;
   tests::Harness& player = online.screen;
   const UserData& user = CurrentUser();
-  int64_t gold = user.gold, gems = user.gems;
   The<ModalManager>().OpenGemIslandLayer();
   online.Wait([&] { return !user.gemIslandData.AllIslandData.IsNull(); });
   player.Run(0.5f);
+  int64_t gold = user.gold, gems = user.gems;
   player.Tap("buyBtn");
   online.WaitFor("Claim");
   player.Run(1);
