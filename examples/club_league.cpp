@@ -118,6 +118,14 @@ const Examples clubLeague = {
     {"ChooseClubBadgeModal", [] { The<game::ModalManager>().OpenChooseClubBadgeModal(); }},
     {"ChooseLanguageModal", [] { The<game::ModalManager>().OpenChooseLanguageModal(); }},
     {"ClubLeagueSubPage", &ShowPage},
+    {"ClubLeagueLobbyTile",
+     [] {
+       FillClubLeague();
+       game::CurrentUser().lobbyTileLayout = {0};
+       engine::World& world = *engine::World::Current();
+       world.LoadScene("HomeScene");
+       world.Frame(0);
+     }},
     {"ClubLeagueResultModal",
      [] {
        FillClubLeague();

@@ -11,7 +11,6 @@
 #include "server/rival_clubs.h"
 #include "server/server.h"
 #include "wire/account/documents.h"
-#include "wire/competitions/club_league.h"
 #include "wire/formatter.h"
 #include "wire/social/club_config.h"
 #include "wire/social/club_directory.h"
@@ -29,7 +28,6 @@ using wire::ClubMemDesignation;
 
 constexpr size_t kLongestName = 20;
 constexpr int kPage = 20;
-constexpr float kWeek = 7 * 24 * 60 * 60;
 // What the best member wins for the club in a week.
 constexpr int64_t kBestPoints = 1'500;
 
@@ -301,6 +299,7 @@ bool HasEarnedTheirPlace(const Club& club, const wire::MemberData& member,
 }
 
 void TakeOut(Server& server, Club& club, const wire::MemberData& member, const char* how) {
+  server.clubLeague.Release(club, member);
   Player* player = server.players.FindById(member.userID);
   if (player) player->user.userClubData = nullptr;
   std::erase_if(club.rivals, [&](const auto& rival) { return rival->userID == member.userID; });
@@ -370,27 +369,6 @@ void ChangeRole(Session& session, const wire::ClubPromoteDemote& wanted) {
   if (role == LEADER) SetRole(session.server, *club, MemberOf(me), COLEADER);
 }
 
-// --- The club league: all clubs of this server ---
-
-void ShowLeague(Session& session) {
-  std::vector<wire::ClubLeagueData> rows;
-  for (const auto& each : session.server.clubs.All()) {
-    wire::ClubData club = Describe(session.server, *each);
-    rows.push_back({.clubCode = club.clubCode,
-                    .clubName = club.name,
-                    .badgeID = club.badgeID,
-                    .clubPoints = club.weeklyClubPoints});
-  }
-  std::ranges::stable_sort(rows, std::greater(), &wire::ClubLeagueData::clubPoints);
-  wire::ClubLeagueMember league{.currentLeague = wire::ClubLeague::Bronze,
-                                .ClubLeagueTimeLeft = kWeek,
-                                .gems = -1,
-                                .coins = -1,
-                                .groupCount = static_cast<int32_t>(rows.size())};
-  for (auto& row : rows) league.members.push_back(row);
-  session.Send("us", "CLM", league);
-}
-
 const Handlers clubHandlers = {
     {"us", "CG", Decoded<Create>},
     {"us", "CE", Decoded<Edit>},
@@ -408,7 +386,6 @@ const Handlers clubHandlers = {
     {"us", "CI", Decoded<Invite>},
     {"us", "CLR", Decoded<Leave>},
     {"us", "CPDR", Decoded<ChangeRole>},
-    {"us", "CLM", Decoded<ShowLeague>},
 };
 
 }  // namespace
@@ -436,6 +413,7 @@ Club& server::Clubs::Add(wire::ClubData data) {
       data.clubCode += kSigns[size_t(Chance().Int(0, int(kSigns.size())))];
     }
   } while (Find(data.clubCode));
+  data.LeaveLogic = 1;
   data.switchAskGems = data.switchAskCoins = data.switchAskDices = true;
   data.ClubMaxCoinReq = 500;
   data.ClubMaxGemReq = 5;
@@ -465,11 +443,14 @@ wire::MemberData MemberOf(const Player& player) {
 }
 
 wire::ClubData Describe(Server& server, const Club& club) {
+  return Describe(server, club, server.clubLeague.Week());
+}
+
+wire::ClubData Describe(Server& server, const Club& club, const Season& week) {
   wire::ClubData shown = club.data;
   shown.memberData = club.rivals;
   if (shown.memberData.IsNull())
     shown.memberData = wire::List<wire::Box<wire::MemberData>>::Empty();
-  Season week = SeasonAt(server.clock, kWeek);
   for (auto& member : shown.memberData) {
     auto rival = FindRival(member->userID);
     if (rival) member->ClubPoints = static_cast<int32_t>(rival->Score(week, kBestPoints));
@@ -501,10 +482,8 @@ void Enter(Server& server, Club& club, Player& player, const std::string& how) {
   player.user.userClubData = wire::UserClubData{.clubCode = club.data.clubCode,
                                                 .designation = MEMBER,
                                                 .ClubName = club.data.name,
-                                                .BadgeID = club.data.badgeID,
-                                                .LeagueTimeLeft = kWeek,
-                                                .clubLeague = wire::ClubLeague::Bronze,
-                                                .LBRefreshTime = 60};
+                                                .BadgeID = club.data.badgeID};
+  server.clubLeague.Admit(club, player);
   if (!how.empty()) TellClub(server, club, MemberOf(player), how);
 }
 

@@ -12,6 +12,7 @@
 namespace server {
 
 class Server;
+struct Season;
 
 // A club and what belongs to it. Players who are in it name it in their membership; besides them it
 // has rivals.
@@ -20,10 +21,13 @@ struct Club {
   wire::List<wire::Box<wire::MemberData>> rivals;
   wire::List<wire::Box<wire::ClubJoinRequests>> requests;
   wire::List<wire::ClubChatMessage> lines;  // its feed, the oldest one first
+  wire::ClubLeague league = wire::ClubLeague::Bronze;
+  int64_t week = 0;  // of the club league; its points belong to that
 
   static constexpr auto wire =
       wire::Fields(wire::Field<&Club::data>("data"), wire::Field<&Club::rivals>("rivals"),
-                   wire::Field<&Club::requests>("requests"), wire::Field<&Club::lines>("lines"));
+                   wire::Field<&Club::requests>("requests"), wire::Field<&Club::lines>("lines"),
+                   wire::Field<&Club::league>("league"), wire::Field<&Club::week>("week"));
 };
 
 // All clubs, in one file. The first ones belong to rivals alone.
@@ -51,6 +55,7 @@ Club* ClubOf(Server& server, const Player& player);
 wire::MemberData MemberOf(const Player& player);
 // With all members, and their points and donations.
 wire::ClubData Describe(Server& server, const Club& club);
+wire::ClubData Describe(Server& server, const Club& club, const Season& week);
 // How many members are online.
 int CountThere(Server& server, const Club& club);
 

@@ -41,7 +41,9 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   MineGems(*player);
   player->user.requestTimer =
       static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));
+  session.server.clubLeague.Refresh(*player);
   session.Send("us", "UG", player->user);
+  ClubLeague::PayOut(*player);
   // The lesson for beginners is offered once.
   player->user.experimentData["FTUE"] = 0;
 }

@@ -5,6 +5,7 @@
 
 #include "server/record_file.h"
 #include "wire/account/user_payload.h"
+#include "wire/competitions/club_league.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/lobby_chat.h"
 
@@ -29,6 +30,12 @@ struct Player {
   int32_t recovery = 0;   // coins that an advertisement wins back from the last game
   bool isHidden = false;  // from friends who look who is online
 
+  // Of the club league: how their club did last week, and points that they take along to their next
+  // club, with the week in which those count.
+  wire::Box<wire::ClubLeagueLastResult> lastClubLeague;
+  int32_t takenPoints = 0;
+  int64_t takenWeek = 0;
+
   float EventSecondsLeft() const;
   // The code of their club; empty without one.
   const wire::Text& Club() const;
@@ -42,7 +49,10 @@ struct Player {
       wire::Field<&Player::donations>("donations"), wire::Field<&Player::purchases>("purchases"),
       wire::Field<&Player::eventEnd>("eventEnd"), wire::Field<&Player::eventPoints>("eventPoints"),
       wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),
-      wire::Field<&Player::isHidden>("isHidden"));
+      wire::Field<&Player::isHidden>("isHidden"),
+      wire::Field<&Player::lastClubLeague>("lastClubLeague"),
+      wire::Field<&Player::takenPoints>("takenPoints"),
+      wire::Field<&Player::takenWeek>("takenWeek"));
 };
 
 // All players, in one file.

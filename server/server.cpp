@@ -16,6 +16,7 @@ Server::Server(Clock& clock, const std::string& folder)
       clubs(folder + "/clubs.json"),
       tables(*this, clock),
       clubLife(*this),
+      clubLeague(*this),
       timers_(clock) {
   for (const auto& player : players.All()) {
     ReturnStake(*player);

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "server/clock.h"
+#include "server/club_league.h"
 #include "server/club_life.h"
 #include "server/clubs.h"
 #include "server/players.h"
@@ -28,6 +29,7 @@ class Server {
   Clubs clubs;
   Tables tables;
   ClubLife clubLife;
+  ClubLeague clubLeague;
 
   // A client came or went.
   void Add(Session& session) { sessions_.insert(&session); }
