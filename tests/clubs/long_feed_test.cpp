@@ -1,0 +1,137 @@
+#include <set>
+
+#include "account/user_manager.h"
+#include "clubs/feed/club_chat_scroll_item.h"
+#include "clubs/feed/dynamic_chat_scroll_view.h"
+#include "engine/scroll_view.h"
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "tests/support/harness.h"
+
+namespace game {
+namespace {
+
+using enum wire::ChatMessageType;
+
+constexpr int kPages = 35;
+constexpr int kPage = 30;
+constexpr int kMembers = 25;
+
+// The page of a club as players use it: lines come, change and go while they read somewhere.
+class LongFeed : public testing::Test {
+ protected:
+  LongFeed() {
+    examples::SetStage(game.world);
+    examples::Examples::Find("ClubActivitySubPage")->open();
+    game.Run();
+    feed = game.Find("feed").Get<DynamicChatScrollView>();
+    feed->ClearAll();
+    for (int page = 0; page < kPages; ++page) AddPage(page);
+  }
+  wire::ClubChatMessage Line(wire::ChatMessageType type, int member, int number) {
+    wire::ClubChatMessage line{
+        .type = type, .gameCode = "member" + std::to_string(member), .Text = std::to_string(number)};
+    line.result = {wire::ClubPlayerInfo{.name = "A", .Rank = 1}};
+    return line;
+  }
+  wire::ClubChatMessage Talk(int number) {
+    constexpr wire::ChatMessageType kKinds[] = {Text, Info, Emoji, GameResult, Text};
+    return Line(kKinds[std::abs(number) % 5], std::abs(number) % kMembers, number);
+  }
+  // The numbers go down towards the past.
+  void AddPage(int page) {
+    wire::List<wire::ClubChatMessage> lines = {};
+    for (int i = 0; i < kPage; ++i) lines.push_back(Talk(-(page * kPage + i)));
+    EventSendChatMessageListData data;
+    data.list = &lines;
+    Raise("send-chatdata-list", data);
+  }
+  void Come(const wire::ClubChatMessage& line) {
+    EventSendChatMessage data;
+    data.msg = &line;
+    Raise("send-message", data);
+  }
+  int Chance(int below) { return game.world.random.Int(0, below); }
+
+  void DoSomething() {
+    int member = Chance(kMembers);
+    wire::ClubChatMessage wish = Line(Chance(2) ? RequestCoin : RequestGem, member, 0);
+    wish.maxAmt = 5;
+    switch (Chance(8)) {
+      case 0:
+      case 1:
+        return Come(Talk(++newest));
+      case 2: {
+        wire::ClubChatMessage own = Talk(++newest);
+        own.type = Text;
+        own.gameCode = CurrentUser().gameCode;
+        return Come(own);
+      }
+      case 3:
+        return Raise("chat-spinner", 1);
+      case 4:
+        return Come(wish);
+      case 5:
+        wish.count = 1 + Chance(5);
+        return Come(wish);
+      case 6:
+        return Raise("remove-request", wish.gameCode);
+      default:
+        feed->Owner().Get<ScrollView>()->SetNormalisedPosition({0, game.world.random.Unit()});
+    }
+  }
+
+  void ExpectOrder() {
+    const ScrollEntries& lines = feed->GetScrollData();
+    std::set<std::string> requests;
+    int last = newest + 1;
+    for (const auto& entry : lines) {
+      const auto& line = static_cast<const ClubChatScrollData&>(*entry);
+      if (line.type == RequestCoin || line.type == RequestGem) {
+        EXPECT_TRUE(requests.insert(line.gameCode + std::to_string(int(line.type))).second);
+        continue;
+      }
+      int number = std::stoi(line.message);
+      ASSERT_LT(number, last);
+      last = number;
+    }
+    EXPECT_EQ(last, 1 - kPages * kPage) << "none is lost";
+  }
+  // The rows show neighbours, with nothing between them, over the whole view.
+  void ExpectRows() {
+    const ScrollEntries& lines = feed->GetScrollData();
+    std::map<float, size_t> places;
+    for (const auto& row : feed->GetScrollItems()) {
+      auto* item = row->Owner().Get<ClubChatScrollItem>();
+      auto found = std::ranges::find(lines, ScrollEntry(item->clubChatScrollData));
+      ASSERT_NE(found, lines.end());
+      places[row->Owner().Position().y] = size_t(found - lines.begin());
+    }
+    ASSERT_EQ(places.size(), feed->GetScrollItems().size());
+    size_t next = places.begin()->second;
+    for (const auto& [y, place] : places) ASSERT_EQ(place, next++);
+    float bottom = feed->Owner().Position().y, height = feed->Owner().Size().y;
+    float half = feed->GetScrollItems()[0]->GetHeight() / 2;
+    EXPECT_LE(places.begin()->first - half, bottom + 1);
+    EXPECT_GE(places.rbegin()->first + half, bottom + height - 1);
+  }
+
+  tests::Harness game;
+  DynamicChatScrollView* feed = nullptr;
+  int newest = 0;
+};
+
+TEST_F(LongFeed, StaysInOrder) {
+  ExpectOrder();
+  for (int i = 0; i < 1'500 && !HasFatalFailure(); ++i) {
+    DoSomething();
+    if (i % 5 > 0) continue;
+    game.Run(i % 25 == 0 ? 0.4f : 0);
+    ExpectOrder();
+    if (i % 25 == 0) ExpectRows();
+  }
+}
+
+}  // namespace
+}  // namespace game
