@@ -117,6 +117,7 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   void Free(int seat);
   wire::List<wire::Box<wire::Spectator>> Audience() const;
   void Settle(Seat& seat);
+  void TellClubs();
 
   // To everybody at the table but one. What they hear can depend on their seat; it is -1 for those
   // who only watch.

@@ -75,7 +75,7 @@ void Room::OnEnd() {
     seat->result.clubPoints = all.clubPoints;
     if (seat->guest && !owner_) seat->guest->Send("GE", seat->result);
   }
-  if (!owner_) return;
+  if (!owner_) return TellClubs();
   for (Guest* guest : watchers_) guest->watched = nullptr;
   watchers_.clear();
   owner_->OnRoomEnd(*this);

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <ctime>
+#include <map>
 
 #include "server/buddies.h"
 #include "server/built_in.h"
@@ -101,6 +102,36 @@ bool Room::Invite(int seat, const wire::GameInvite& invite) {
     if (online) online->Send("iv", "", call);
   }
   return true;
+}
+
+// The clubs of those who play hear how a game among friends has ended.
+void Room::TellClubs() {
+  bool isTeam = game_.IsTeamup();
+  if (!isTeam && game_.gameMode != wire::GameMode::Private) return;
+  wire::ClubChatMessage line{.type = wire::ChatMessageType::GameResult,
+                             .gameMode = game_.gameMode,
+                             .gameType = game_.gameType,
+                             .roomType = game_.roomType,
+                             .roomID = game_.roomId,
+                             .roomCost = game_.roomCost};
+  line.result = wire::List<wire::Box<wire::ClubPlayerInfo>>::Empty();
+  std::map<Club*, const Player*> clubs;
+  // Two of a team share their rank; here each has a place of their own.
+  int places[] = {0, 1, 3};
+  for (const auto& seat : seats_) {
+    if (!seat) continue;
+    int rank = seat->result.ranks[seat->player.index];
+    if (isTeam && rank >= 1 && rank <= 2) rank = places[rank]++;
+    Club* club = seat->guest ? ClubOf(server_, seat->guest->player) : nullptr;
+    if (club) clubs.emplace(club, &seat->guest->player);
+    line.result.push_back(
+        wire::ClubPlayerInfo{.team = isTeam ? std::to_string(seat->player.index % 2 + 1) : "",
+                             .clubName = club ? club->data.name : wire::Text(),
+                             .badgeID = club ? club->data.badgeID : 0,
+                             .name = seat->player.name,
+                             .Rank = rank});
+  }
+  for (const auto& [club, player] : clubs) PostToClub(server_, *club, MemberOf(*player), line);
 }
 
 // --- Buddies ---

@@ -30,8 +30,9 @@ class LongFeed : public testing::Test {
     for (int page = 0; page < kPages; ++page) AddPage(page);
   }
   wire::ClubChatMessage Line(wire::ChatMessageType type, int member, int number) {
-    wire::ClubChatMessage line{
-        .type = type, .gameCode = "member" + std::to_string(member), .Text = std::to_string(number)};
+    wire::ClubChatMessage line{.type = type,
+                               .gameCode = "member" + std::to_string(member),
+                               .Text = std::to_string(number)};
     line.result = {wire::ClubPlayerInfo{.name = "A", .Rank = 1}};
     return line;
   }

@@ -1,5 +1,6 @@
 // Whole games between clients without a screen and the real server.
 #include <gmock/gmock.h>
+#include <set>
 
 #include "server/chance.h"
 #include "tests/server/table_client.h"
@@ -158,11 +159,16 @@ TEST_F(Tables, TeamsFindEachOther) {
                           .roomId = host.gameConfiguration->roomId};
       NewClient(i + 1).Join(code);
     }
+    Club& club = server_.clubs.Add({.name = "ROOKS"});
+    Enter(server_, club, *server_.players.FindById(clients_[0]->Account().userId), "");
     ASSERT_TRUE(PlayToTheEnd());
     for (const auto& client : clients_) {
       EXPECT_EQ(client->result->ranks, clients_[0]->result->ranks);
       EXPECT_EQ(client->coins, client->Account().coins);
     }
+    std::set<int> places;
+    for (const auto& player : club.lines.back().result) places.insert(player->Rank);
+    EXPECT_EQ(places, (std::set<int>{1, 2, 3, 4})) << "in the news of the club";
     if (people == 1) continue;
     EXPECT_EQ((clients_[0]->Seat() + 2) % 4, clients_[1]->Seat()) << "partners sit opposite";
     EXPECT_EQ(clients_[0]->coins, clients_[1]->coins);
@@ -189,9 +195,14 @@ TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {
   clock_.Pass(1);
   EXPECT_TRUE(third.wasSent);
   EXPECT_EQ(host.gameData->GetPlayers().size(), 2u);
+  Club& club = server_.clubs.Add({.name = "ROOKS"});
+  Enter(server_, club, *server_.players.FindById(host.Account().userId), "");
   host.SayNext("SG", wire::GameCancel());
   ASSERT_TRUE(PlayToTheEnd());
   EXPECT_EQ(host.result->ranks, clients_[1]->result->ranks);
+  ASSERT_EQ(club.lines.size(), 1u) << "the club hears of it";
+  ASSERT_EQ(club.lines[0].result.size(), 2u);
+  EXPECT_EQ(club.lines[0].result[0]->clubName, "ROOKS");
 
   TableClient& late = NewClient();
   late.Join(code);
