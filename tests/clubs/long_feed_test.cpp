@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <map>
 #include <set>
 
 #include "account/user_manager.h"
@@ -7,6 +9,8 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "net/network.h"
+#include "social/chat_manager.h"
 #include "tests/support/harness.h"
 
 namespace game {
@@ -132,6 +136,31 @@ TEST_F(LongFeed, StaysInOrder) {
     ExpectOrder();
     if (i % 25 == 0) ExpectRows();
   }
+}
+
+// Whatever asks for it at the same time, each page comes once.
+TEST(ClubFeedPages, AreAskedForOnce) {
+  tests::Harness game;
+  int pages = 0;
+  Network::standIn = [&](std::string_view json) { pages += json.find("\"FL\"") != json.npos; };
+  examples::SetStage(game.world);
+  auto& chats = The<ChatManager>();
+  chats.RouterJoinAckHandler();
+  ASSERT_TRUE(chats.CheckDirty());
+  examples::Examples::Find("ClubActivitySubPage")->open();
+  EXPECT_EQ(pages, 1);
+  chats.requestSend = true;
+  Raise("send-clubupdate");
+  EXPECT_EQ(pages, 1);
+  // An older page comes when the feed is to start anew.
+  wire::FetchChatsAck page{.list = {wire::ClubChatMessage{.type = Text, .Text = "old"}}};
+  chats.OnPage(page);
+  EXPECT_EQ(pages, 2);
+  EXPECT_TRUE(game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().empty());
+  chats.OnPage(page);
+  game.Run();
+  EXPECT_TRUE(game.Shows("old"));
+  Network::standIn = nullptr;
 }
 
 }  // namespace

@@ -159,7 +159,7 @@ TEST_F(Tables, TeamsFindEachOther) {
                           .roomId = host.gameConfiguration->roomId};
       NewClient(i + 1).Join(code);
     }
-    Club& club = server_.clubs.Add({.name = "ROOKS"});
+    server::Club& club = server_.clubs.Add({.name = "ROOKS"});
     Enter(server_, club, *server_.players.FindById(clients_[0]->Account().userId), "");
     ASSERT_TRUE(PlayToTheEnd());
     for (const auto& client : clients_) {
@@ -195,7 +195,7 @@ TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {
   clock_.Pass(1);
   EXPECT_TRUE(third.wasSent);
   EXPECT_EQ(host.gameData->GetPlayers().size(), 2u);
-  Club& club = server_.clubs.Add({.name = "ROOKS"});
+  server::Club& club = server_.clubs.Add({.name = "ROOKS"});
   Enter(server_, club, *server_.players.FindById(host.Account().userId), "");
   host.SayNext("SG", wire::GameCancel());
   ASSERT_TRUE(PlayToTheEnd());

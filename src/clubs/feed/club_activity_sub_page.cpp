@@ -87,7 +87,6 @@ void ClubActivitySubPage::OnEnabled() {
   ShowTab(item && item->option ? kLeague : kActivity);
   Raise("new-message-notif", 0);
   if (Membership()) ShowClub();
-  if (The<ChatManager>().CheckDirty()) Reload();
   Repeat(kSweep, kSweepSeconds, kSweepSeconds, [this] { chatScrollView->CleanRequestMessages(); });
   GetRequests();
 }
@@ -105,6 +104,7 @@ void ClubActivitySubPage::ShowClub() {
   }
   spinner->SetActive(false);
   UpdateOnlineCount();
+  if (The<ChatManager>().CheckDirty()) return Reload();
   if (chatScrollView->GetScrollData().IsNull()) {
     FetchPage();
   } else {
@@ -163,6 +163,7 @@ void ClubActivitySubPage::FetchPage() {
 
 void ClubActivitySubPage::PopulateChatList(const EventSendChatMessageListData& page) {
   if (page.type == wire::ChatType::GAME || !page.list) return;
+  if (std::exchange(isOutdated_, false)) return UpdateUserClub();
   auto lines = ScrollEntries::Empty();
   for (const wire::ClubChatMessage& line : *page.list) {
     lines.push_back(ClubChatScrollData::Of(line));
@@ -205,6 +206,11 @@ void ClubActivitySubPage::RemoveRequest(const std::string& gameCode) {
 void ClubActivitySubPage::UpdateUserClub() {
   const auto* membership = Membership();
   if (membership && !Club()) return spinner->SetActive(true);
+  // A page that is on its way would mix with those of a new start. The newest one will do.
+  if (membership && The<ChatManager>().requestSend) {
+    isOutdated_ = !chatScrollView->GetScrollData().empty();
+    return UpdateOnlineCount();
+  }
   The<ChatManager>().Reload();
   chatScrollView->ClearAll();
   waiting_ = nullptr;

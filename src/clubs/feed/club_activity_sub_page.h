@@ -83,6 +83,7 @@ class ClubActivitySubPage : public Component {
   Ref<InputField> typed;
 
   bool messageInProcess = false;
+  bool isOutdated_ = false;  // the feed starts anew after the page that is on its way
   std::shared_ptr<ClubChatScrollData> waiting_;  // posted and not confirmed
 
  public:
