@@ -1,5 +1,9 @@
 #include "server/rival_clubs.h"
 
+#include <string_view>
+#include <utility>
+#include <vector>
+
 namespace server {
 namespace {
 
@@ -41,6 +45,31 @@ constexpr Founding kFoundings[] = {
     {"LUDO DOST", 1, "IN", "EN", 5, 43},
 };
 
+// What the clubs say of themselves.
+constexpr std::pair<std::string_view, const char*> kDescriptions[] = {
+    {"EN", "Late players, good manners. New friends welcome!"},
+    {"EN", "We play every evening and never leave a game."},
+    {"EN", "Win together, lose together, laugh a lot."},
+    {"ES", "Jugamos cada noche. ¡Trae buen humor!"},
+    {"ES", "Aquí nadie abandona una partida."},
+    {"PT", "Jogo limpo e boa conversa. Vem!"},
+    {"PT", "Toda noite tem partida. Chega mais!"},
+    {"NL", "Gezellig spelen, elke avond. Welkom!"},
+    {"IN", "Main tiap malam, santai tapi menang!"},
+    {"AR", "نلعب كل مساء. أهلًا بالأصدقاء الجدد!"},
+    {"UR", "روز شام کو کھیل، سب کو خوش آمدید!"},
+    {"BN", "প্রতি সন্ধ্যায় খেলা, নতুন বন্ধুরা এসো!"},
+};
+
+// In the club's language; several take turns.
+const char* Describe(const Founding& founding) {
+  std::vector<const char*> fitting;
+  for (const auto& [language, text] : kDescriptions) {
+    if (language == founding.language) fitting.push_back(text);
+  }
+  return fitting.empty() ? "" : fitting[static_cast<size_t>(founding.size) % fitting.size()];
+}
+
 constexpr int kLeaders = 3;  // the leader and two others
 
 }  // namespace
@@ -60,7 +89,8 @@ void FoundRivalClubs(Clubs& clubs) {
                             .badgeID = founding.badge,
                             .languageCode = founding.language,
                             .countryCode = founding.country,
-                            .minimumLevel = founding.minimumLevel});
+                            .minimumLevel = founding.minimumLevel,
+                            .description = Describe(founding)});
     for (const Rival& rival : RivalsOf(founding.name, founding.size)) {
       wire::MemberData member = MemberOf(rival);
       int place = static_cast<int>(club.rivals.size());

@@ -1,9 +1,11 @@
 #include "clubs/set_badge.h"
 
+#include "account/config_manager.h"
+#include "engine/bundle.h"
 #include "engine/component_type.h"
 #include "engine/resources.h"
 #include "engine/values.h"
-#include "wire/json.h"
+#include "foundation/asset_manager.h"
 #include "wire/social/club_config.h"
 
 namespace game {
@@ -11,24 +13,11 @@ namespace {
 
 const Components<SetBadge> components;
 
-void ShowLayer(Image& layer, const std::string& name) {
-  layer.Owner().SetActive(!name.empty());
-  if (!name.empty()) layer.SetSprite("Sprites/ClubBadges/" + name);
-}
-
-const wire::ClubBadgeConfig& Badges() {
-  static const wire::ClubBadgeConfig config = [] {
-    wire::ClubBadgeConfig read;
-    wire::FromJson(resources::Read("Config/club_badges").value_or(""), read);
-    return read;
-  }();
-  return config;
-}
-
 }  // namespace
 
 void SetBadge::SetBadgeIconByID(int badgeID) {
-  for (const auto* badges : {&Badges().flagBadges, &Badges().iconBadges}) {
+  const wire::ClubBadgeConfig& config = The<ConfigManager>().GetClubBadgeConfig();
+  for (const auto* badges : {&config.flagBadges, &config.iconBadges}) {
     for (const auto& badge : *badges) {
       if (badge && badge->badgeID == badgeID) SetBadgeIcon(*badge);
     }
@@ -42,8 +31,27 @@ void SetBadge::SetBadgeIcon(const wire::Badge& badge) {
     base->Owner().SetActive(true);
   }
   border->Owner().SetActive(!badge.border.empty());
-  ShowLayer(*flag, badge.flagName);
-  ShowLayer(*icon, badge.iconName);
+  SetImage(badge.flagName, {&SetBadge::flag, &SetBadge::flagName_});
+  SetImage(badge.iconName, {&SetBadge::icon, &SetBadge::iconName_});
+}
+
+void SetBadge::SetImage(const std::string& name, Layer layer) {
+  this->*layer.name = name;
+  auto show = [this, name, layer](const Sprite& picture) {
+    // Meanwhile another one may be wanted.
+    if (this->*layer.name != name) return;
+    Image& image = *(this->*layer.image);
+    image.Owner().SetActive(bool(picture));
+    if (picture) image.SetSprite(picture);
+  };
+  bool isName = resources::IsSafeName(name);
+  Sprite own = isName ? FindSprite("Sprites/ClubBadges/" + name) : Sprite();
+  show(own);
+  if (own || !isName) return;
+  The<AssetManager>().GetClubBadges(
+      {*this, [name, show](const AssetManager::BundlePointer& bundle) {
+         show(bundle ? bundle->FindSprite(name) : Sprite());
+       }});
 }
 
 }  // namespace game

@@ -85,6 +85,9 @@ TEST_F(ClubDirectory, FindsClubs) {
   Answer("CSEA", ManyClubs(1));
   EXPECT_TRUE(game.Shows("Clubs found"));
   EXPECT_EQ(Rows(), 1);
+  game.Run();
+  game.Tap("Club 0");
+  EXPECT_EQ(Sent<wire::Text>("CD"), "CODE0") << "all about it";
   game.Get<InputField>("searchField").SetText("");
   page->GetInChildren<JoinClubSubPage>()->OnClickSearchBtn();
   EXPECT_EQ(Rows(), 3) << "the recommended ones again";
