@@ -1,13 +1,15 @@
 #include <algorithm>
+#include <chrono>
 #include <ctime>
+#include <utility>
 
 #include "server/handlers.h"
 #include "server/server.h"
 #include "wire/economy/magic_roll.h"
 #include "wire/social/lobby_chat.h"
 
-// What friends write and give to each other outside games. Lines for somebody who is away are kept
-// until their phone has confirmed them.
+// What friends write and give to each other outside games. Lines are kept until the reader's phone
+// has confirmed them.
 namespace server {
 namespace {
 
@@ -15,20 +17,34 @@ constexpr size_t kMostKept = 500;
 
 // --- Lines ---
 
+// Grows with every line, also after a restart.
+int64_t NextNumber() {
+  using namespace std::chrono;
+  static int64_t last = 0;
+  int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+  return last = std::max(last + 1, now);
+}
+
+bool MayWrite(const Player& writer, const Player& reader) {
+  const wire::Text& id = writer.user.fbid;
+  return reader.user.gameBuddy.contains(id) &&
+         std::ranges::find(reader.user.lobbyChatMutedUsers, id) ==
+             reader.user.lobbyChatMutedUsers.end();
+}
+
+// A line that is on its way can still get lost, so it is kept like those for people who are away.
 void WriteLine(Session& session, wire::LobbyChatMessage line) {
   Players& players = session.server.players;
-  Player* receiver = line.RecipientFbid.empty() ? nullptr : players.Find(line.RecipientFbid, "");
-  if (!receiver) return;
+  Player* reader = line.RecipientFbid.empty() ? nullptr : players.Find(line.RecipientFbid, "");
+  if (!reader || !MayWrite(session.Me(), *reader)) return;
   line.fbID = session.Me().user.fbid;
   line.name = session.Me().user.name;
-  // A line that names its reader's own social id counts as written by them.
-  line.RecipientFbid = receiver->user.userId;
+  // By this the client knows the line again. Its own social id would make it the reader's.
+  line.RecipientFbid = reader->user.userId + ":" + std::to_string(NextNumber());
   line.timeDifference = 0;
-  if (Session* online = session.server.Find(receiver->user.userId)) {
-    return online->Send("ch", "SLC", line);
-  }
+  if (Session* online = session.server.Find(reader->user.userId)) online->Send("ch", "SLC", line);
   line.timeDifference = std::time(nullptr);
-  auto& kept = receiver->lobbyChats;
+  auto& kept = reader->lobbyChats;
   kept.push_back(line);
   if (kept.size() > kMostKept) kept.erase(kept.begin());
 }
@@ -38,11 +54,19 @@ void SendKeptLines(Session& session) {
   for (wire::LobbyChatMessage line : session.Me().lobbyChats) {
     line.timeDifference = std::time(nullptr) - line.timeDifference;
     lines.push_back(line);
+    session.lastFetchedChat = line.RecipientFbid;
   }
   session.Send("ch", "FLCA", lines);
 }
 
-void ForgetKeptLines(Session& session) { session.Me().lobbyChats.clear(); }
+// Up to the last one that was fetched; what came after it may still be on its way. Without a fetch
+// the player has cleared a chat, and wants to see none of it again.
+void ForgetKeptLines(Session& session) {
+  auto& kept = session.Me().lobbyChats;
+  wire::Text last = std::exchange(session.lastFetchedChat, {});
+  auto found = std::ranges::find(kept, last, &wire::LobbyChatMessage::RecipientFbid);
+  kept.erase(kept.begin(), found == kept.end() ? found : std::next(found));
+}
 
 // --- Switches ---
 

@@ -35,6 +35,7 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   if (!wanted.name.empty() && !player->user.nameUpdated) player->user.name = wanted.name;
   session.server.LogIn(session, *player);
   player->user.versions = DocumentVersions();
+  player->user.bypassFBAuth = true;  // there is no social network to ask for friends
   player->user.bigBetConfig = BigBets();
   player->user.dbTimeLeft =
       static_cast<int32_t>(std::max<int64_t>(player->bonusTime - std::time(nullptr), 0));

@@ -10,8 +10,16 @@ template struct wire::Formatters<wire::Records<server::Player>>;
 
 namespace server {
 
+// There is no social network here, so guests get an id of this server's own: buddies and chats need
+// one.
+const std::string kGuestId = "guest-";
+
 Players::Players(std::string file)
-    : file_(std::move(file), "players"), players_(file_.Read<Player>()) {}
+    : file_(std::move(file), "players"), players_(file_.Read<Player>()) {
+  for (auto& player : players_) {
+    if (player->user.fbid.empty()) player->user.fbid = kGuestId + player->user.userId;
+  }
+}
 
 float Player::EventSecondsLeft() const {
   return static_cast<float>(std::max<int64_t>(eventEnd - std::time(nullptr), 0));
@@ -32,7 +40,7 @@ Player* Players::FindIf(Test test) {
 
 Player* Players::Find(std::string_view fbid, std::string_view device) {
   return FindIf([&](const Player& player) {
-    return fbid.empty() ? player.user.fbid.empty() && player.device == device
+    return fbid.empty() ? player.user.fbid.starts_with(kGuestId) && player.device == device
                         : player.user.fbid == fbid;
   });
 }
@@ -47,7 +55,7 @@ Player* Players::FindByGameCode(std::string_view gameCode) {
 
 Player& Players::Add(std::string_view fbid, std::string_view device) {
   Player player{.device = device, .user = NewPlayer(static_cast<int>(players_.size()) + 1)};
-  player.user.fbid = fbid;
+  player.user.fbid = fbid.empty() ? kGuestId + player.user.userId : fbid;
   return *players_.emplace_back(std::move(player));
 }
 

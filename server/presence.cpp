@@ -1,3 +1,5 @@
+#include "server/presence.h"
+
 #include <sstream>
 
 #include "server/handlers.h"
@@ -53,6 +55,7 @@ void SetStatus(Session& session, const wire::StatusSet& status) {
   session.Me().isHidden = status.status;
   // Who shows themselves to the club sees who else is there.
   if (!status.clubid.empty()) Tell(session, {}, false);
+  ShowPresence(session.server, session.Me());
 }
 
 void TellClubs(Session& session) {
@@ -88,4 +91,13 @@ const Handlers presence = {
 };
 
 }  // namespace
+
+void ShowPresence(Server& server, Player& player) {
+  for (const auto& [fbid, buddy] : player.user.gameBuddy) {
+    const Player* other = server.players.Find(fbid, "");
+    Session* online = other ? server.Find(other->user.userId) : nullptr;
+    if (online) Tell(*online, {player.user.fbid}, false);
+  }
+}
+
 }  // namespace server

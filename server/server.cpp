@@ -5,6 +5,7 @@
 
 #include "engine/crypto.h"
 #include "server/handlers.h"
+#include "server/presence.h"
 
 namespace server {
 
@@ -35,7 +36,7 @@ void Server::Beat() {
 
 void Server::Remove(Session& session) {
   sessions_.erase(&session);
-  session.player = nullptr;
+  if (Player* left = std::exchange(session.player, nullptr)) ShowPresence(*this, *left);
 }
 
 Session* Server::Find(std::string_view userId) const {
@@ -53,6 +54,7 @@ void Server::LogIn(Session& session, Player& player) {
     other->Close();
   }
   session.player = &player;
+  ShowPresence(*this, player);
 }
 
 // Often enough for a killed server, and seldom enough for a busy one.

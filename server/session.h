@@ -32,6 +32,8 @@ class Session {
   int clubLines = kNoFeed;
   // Offers among those that came since it read the newest page. Clients count them like talk.
   int clubOffers = 0;
+  // The newest line of friends that the client fetched and has not confirmed.
+  wire::Text lastFetchedChat;
 
   // The player who is logged in. Without one the message ends here.
   Player& Me() {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "server/presence.h"
 #include "server/server.h"
 #include "server/table/room.h"
 
@@ -22,6 +23,9 @@ void Room::Begin() {
   }
   play_ = std::make_unique<Game>(clock_, static_cast<GameAudience&>(*this), game_, players);
   play_->Start();
+  for (auto& seat : seats_) {
+    if (seat && seat->guest) ShowPresence(server_, seat->guest->player);
+  }
 }
 
 // --- What the game tells ---

@@ -107,9 +107,8 @@ void OnKeptLines(wire::List<wire::Box<wire::LobbyChatMessage>> lines) {
   UserData& player = CurrentUser();
   player.AddAndSortLobbyChats(lines);
   if (!player.IsReady()) return;
-  The<FriendsManager>().WriteLobbyChats();
+  The<FriendsManager>().ConfirmLobbyChats();
   Raise("lobby-chat-add-chat-message");
-  Network::Send("ch", "LCD", wire::LobbyChatInfo{.fbID = player.fbid});
 }
 
 void OnPage(const wire::FetchChatsAck& page) { The<ChatManager>().OnPage(page); }

@@ -19,11 +19,11 @@ std::string File() { return files::DataFolder() + "/download/config/friend_club_
 FriendsManager::ClubStatuses ReadStatuses(const std::optional<std::string>& text) {
   wire::ClubStatusList stored;
   if (!text || !wire::FromJson(*text, stored) || stored.list.IsNull()) return {};
-  auto statuses = FriendsManager::ClubStatuses::Empty();
+  std::vector<FriendsManager::ClubStatuses::Entry> statuses;
   for (const auto& status : stored.list) {
-    if (status) statuses[status->fbID] = status;
+    if (status) statuses.emplace_back(status->fbID, status);
   }
-  return statuses;
+  return FriendsManager::ClubStatuses(std::move(statuses));
 }
 
 std::string Store(const FriendsManager::ClubStatuses& statuses) {
@@ -54,6 +54,22 @@ void FriendsManager::ClubStatusUpdate(const ClubStatuses& statuses) {
   YRPlayerPrefs::SetLong(Prefs::ClubStatusCheck, YRTime::UnixTimeNow());
   YRPlayerPrefs::Flush();
   UpdateFriendsClubStatus(statuses);
+  WriteClubStatuses(statuses);
+}
+
+void FriendsManager::UpdateFriendsClubStatusAndWrite(const std::string& fbid,
+                                                     const std::string& clubName, int badgeID,
+                                                     int designation, int level) {
+  wire::ClubStatus& status = friendClubStatus[fbid].Make();
+  status.badgeID = badgeID;
+  status.clubName = clubName;
+  status.designation = wire::ClubMemDesignation(designation);
+  status.userLevel = level;
+  UpdateFriendsClubStatus(ClubStatuses(friendClubStatus));
+  WriteClubStatuses(friendClubStatus);
+}
+
+void FriendsManager::WriteClubStatuses(const ClubStatuses& statuses) {
   files_.Run([file = File(), text = Store(statuses)] { files::Write(file, text); });
 }
 

@@ -27,7 +27,8 @@ constexpr const char* kOwnName = "You";  // on the lines that the player writes
 constexpr float kToastDelay = 1;
 constexpr int64_t kTicksPerSecond = wire::DateTime::Ticks::period::den;
 constexpr int64_t kOldest = 100 * 365 * YRTime::ONE_DAY;
-// The same line can be fetched twice; its age is in whole seconds.
+constexpr int64_t kTicksPerHour = 3600 * kTicksPerSecond;
+// The same line can come twice; its age is in whole seconds.
 constexpr int64_t kSameTime = 2 * kTicksPerSecond;
 
 bool IsFriend(std::string_view fbid) {
@@ -40,6 +41,15 @@ LobbyChatMessage WithTime(LobbyChatMessage line) {
   int64_t age = std::clamp<int64_t>(line.timeDifference, 0, kOldest);
   line.timeDifference = YRTime::LocalTicks() - age * kTicksPerSecond;
   return line;
+}
+
+// Some servers number the lines behind the reader's id, as "42:1007". By that a line is known again
+// whenever it comes; by its time only when it comes at once.
+bool IsSameLine(const LobbyChatMessage& held, const LobbyChatMessage& line) {
+  return held.RecipientFbid == line.RecipientFbid && held.msgType == line.msgType &&
+         held.message == line.message &&
+         (line.RecipientFbid.find(':') != std::string::npos ||
+          std::abs(held.timeDifference - line.timeDifference) <= kSameTime);
 }
 
 bool CameByNotification() {
@@ -61,7 +71,11 @@ void LobbyChatStore::LobbyChatOperations() {
 
 void LobbyChatStore::AddStoredChats(const wire::List<LobbyChatMessage>& chats) {
   if (lobbyChats.IsNull()) return;
-  lobbyChats.insert(lobbyChats.end(), chats.begin(), chats.end());
+  int64_t now = YRTime::LocalTicks();
+  for (const LobbyChatMessage& line : chats) {
+    int64_t hours = (now - line.timeDifference) / kTicksPerHour;
+    if (hours < CHAT_MESSAGE_AUTO_EXPIRE && IsFriend(line.fbID)) lobbyChats.push_back(line);
+  }
   SortConversations();
   ready_ = true;
   Lines fetched = std::exchange(earlyFetched_, {});
@@ -100,15 +114,27 @@ void LobbyChatStore::AddAndSortLobbyChats(const wire::List<wire::Box<LobbyChatMe
   earlyFetched_.insert(earlyFetched_.end(), fetched.begin(), fetched.end());
 }
 
+// Each held line stands for one of the fetched: people do write the same twice.
 void LobbyChatStore::Merge(const Lines& fetched) {
   Senders senders;
+  IdMap<Lines> held;
+  Lines fresh;
   for (const LobbyChatMessage& line : fetched) {
-    if (!IsFriend(line.fbID) || Holds(line)) continue;
-    // Of two with the same time the later one is the newer.
-    lobbyChats.insert(lobbyChats.begin(), line);
+    if (!IsFriend(line.fbID) || IsTooOld(line)) continue;
+    if (!held.contains(line.fbID)) held[line.fbID] = Conversation(line.fbID);
+    Lines& lines = held[line.fbID];
+    auto same =
+        std::ranges::find_if(lines, [&](const auto& each) { return IsSameLine(each, line); });
+    if (same != lines.end()) {
+      lines.erase(same);
+      continue;
+    }
+    fresh.push_back(line);
     ++senders[line.fbID];
     AddNewMessageCount(line.fbID);
   }
+  // Of two with the same time the later one is the newer.
+  lobbyChats.insert(lobbyChats.begin(), fresh.rbegin(), fresh.rend());
   std::ranges::stable_sort(lobbyChats, std::greater(), &LobbyChatMessage::timeDifference);
   SortConversations();
   CutConversations();
@@ -117,12 +143,11 @@ void LobbyChatStore::Merge(const Lines& fetched) {
   if (!senders.empty()) AnnounceFetched(senders);
 }
 
-bool LobbyChatStore::Holds(const LobbyChatMessage& line) const {
-  return std::ranges::any_of(lobbyChats, [&](const LobbyChatMessage& held) {
-    return held.fbID == line.fbID && held.RecipientFbid == line.RecipientFbid &&
-           held.msgType == line.msgType && held.message == line.message &&
-           std::abs(held.timeDifference - line.timeDifference) <= kSameTime;
-  });
+// It would be cut off at once, and may have been before.
+bool LobbyChatStore::IsTooOld(const LobbyChatMessage& line) const {
+  const Lines& lines = Conversation(line.fbID);
+  return std::ssize(lines) >= CHAT_MESSAGE_CAP_PER_USER &&
+         line.timeDifference < lines.back().timeDifference;
 }
 
 void LobbyChatStore::AddLobbychat(LobbyChatMessage message) {
@@ -201,11 +226,15 @@ void LobbyChatStore::LobbyMessageRead(const std::string& friendId) {
 
 // --- Conversations ---
 
+const std::vector<LobbyChatMessage>& LobbyChatStore::Conversation(std::string_view friendId) const {
+  static const Lines none;
+  const Lines* lines = sortedLobbyChats.Get(friendId);
+  return lines ? *lines : none;
+}
+
 std::vector<LobbyChatMessageData> LobbyChatStore::GetChatMessages(std::string_view friendId) const {
   std::vector<LobbyChatMessageData> rows;
-  const auto* lines = sortedLobbyChats.Get(friendId);
-  if (!lines) return rows;
-  for (const LobbyChatMessage& line : *lines) {
+  for (const LobbyChatMessage& line : Conversation(friendId)) {
     rows.push_back({.name = line.name,
                     .message = line.message,
                     .msgType = line.msgType,
@@ -220,7 +249,8 @@ void LobbyChatStore::ClearConversation(const std::string& friendId) {
   std::erase_if(lobbyChats, [&](const LobbyChatMessage& line) { return line.fbID == friendId; });
   LobbyMessageRead(friendId);
   Raise("lobby-chat-reset");
-  The<FriendsManager>().WriteLobbyChats();
+  // Else the server would bring back what it still keeps.
+  The<FriendsManager>().ConfirmLobbyChats();
 }
 
 // --- Toasts ---

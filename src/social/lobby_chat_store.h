@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/ref.h"
+#include "social/friends/id_map.h"
 #include "wire/social/lobby_chat.h"
 
 namespace game {
@@ -23,12 +24,13 @@ struct LobbyChatMessageData;
 class LobbyChatStore : public Target {
  public:
   static constexpr int CHAT_MESSAGE_CAP_PER_USER = 100;
+  static constexpr int CHAT_MESSAGE_AUTO_EXPIRE = 168;    // hours
   using Senders = wire::OrderedMap<wire::Text, int32_t>;  // number of new lines by friend
 
   // Newest first. Null until LobbyChatOperations has run.
   wire::List<wire::LobbyChatMessage> lobbyChats;
   // One conversation by friend id, each newest first.
-  wire::OrderedMap<wire::Text, wire::List<wire::LobbyChatMessage>> sortedLobbyChats;
+  IdMap<std::vector<wire::LobbyChatMessage>> sortedLobbyChats;
   // Unread lines by friend id.
   wire::OrderedMap<wire::Text, int32_t> lobbyChatMessageCount;
   wire::List<wire::Text> lobbyChatMutedUsers;
@@ -36,7 +38,8 @@ class LobbyChatStore : public Target {
 
   // Starts the store anew, and has the phone's own file read. Called when the friends are known.
   void LobbyChatOperations();
-  // The lines of that file, newest first; none when there is no file.
+  bool HasStarted() const { return !lobbyChats.IsNull(); }
+  // The lines of that file, newest first; none when there is no file. Old ones are left out.
   void AddStoredChats(const wire::List<wire::LobbyChatMessage>& chats);
   bool IsReady() const { return ready_; }
 
@@ -50,7 +53,9 @@ class LobbyChatStore : public Target {
   void SaveNewMessageCount();
   // Unread lines of a friend, or of all.
   int GetLobbyMessageCount(std::string_view friendId, bool needTotalCount) const;
-  // The rows of a conversation, newest first.
+  // Newest first; empty without one.
+  const std::vector<wire::LobbyChatMessage>& Conversation(std::string_view friendId) const;
+  // The same as rows.
   std::vector<LobbyChatMessageData> GetChatMessages(std::string_view friendId) const;
   void LobbyMessageRead(const std::string& friendId);
   void ClearConversation(const std::string& friendId);
@@ -66,7 +71,7 @@ class LobbyChatStore : public Target {
 
   void Merge(const Lines& fetched);
   void Add(wire::LobbyChatMessage line);
-  bool Holds(const wire::LobbyChatMessage& line) const;
+  bool IsTooOld(const wire::LobbyChatMessage& line) const;
   void SortConversations();
   void CutConversations();
   void CorrectCounts();

@@ -20,6 +20,7 @@ namespace game {
 namespace {
 
 constexpr float kQueryDelay = 0.5f;
+constexpr float kChatsDelay = 2;
 
 // --- The question ---
 
@@ -75,7 +76,7 @@ std::optional<Status> ReadStatus(std::string_view text) {
 
 // --- Offers to play ---
 
-using Toasts = wire::OrderedMap<wire::Text, GameToastParams>;  // by social-network id
+using Toasts = IdMap<GameToastParams>;  // by social-network id
 using ExtraData = std::map<std::string, std::vector<std::string>>;
 
 ButtonAction Challenge(const std::string& fbid, const ExtraData& extra = {}) {
@@ -132,6 +133,15 @@ void QueueBest(const Toasts& toasts, const UserData* player) {
 
 }  // namespace
 
+// What the server keeps is fetched once the friends are there to receive it.
+void FriendsManager::RouterJoinAckHandler() {
+  if (IsLoaded()) FetchStatus();
+  After(kChatsDelay, [] {
+    auto& users = The<UserManager>();
+    if (users.GetUser() && users.IsFbConnected(true)) CurrentUser().FetchLobbyChats();
+  });
+}
+
 void FriendsManager::FetchStatus() {
   auto& users = The<UserManager>();
   if (!users.userData) return;
@@ -164,10 +174,12 @@ void FriendsManager::StatusUpdate(const wire::StatusUpdate& update) {
   bool mayOffer = services.LobbyChatNotificationOpenedFbid.empty() &&
                   The<GameManager>().gameState == wire::GameState::InActive;
   Toasts toasts;
+  IdMap<wire::Text> statuses;
+  for (const auto& [fbid, text] : update.list) statuses[fbid] = text;
   friendsActive = 0;
   for (Friends* friends : {&fbFriends, &gameBuddies}) {
     for (auto& [fbid, person] : *friends) {
-      const wire::Text* text = update.list.Get(fbid);
+      const wire::Text* text = statuses.Get(fbid);
       auto status = text ? ReadStatus(*text) : std::nullopt;
       if (!text && update.refresh) status = Status();
       if (status) {

@@ -95,8 +95,7 @@ void TableTalk::Gift(const wire::GiftPayload& gift) {
 void TableTalk::BecomeBuddies(const PlayerData& player, const wire::Text& userId) {
   if (player.fbid.empty() || CurrentUser().fbid == player.fbid) return;
   auto& friends = The<FriendsManager>();
-  friends.gameBuddies[player.fbid] = {
-      .name = player.name, .avatarId = player.avatarId, .fbid = player.fbid, .userId = userId};
+  friends.AddGameBuddy(player.fbid, userId, player.avatarId, player.name);
   friends.newlyAddedGameBuddies.push_back(player.fbid);
 }
 

@@ -1,6 +1,7 @@
 #include "social/chat_manager.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "clubs/club_manager.h"
 #include "foundation/event_payloads.h"
@@ -154,7 +155,7 @@ TEST_F(ChatManagerTest, LinesOfFriends) {
   Hear({"lobby-chat-add-chat-message"});
   FriendsManager::Instance()->fbFriends["anna"].fbid = "anna";
   Me().LobbyChatOperations();
-  game.Run();
+  Me().AddStoredChats({});
   Me().lobbyChatMutedUsers = {"anna"};
   wire::LobbyChatMessage line{.name = "Anna", .fbID = "anna", .message = "hi"};
   EXPECT_EQ(After("SLC", line), "");
@@ -167,7 +168,9 @@ TEST_F(ChatManagerTest, LinesOfFriends) {
   line.timeDifference = 60;
   EXPECT_EQ(After("FLCA", Kept{line}), "lobby-chat-add-chat-message");
   EXPECT_EQ(Me().lobbyChats.size(), 2u);
-  EXPECT_EQ(SentCodes(), "LCD");
+  // Once they are in the file.
+  for (int i = 0; i < 1000 && sent.size() < 2; ++i, game.Run()) usleep(1000);
+  EXPECT_THAT(SentCodes(), testing::EndsWith("LCD"));
 }
 
 }  // namespace

@@ -174,7 +174,7 @@ void ProfileModal::AddBuddy() {
 void ProfileModal::RemoveBuddy() {
   The<AudioManager>().PlayEffect("click");
   removeBuddyBtn->SetActive(false);
-  The<FriendsManager>().gameBuddies.erase(profileData_.fbid);
+  The<FriendsManager>().RemoveGameBuddy(profileData_.fbid);
   if (IsTableRunning()) {
     return The<GameManager>().Send("RB", wire::RemoveBuddy{.index = profileData_.index});
   }

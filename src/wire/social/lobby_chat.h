@@ -16,6 +16,7 @@ struct LobbyChatMessage {
   Text message;
   LobbyChatType msgType = LobbyChatType::TextMessage;
   int64_t timeDifference = 0;  // received: age in seconds; stored: local time in ticks
+  // The player's own id in what they wrote. The server puts something else into the lines of friends.
   Text RecipientFbid;
 
   static constexpr auto wire = Fields(

@@ -1,0 +1,106 @@
+#include <gmock/gmock.h>
+
+#include "social/friends_manager.h"
+#include "tests/support/game/online_player.h"
+#include "tests/support/game/other_window.h"
+#include "wire/social/buddy.h"
+#include "wire/social/lobby_chat.h"
+#include "wire/table/room_join.h"
+
+// Two players at the real server.
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using wire::LobbyChatMessage;
+
+// Their seats at the table where both are.
+int SeatAt(const wire::RoomJoinAck& table, const tests::OtherWindow& player) {
+  for (const auto& each : table.players) {
+    if (each->fbid == player.me.fbid) return each->index;
+  }
+  ADD_FAILURE() << "is not there";
+  return -1;
+}
+
+void Befriend(tests::OtherWindow& one, tests::OtherWindow& other) {
+  wire::RoomJoin wanted{.roomCost = 100,
+                        .gameMode = wire::GameMode::OneVsOne,
+                        .gameType = wire::GameType::Ludo,
+                        .roomType = wire::RoomType::Classic};
+  one.Say("ga", "RJ", wanted, 1);
+  one.Hear<wire::RoomJoinAck>("RJA");
+  other.Say("ga", "RJ", wanted, 1);
+  auto table = other.Hear<wire::RoomJoinAck>("RJA");
+  one.Say("ga", "AB", wire::AddBuddy{.index = SeatAt(table, other)}, 2);
+  other.Hear<wire::AddBuddy>("AB");
+  other.Say("ga", "BR", wire::BuddyResponse{.accepted = true, .index = SeatAt(table, one)}, 2);
+  one.Hear<wire::BuddyResponse>("BR");
+}
+
+class ChatRoad : public testing::Test {
+ protected:
+  ChatRoad() {
+    tests::OtherWindow self(player.server.Port(), "fb-1");
+    Befriend(self, bram);
+  }
+  // As after a kill: nobody says goodbye.
+  void StartAgain() {
+    auto& users = The<UserManager>();
+    users.Reload();
+    Network::Connect();
+    player.Wait([&] { return users.GetUser() && users.GetUser()->IsReady(); });
+  }
+  void Write(const char* text) {
+    bram.Say("ch", "SLC", LobbyChatMessage{.message = text, .RecipientFbid = "fb-1"});
+  }
+  std::vector<std::string> Lines() {
+    std::vector<std::string> lines;
+    for (const auto& line : CurrentUser().Conversation("bram")) lines.push_back(line.message);
+    return lines;
+  }
+  void WaitForLines(size_t count) {
+    player.Wait([&] { return Lines().size() >= count; });
+  }
+  tests::OnlinePlayer player;
+  tests::OtherWindow bram{player.server.Port(), "bram"};
+};
+
+TEST_F(ChatRoad, EveryLineComesOnce) {
+  Write("kept");
+  StartAgain();
+  WaitForLines(1);
+  Write("same");
+  Write("same");
+  WaitForLines(3);
+  for (int i = 0; i < 3; ++i) {
+    StartAgain();
+    player.screen.Run(4);
+    for (int wait = 0; wait < 50; ++wait) player.Wait([] { return true; });
+    EXPECT_THAT(Lines(), ElementsAre("same", "same", "kept"));
+  }
+  EXPECT_EQ(CurrentUser().GetLobbyMessageCount("bram", false), 3);
+  EXPECT_EQ(CurrentUser().Conversation("bram")[0].name, "bram");
+
+  // Somebody else who plays on this phone sees nothing of it.
+  YRPlayerPrefs::SetString(Prefs::Fbid, "zoe");
+  StartAgain();
+  EXPECT_TRUE(CurrentUser().lobbyChats.empty());
+  YRPlayerPrefs::SetString(Prefs::Fbid, "fb-1");
+  StartAgain();
+  EXPECT_EQ(Lines().size(), 3u);
+}
+
+TEST_F(ChatRoad, BuddiesSeeEachOtherComeAndGo) {
+  StartAgain();
+  auto& friends = The<FriendsManager>();
+  player.Wait([&] { return friends.friendsActive == 1; });
+  bram.Say("st", "SS", wire::StatusSet{.fbid = "bram", .status = true});
+  player.Wait([&] { return friends.friendsActive == 0; });
+  bram.Say("st", "SS", wire::StatusSet{.fbid = "bram"});
+  player.Wait([&] { return friends.friendsActive == 1; });
+  EXPECT_EQ(friends.gameBuddies["bram"].gameMode, wire::GameMode::OneVsOne);
+}
+
+}  // namespace
+}  // namespace game
