@@ -38,7 +38,7 @@ void WaitlistManager::StartTimer() {
 }
 
 void WaitlistManager::TryApplying() {
-  if (tempPause) return;
+  if (IsWaitlistPaused()) return;
   // By index, because an action may add popups or empty the list.
   for (size_t i = 0; i < waitingList_.size(); ++i) {
     std::shared_ptr<Waitlist> entry = waitingList_[i];

@@ -23,6 +23,8 @@ class WaitlistManager : public Singleton<WaitlistManager> {
  public:
   // While set, no popup appears.
   bool tempPause = false;
+  // The same for the slider that tells of chats: it ends nobody else's pause.
+  bool isChatShown = false;
 
   // HIGH goes to the front. Left to its defaults, the popup waits for the lobby without a modal.
   void AddNewWaitlist(std::function<void()> action, WaitlistType type,
@@ -31,7 +33,7 @@ class WaitlistManager : public Singleton<WaitlistManager> {
   // Popups wait from the start of the game until this is first called.
   void Resume();
   void SetPause(bool pause) { tempPause = pause; }
-  bool IsWaitlistPaused() const { return tempPause; }
+  bool IsWaitlistPaused() const { return tempPause || isChatShown; }
 
   // Those that have just run count until the end of their pass.
   int GetCountByType(WaitlistType type) const;
@@ -40,7 +42,10 @@ class WaitlistManager : public Singleton<WaitlistManager> {
   // Keeps only the last one of this type.
   void RemoveAllExcept(WaitlistType type);
   void RemoveLeague();
-  void Reload() { waitingList_.clear(); }
+  void Reload() {
+    waitingList_.clear();
+    isChatShown = false;
+  }
 
   // One pass over the list. A timer makes one every half second while anything waits.
   void TryApplying();

@@ -13,7 +13,6 @@
 #include "net/network.h"
 #include "services/mobile_services_manager.h"
 #include "social/friends_manager.h"
-#include "social/lobby_chat_message_data.h"
 #include "wire/formatter.h"
 
 namespace game {
@@ -232,18 +231,6 @@ const std::vector<LobbyChatMessage>& LobbyChatStore::Conversation(std::string_vi
   return lines ? *lines : none;
 }
 
-std::vector<LobbyChatMessageData> LobbyChatStore::GetChatMessages(std::string_view friendId) const {
-  std::vector<LobbyChatMessageData> rows;
-  for (const LobbyChatMessage& line : Conversation(friendId)) {
-    rows.push_back({.name = line.name,
-                    .message = line.message,
-                    .msgType = line.msgType,
-                    .timeDifference = line.timeDifference,
-                    .receipientID = line.RecipientFbid});
-  }
-  return rows;
-}
-
 void LobbyChatStore::ClearConversation(const std::string& friendId) {
   if (sortedLobbyChats.erase(friendId) == 0) return;
   std::erase_if(lobbyChats, [&](const LobbyChatMessage& line) { return line.fbID == friendId; });
@@ -280,8 +267,9 @@ void LobbyChatStore::ShowLobbyMessageToast(const Senders& senders, const LobbyCh
   bool isRead = senders.size() == 1 && GetLobbyMessageCount(senders.begin()->first, false) == 0;
   if (isRead || CameByNotification()) return;
   // The slider ends the pause, so without one nothing may begin it.
-  if (pauseWaitlist && The<EventManager>().IsHeard(kToastEvent))
-    The<WaitlistManager>().SetPause(true);
+  if (pauseWaitlist && The<EventManager>().IsHeard(kToastEvent)) {
+    The<WaitlistManager>().isChatShown = true;
+  }
 
   EventLobbyChatSliderData slider;
   slider.name = latest.name;

@@ -13,8 +13,6 @@ namespace game {
 
 using namespace engine;
 
-struct LobbyChatMessageData;
-
 // The one-to-one chats with friends and game buddies: every held line, one conversation for each
 // friend, and what is unread. Part of UserData.
 //
@@ -55,8 +53,6 @@ class LobbyChatStore : public Target {
   int GetLobbyMessageCount(std::string_view friendId, bool needTotalCount) const;
   // Newest first; empty without one.
   const std::vector<wire::LobbyChatMessage>& Conversation(std::string_view friendId) const;
-  // The same as rows.
-  std::vector<LobbyChatMessageData> GetChatMessages(std::string_view friendId) const;
   void LobbyMessageRead(const std::string& friendId);
   void ClearConversation(const std::string& friendId);
   void ShowLobbyMessageToast(const Senders& senders, const wire::LobbyChatMessage& latest,

@@ -27,17 +27,11 @@ void ModalManager::OpenProfileModal(const ProfileModalData* data) {
 
 void ModalManager::OpenProfileSettingsModal() { OpenTemplate("ProfileSettingsModal"); }
 
-void ModalManager::OpenLobbyChatModal(const LobbyChatModalData&) { OpenTemplate("LobbyChatModal"); }
-
 void ModalManager::OpenChooseAvatarModal() { Open<ChooseAvatarModal>("ChooseAvatarModal"); }
 
 void ModalManager::OpenChooseLangModal() { Open<ChooseLangModal>("ChooseLangModal"); }
 
 void ModalManager::OpenCountryChangeModal(bool) { OpenTemplate("ChooseCountryModal"); }
-
-void ModalManager::OpenChatReportConfirmModal(const std::string&, const std::string&) {
-  OpenTemplate("ChatReportConfirmModal");
-}
 
 FriendsModal* ModalManager::OpenFriendModal() {
   OpenFacebookBenefits("");
@@ -54,12 +48,6 @@ void ModalManager::OpenFacebookPermission(const std::string& heading) {
 
 void ModalManager::OpenFbInviteShare(const std::string& heading) {
   Open<FriendsModal>("FriendsModal", FriendsModalType::FbInviteShare, heading);
-}
-
-void ModalManager::OpenSimpleFriendList(FriendListType, const std::string&, const std::string&,
-                                        const std::string&, const std::string&,
-                                        const std::string&) {
-  OpenTemplate("SimpleFriendsModal");
 }
 
 void ModalManager::OpenReferralModal(int countGems, int countFriends) {

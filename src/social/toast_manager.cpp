@@ -59,7 +59,8 @@ bool ToastManager::CanShowNow() const {
   const std::string& scene = World::Current()->ActiveScene();
   return The<GameManager>().CanShowInvite(head) && scene != "LoadingScene" &&
          scene != "tutorialScene" && popups.GetCountByType(WaitlistType::Levelup) == 0 &&
-         !popups.tempPause && !popups.AnyHighPriorityWaitlist(WaitlistType::LobbyChatToast) &&
+         !popups.IsWaitlistPaused() &&
+         !popups.AnyHighPriorityWaitlist(WaitlistType::LobbyChatToast) &&
          OnlineStatusToastCheck(head);
 }
 

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "foundation/modal_manager.h"
+#include "social/friend_list_type.h"
 #include "social/friends_manager.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/other_window.h"
@@ -100,6 +102,25 @@ TEST_F(ChatRoad, BuddiesSeeEachOtherComeAndGo) {
   bram.Say("st", "SS", wire::StatusSet{.fbid = "bram"});
   player.Wait([&] { return friends.friendsActive == 1; });
   EXPECT_EQ(friends.gameBuddies["bram"].gameMode, wire::GameMode::OneVsOne);
+}
+
+TEST_F(ChatRoad, FriendsTalk) {
+  StartAgain();
+  The<ModalManager>().OpenSimpleFriendList(FriendListType::Challenge, "", "", "INVITE", "0");
+  player.screen.Run(1);
+  player.screen.Tap("Buddies");
+  player.WaitFor("bram");
+  player.screen.Tap("chatBtn");
+  player.screen.Run(1);
+  Write("ready?");
+  player.WaitFor("ready?");
+  player.screen.Tap("Write a message");
+  player.screen.Type("typed", "yes");
+  player.screen.Tap("sendBtn");
+  auto line = bram.Hear<LobbyChatMessage>("SLC");
+  EXPECT_EQ(line.message, "yes");
+  EXPECT_EQ(line.fbID, "fb-1");
+  EXPECT_THAT(Lines(), ElementsAre("yes", "ready?"));
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "foundation/yr_time.h"
 #include "services/mobile_services_manager.h"
 #include "social/friends_manager.h"
-#include "social/lobby_chat_message_data.h"
 #include "tests/support/game/player.h"
 
 namespace game {
@@ -42,7 +41,7 @@ class LobbyChatStoreTest : public LoggedIn {
   }
   std::vector<std::string> Lines(std::string_view friendId) {
     std::vector<std::string> lines;
-    for (const auto& row : Me().GetChatMessages(friendId)) lines.push_back(row.message);
+    for (const auto& row : Me().Conversation(friendId)) lines.push_back(row.message);
     return lines;
   }
   int Unread(std::string_view friendId) { return Me().GetLobbyMessageCount(friendId, false); }
@@ -61,8 +60,7 @@ TEST_F(LobbyChatStoreTest, MergesWhatTheServerKept) {
   EXPECT_THAT(Lines("stranger"), ElementsAre());
   EXPECT_EQ(Unread("anna"), 3);
   EXPECT_EQ(Me().GetLobbyMessageCount("", true), 4);
-  EXPECT_NEAR(double(YRTime::LocalTicks() - Me().GetChatMessages("bram")[0].timeDifference), 1e8,
-              1e6);
+  EXPECT_NEAR(double(YRTime::LocalTicks() - Me().Conversation("bram")[0].timeDifference), 1e8, 1e6);
 
   EXPECT_EQ(Raised(), "");
   game.Run(3);
@@ -97,7 +95,7 @@ TEST_F(LobbyChatStoreTest, OwnLinesAreFiledWithTheFriend) {
   Me().AddLobbychat({.fbID = "fb-1", .message = "from elsewhere", .RecipientFbid = "anna"});
   Me().AddLobbychat({.fbID = "fb-1", .message = "to nobody", .RecipientFbid = "stranger"});
   EXPECT_THAT(Lines("anna"), ElementsAre("from elsewhere", "from here"));
-  EXPECT_EQ(Me().GetChatMessages("anna")[0].receipientID, "fb-1");
+  EXPECT_EQ(Me().Conversation("anna")[0].RecipientFbid, "fb-1");
   EXPECT_EQ(Me().GetLobbyMessageCount("", true), 0);
   EXPECT_EQ(Waiting(WaitlistType::LobbyChatToast), 0);
 

@@ -1,0 +1,104 @@
+#include "account/user_manager.h"
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+#include "social/chat/open_chat.h"
+#include "social/friend_list_type.h"
+#include "social/friends_manager.h"
+
+namespace examples {
+namespace {
+
+using namespace game;
+using wire::GameMode;
+
+constexpr int64_t kMinute = 600'000'000;
+
+void FillFriends() {
+  auto& friends = The<FriendsManager>();
+  friends.friendsLoaded = true;
+  struct {
+    const char *name, *avatar, *club;
+    int badge, level;
+    bool online;
+    GameMode mode;
+  } people[] = {{"Ayesha", "avatar_3", "River Kings", 3, 21, true, GameMode::None},
+                {"Mariam", "avatar_5", "Midnight Pawns", 7, 18, true, GameMode::FourPlayer},
+                {"Omar", "avatar_12", "", 0, 9, true, GameMode::Teamup},
+                {"Hannah", "avatar_16", "Old Oaks", 12, 12, false, GameMode::None},
+                {"Karim", "avatar_4", "River Kings", 3, 33, false, GameMode::None},
+                {"Noah", "avatar_14", "", 0, 6, false, GameMode::None},
+                {"Sofia", "avatar_11", "River Kings", 3, 27, true, GameMode::None},
+                {"Henk", "avatar_8", "Old Oaks", 12, 41, false, GameMode::None},
+                {"Lotte", "avatar_9", "River Kings", 3, 7, false, GameMode::None},
+                {"\u0639\u0627\u0626\u0634\u0629", "avatar_6", "", 0, 15, false, GameMode::None}};
+  int number = 0;
+  for (const auto& each : people) {
+    FriendScrollData person{.name = each.name,
+                            .avatarId = each.avatar,
+                            .fbid = each.name,
+                            .online = each.online,
+                            .gameMode = each.mode,
+                            .level = each.level,
+                            .clubName = each.club,
+                            .clubBadgeId = each.badge};
+    friends.friendsActive += each.online;
+    (number++ % 3 == 2 ? friends.gameBuddies : friends.fbFriends)[each.name] = person;
+  }
+}
+
+void Write(const char* who, const char* text, int minutesAgo, bool isOwn = false) {
+  UserData& player = CurrentUser();
+  bool isEmoji = text[1] == 0;
+  player.lobbyChats.push_back(
+      {.name = isOwn ? "You" : who,
+       .fbID = who,
+       .message = text,
+       .msgType = isEmoji ? wire::LobbyChatType::Emoji : wire::LobbyChatType::TextMessage,
+       .timeDifference = YRTime::LocalTicks() - minutesAgo * kMinute,
+       .RecipientFbid = isOwn ? player.fbid : "me:1"});
+}
+
+void FillChats() {
+  FillFriends();
+  UserData& player = CurrentUser();
+  player.lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
+  Write("Sofia", "Ready for a rematch?", 2);
+  Write("Sofia", "Two against two?", 16);
+  Write("Sofia", "Yes! Bringing Karim", 17);
+  Write("Sofia", "Are you coming tonight?", 55, true);
+  Write("Ayesha", "3", 70);
+  Write("Omar", "Good game, see you!", 400);
+  Write("Karim", "Thanks for the dice", 900);
+  Write("Sofia", "5", 1500);
+  Write("Sofia", "Pure skill of course", 1501);
+  Write("Sofia", "Good game! That last six...", 1502, true);
+  Write("Sofia", "One more round? I have ten minutes before the bus comes, ok", 1510);
+  auto lines = std::exchange(player.lobbyChats, wire::List<wire::LobbyChatMessage>::Empty());
+  player.AddStoredChats(lines);
+  player.lobbyChatMessageCount = {{"Sofia", 3}, {"Ayesha", 1}};
+}
+
+void OpenList(FriendListType type, const char* button) {
+  The<ModalManager>().OpenSimpleFriendList(type, "FRIENDS", "", button, "0");
+}
+
+const Examples friends = {
+    {"SimpleFriendsModal",
+     [] {
+       FillChats();
+       OpenList(FriendListType::Challenge, "INVITE");
+     }},
+    {"LobbyChatModal",
+     [] {
+       FillChats();
+       OpenChatWith("Sofia");
+     }},
+    {"ChatReportConfirmModal",
+     [] { The<ModalManager>().OpenChatReportConfirmModal("GC", "Buy coins at my page!"); }},
+};
+
+}  // namespace
+}  // namespace examples

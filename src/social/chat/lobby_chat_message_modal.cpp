@@ -1,0 +1,201 @@
+#include "social/chat/lobby_chat_message_modal.h"
+
+#include <algorithm>
+
+#include "account/user_manager.h"
+#include "engine/characters.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "social/chat/chat_rows.h"
+#include "social/friends/friend_scroll_item.h"
+#include "table/views/chat_text.h"
+
+namespace game {
+namespace {
+
+const Components<LobbyChatMessageModal> components;
+
+constexpr float kIconX = 50, kTextX = 32;
+
+}  // namespace
+
+void LobbyChatMessageModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("lobby-chat-mute-button-toggle", this, &LobbyChatMessageModal::UserMuted);
+  ListenWhileShown("lobby-chat-add-chat-message", this,
+                   &LobbyChatMessageModal::AddNewElementToList);
+  ListenWhileShown("lobby-chat-post-emoji", this, &LobbyChatMessageModal::PostEmoji);
+  ListenWhileShown("status-count-update", this, &LobbyChatMessageModal::OnStatus);
+}
+
+void LobbyChatMessageModal::Initialize(const LobbyChatModalData& data) {
+  person_ = data.person;
+  emojiLayer->CloseLayer();
+  StopTyping();
+  friendName->SetLangText(ShownLine(person_.name));
+  avatar->SetAvatarId(person_.avatarId);
+  levelBox->SetActive(person_.level > 0);
+  level->SetText(std::to_string(person_.level));
+  CurrentUser().LobbyMessageRead(person_.fbid);
+  ShowMute(!IsMuted());
+  SetData(data.newMessages);
+  SetClubAndOnlineData();
+}
+
+void LobbyChatMessageModal::OnUpdate() {
+  bool isOpen = emojiLayer->Owner().IsActiveSelf();
+  emojiOpen->SetActive(isOpen);
+  emojiClosed->SetActive(!isOpen);
+}
+
+void LobbyChatMessageModal::SetClubAndOnlineData() {
+  online->SetActive(person_.online && !YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus));
+  location->SetTag(GetLocationByGameModeAndType(person_.gameMode, person_.matchType));
+  club->SetActive(!person_.clubName.empty());
+  badge->SetBadgeIconByID(person_.clubBadgeId);
+  clubName->SetLangText(characters::Title(ShownLine(person_.clubName)));
+}
+
+void LobbyChatMessageModal::OnStatus() {
+  const FriendScrollData* latest = The<FriendsManager>().Find(person_.fbid);
+  if (latest) person_ = *latest;
+  SetClubAndOnlineData();
+}
+
+// --- The lines ---
+
+void LobbyChatMessageModal::SetData(int newMessages) {
+  const UserData& player = CurrentUser();
+  ChatView view{.ownFbid = player.fbid, .avatarId = person_.avatarId, .newMessages = newMessages};
+  if (IsMuted()) {
+    view.mutedText =
+        The<LocaleManager>().GetLocaleString("YOU_MUTED_X", "PERSON_NAME", ShownLine(person_.name));
+  }
+  ScrollEntries rows = MakeChatRows(player.Conversation(person_.fbid), view);
+  int count = int(rows.size());
+  chats->SetData(std::move(rows));
+  // The first unread line comes into view when there are more than fit.
+  if (newMessages > 0 && chats->GetMyCardPos(count - newMessages) == 0) {
+    chats->ScrollToCard(count - newMessages);
+  }
+}
+
+// News of others, or without a name of a whole batch.
+void LobbyChatMessageModal::AddNewElementToList(const EventDataStr* fbid) {
+  if (!The<UserManager>().GetUser()) return;
+  if (fbid && fbid->value != person_.fbid && fbid->value != CurrentUser().fbid) return;
+  if (CurrentUser().GetLobbyMessageCount(person_.fbid, false) > 0) {
+    CurrentUser().LobbyMessageRead(person_.fbid);
+  }
+  SetData(0);
+}
+
+// --- Mute ---
+
+bool LobbyChatMessageModal::IsMuted() const {
+  return std::ranges::count(CurrentUser().lobbyChatMutedUsers, person_.fbid) > 0;
+}
+
+void LobbyChatMessageModal::UserMuted() { SetData(0); }
+
+void LobbyChatMessageModal::OnMuteButtonClick() {
+  if (isMuteToggleAnimPlaying_ || The<ModalManager>().CanShowNetworkError(true)) return;
+  Network::Send("us", "LMU", wire::LobbyChatUserPref{.fbID = person_.fbid});
+  SlideMute(IsMuted());
+}
+
+void LobbyChatMessageModal::ShowMute(bool isOn) {
+  for (Tween& slide : slides_) slide.Kill();
+  CancelAfter(muteDelay_);
+  isMuteToggleAnimPlaying_ = false;
+  float side = isOn ? -1 : 1;
+  muteIcon->SetLocalPosition({side * kIconX, muteIcon->LocalPosition().y});
+  Object& text = muteText->Owner();
+  text.SetLocalPosition({-side * kTextX, text.LocalPosition().y});
+  muteText->SetTag(isOn ? "ON" : "OFF");
+  muteTrack->SetSprite(isOn ? "Sprites/ui/toggle_on" : "Sprites/ui/toggle_off");
+  muteKnob->SetSprite(isOn ? "Sprites/ui/switch_on" : "Sprites/ui/switch_off");
+  muteBell->SetSprite(isOn ? "Sprites/ui/bell" : "Sprites/ui/bell_off");
+}
+
+void LobbyChatMessageModal::SlideMute(bool isOn) {
+  constexpr float kPause = 1;
+  float side = isOn ? -1 : 1;
+  isMuteToggleAnimPlaying_ = true;
+  muteText->SetTag(isOn ? "ON" : "OFF");
+  slides_[0] = MoveLocalX(*muteIcon, side * kIconX, 0.7f).SetEase(Ease::kOutBack);
+  slides_[1] = MoveLocalX(muteText->Owner(), -side * kTextX, 0.5f)
+                   .SetEase(Ease::kOutBack)
+                   .OnComplete([this, isOn] {
+                     muteTrack->SetSprite(isOn ? "Sprites/ui/toggle_on" : "Sprites/ui/toggle_off");
+                     muteKnob->SetSprite(isOn ? "Sprites/ui/switch_on" : "Sprites/ui/switch_off");
+                     muteBell->SetSprite(isOn ? "Sprites/ui/bell" : "Sprites/ui/bell_off");
+                   });
+  muteDelay_ = After(0.7f + kPause, [this] { isMuteToggleAnimPlaying_ = false; });
+}
+
+// --- Writing ---
+
+bool LobbyChatMessageModal::MayWrite() const {
+  if (IsMuted()) {
+    The<ModalManager>().OpenFloatMessage("UNMUTE_USER_BEFORE_MSG");
+    return false;
+  }
+  return !The<ModalManager>().CanShowNetworkError(true);
+}
+
+void LobbyChatMessageModal::OnChatButtonClick() {
+  if (!MayWrite()) return;
+  The<AudioManager>().PlayEffect("click");
+  keyboard->SetActive(true);
+  typed->SetText("");
+  typed->Focus();
+}
+
+void LobbyChatMessageModal::StopTyping() { keyboard->SetActive(false); }
+
+// What could not be sent stays in the field.
+void LobbyChatMessageModal::PostTyped() {
+  std::string text = typed->GetText();
+  bool isBlank = text.find_first_not_of(" \t") == std::string::npos;
+  if (isBlank || PostChatMessage(text, wire::LobbyChatType::TextMessage)) StopTyping();
+}
+
+void LobbyChatMessageModal::OnEmojiButtonClick() {
+  if (!MayWrite()) return;
+  The<AudioManager>().PlayEffect("click");
+  bool isOpen = emojiLayer->Owner().IsActiveSelf();
+  isOpen ? emojiLayer->CloseLayer() : emojiLayer->ShowLayer();
+}
+
+void LobbyChatMessageModal::PostEmoji(const std::string& number) {
+  PostChatMessage(number, wire::LobbyChatType::Emoji);
+}
+
+bool LobbyChatMessageModal::PostChatMessage(const std::string& text, wire::LobbyChatType type) {
+  if (person_.fbid.empty() || !MayWrite()) return false;
+  UserData& player = CurrentUser();
+  Network::Send("ch", "SLC",
+                wire::LobbyChatMessage{.name = player.name,
+                                       .fbID = player.fbid,
+                                       .message = text,
+                                       .msgType = type,
+                                       .RecipientFbid = person_.fbid});
+  // The player's own copy stands among the friend's lines.
+  player.AddLobbychat({.name = "You",
+                       .fbID = person_.fbid,
+                       .message = text,
+                       .msgType = type,
+                       .RecipientFbid = player.fbid});
+  Raise("lobby-chat-add-chat-message", std::string(player.fbid));
+  The<FriendsManager>().WriteLobbyChats();
+  return true;
+}
+
+}  // namespace game

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+
+#include "clubs/feed/club_emoji_layer.h"
+#include "clubs/set_badge.h"
+#include "engine/input_field.h"
+#include "foundation/any_lang_support.h"
+#include "foundation/base_modal.h"
+#include "foundation/dynamic_scroll_view.h"
+#include "foundation/event_data.h"
+#include "social/avatar_picture.h"
+#include "social/friends_manager.h"
+
+namespace game {
+
+// What a chat opens with.
+struct LobbyChatModalData {
+  FriendScrollData person;
+  int newMessages = 0;
+};
+
+// The chat with one friend.
+class LobbyChatMessageModal : public BaseModal {
+ public:
+  void Initialize(const LobbyChatModalData& data);
+  void OnMuteButtonClick();
+  void OnChatButtonClick();
+  void OnEmojiButtonClick();
+  void PostTyped();
+  void OnTyped(const std::string&) { PostTyped(); }
+  void StopTyping();
+
+  void OnCreated() override;
+  void OnUpdate() override;
+
+ private:
+  void SetData(int newMessages);
+  void SetClubAndOnlineData();
+  // False when the line did not go out.
+  bool PostChatMessage(const std::string& text, wire::LobbyChatType type);
+  void PostEmoji(const std::string& number);
+  void UserMuted();
+  void AddNewElementToList(const EventDataStr* fbid);
+  void OnStatus();
+  bool IsMuted() const;
+  bool MayWrite() const;
+  void ShowMute(bool isOn);
+  void SlideMute(bool isOn);
+
+  Ref<AvatarPicture> avatar;
+  Ref<AnyLangSupport> friendName, clubName;
+  Ref<Object> levelBox, online, club, muteIcon, keyboard;
+  Ref<Label> level, location, muteText;
+  Ref<SetBadge> badge;
+  Ref<Image> muteTrack, muteKnob, muteBell;
+  Ref<DynamicScrollView> chats;
+  Ref<Object> emojiOpen, emojiClosed;  // pictures of the button
+  Ref<ClubEmojiLayer> emojiLayer;
+  Ref<InputField> typed;
+
+  FriendScrollData person_;
+  Tween slides_[2];
+  int muteDelay_ = 0;
+  bool isMuteToggleAnimPlaying_ = false;
+
+ public:
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&LobbyChatMessageModal::avatar>,
+            Needs<&LobbyChatMessageModal::friendName>, Needs<&LobbyChatMessageModal::clubName>,
+            Needs<&LobbyChatMessageModal::levelBox>, Needs<&LobbyChatMessageModal::online>,
+            Needs<&LobbyChatMessageModal::club>, Needs<&LobbyChatMessageModal::muteIcon>,
+            Needs<&LobbyChatMessageModal::keyboard>, Needs<&LobbyChatMessageModal::level>,
+            Needs<&LobbyChatMessageModal::location>, Needs<&LobbyChatMessageModal::muteText>,
+            Needs<&LobbyChatMessageModal::badge>, Needs<&LobbyChatMessageModal::muteTrack>,
+            Needs<&LobbyChatMessageModal::muteKnob>, Needs<&LobbyChatMessageModal::muteBell>,
+            Needs<&LobbyChatMessageModal::chats>, Needs<&LobbyChatMessageModal::emojiOpen>,
+            Needs<&LobbyChatMessageModal::emojiClosed>, Needs<&LobbyChatMessageModal::emojiLayer>,
+            Needs<&LobbyChatMessageModal::typed>, Tap<&LobbyChatMessageModal::OnMuteButtonClick>,
+            Tap<&LobbyChatMessageModal::OnChatButtonClick>,
+            Tap<&LobbyChatMessageModal::OnEmojiButtonClick>, Tap<&LobbyChatMessageModal::PostTyped>,
+            Tap<&LobbyChatMessageModal::OnTyped>, Tap<&LobbyChatMessageModal::StopTyping>);
+};
+
+}  // namespace game

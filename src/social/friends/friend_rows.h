@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "foundation/base_scroll_data.h"
+#include "social/friend_list_type.h"
+#include "social/friends_manager.h"
+
+namespace game {
+
+enum class FriendType { None = 0, Social = 1, GameBuddy = 2, LobbyChat = 3 };
+
+// A row of the list of friends.
+struct FriendRowData : BaseScrollData {
+  FriendScrollData person;
+  FriendType currentTab = FriendType::None;
+  bool clicked = false;  // its action was used since the list was built
+
+  // What the whole list is for; one list is open at a time. Without a tag its rows have no button.
+  static inline FriendListType listType = FriendListType::NoAction;
+  static inline std::string btnName;
+};
+
+// Who of the player's friends a list shows.
+struct FriendFilter {
+  std::string search;   // part of the name
+  std::string ownClub;  // whose members are left out
+
+  bool Fits(const FriendScrollData& person) const;
+};
+
+// Friends online whom the player often plays with, then the others online, then the rest by name.
+ScrollEntries FriendRows(const FriendsManager::Friends& friends, FriendType tab,
+                         const FriendFilter& filter);
+// Who the player has chatted with, the latest one first.
+ScrollEntries ChatRows(const FriendFilter& filter);
+
+}  // namespace game

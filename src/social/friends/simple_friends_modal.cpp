@@ -1,0 +1,188 @@
+#include "social/friends/simple_friends_modal.h"
+
+#include "account/user_manager.h"
+#include "engine/characters.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "social/chat/open_chat.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+const Components<SimpleFriendsModal> components;
+
+bool IsPicker(FriendListType type) {
+  return type == FriendListType::SendSpin || type == FriendListType::MagicRoll ||
+         type == FriendListType::SendDice;
+}
+
+wire::DeepLinkType LinkTypeFor(FriendListType type) {
+  if (type == FriendListType::ClubInvite) return wire::DeepLinkType::ClubInvite;
+  bool isWaiting = The<GameManager>().gameState == wire::GameState::Matching;
+  return isWaiting ? wire::DeepLinkType::GameInvite : wire::DeepLinkType::Referral;
+}
+
+// Moves the lower edge alone.
+void SetBottom(Object& view, float bottom) {
+  float below = view.Pivot().y, above = 1 - below;
+  float top = view.AnchoredPosition().y + view.SizeDelta().y * above;
+  view.SetSizeDelta({view.SizeDelta().x, top - bottom});
+  view.SetAnchoredPosition({view.AnchoredPosition().x, bottom * above + top * below});
+}
+
+}  // namespace
+
+void SimpleFriendsModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("fb-friends-fetched", this, &SimpleFriendsModal::OnFriendsFetched);
+  ListenWhileShown("buddy-update", this, &SimpleFriendsModal::ShowGameBuddy);
+  ListenWhileShown("status-count-update", this, &SimpleFriendsModal::UpdateCounts);
+  ListenWhileShown("update-lobby-chat-new-msg-count", this, &SimpleFriendsModal::UpdateCounts);
+  ListenWhileShown("lobby-chat-add-chat-message", this, &SimpleFriendsModal::UpdateCounts);
+  ListenWhileShown("lobby-chat-brand-new-message", this, &SimpleFriendsModal::OnNewChat);
+  ListenWhileShown("lobby-chat-reset", this, &SimpleFriendsModal::OnNewChat);
+}
+
+void SimpleFriendsModal::Initialize(FriendListType listType, const std::string& bottomMessage,
+                                    const std::string& btnName, const std::string& openFbid) {
+  FriendRowData::listType = friendListType_ = listType;
+  FriendRowData::btnName = btnName;
+  for (const auto& button : shareBtns) {
+    button->Init(LinkTypeFor(listType));
+    button->friendListType = listType;
+  }
+  tabBar->SetActive(!IsPicker(listType));
+  bottomText->SetTag(bottomMessage.empty() ? "SPREAD_LOVE" : bottomMessage);
+  twoBtnText->SetTag(listType == FriendListType::MagicRoll ? "TWO_BTN_DICE" : "SEND_SPIN_TO_ALL");
+  searchText_.clear();
+  searchField->SetText("");
+  SetTab(listType == FriendListType::LobbyChat ? FriendType::LobbyChat : FriendType::Social);
+  if (!openFbid.empty()) OpenChatWith(openFbid);
+}
+
+// --- Tabs ---
+
+void SimpleFriendsModal::SetTab(FriendType tab) {
+  activeTab_ = tab;
+  for (int i = 0; i < int(tabsOn.size()); ++i) {
+    bool isActive = i + 1 == int(tab);
+    tabsOn[size_t(i)]->SetActive(isActive);
+    tabsOff[size_t(i)]->SetActive(!isActive);
+  }
+  Rebuild();
+}
+
+void SimpleFriendsModal::ShowFbFriends() {
+  The<AudioManager>().PlayEffect("click");
+  SetTab(FriendType::Social);
+}
+
+void SimpleFriendsModal::ShowGameBuddy() { SetTab(FriendType::GameBuddy); }
+
+void SimpleFriendsModal::ShowLobbyChat() { SetTab(FriendType::LobbyChat); }
+
+void SimpleFriendsModal::OnNewChat() {
+  if (activeTab_ == FriendType::LobbyChat) Rebuild();
+}
+
+void SimpleFriendsModal::OnFriendsFetched() {
+  if (activeTab_ == FriendType::Social) Rebuild();
+}
+
+void SimpleFriendsModal::OpenSettings() {
+  The<AudioManager>().PlayEffect("click");
+  The<ModalManager>().OpenProfileSettingsModal();
+}
+
+// --- The list ---
+
+FriendFilter SimpleFriendsModal::Filter() const {
+  const auto& membership = CurrentUser().clubData;
+  bool wantsStrangers = friendListType_ == FriendListType::ClubInvite && membership;
+  return {.search = searchText_, .ownClub = wantsStrangers ? membership->clubCode : ""};
+}
+
+void SimpleFriendsModal::Rebuild() {
+  if (!The<UserManager>().GetUser()) return;
+  for (Object* part : {emptySpin.get(), emptyDice.get(), emptyInvite.get(), spinner.get()}) {
+    part->SetActive(false);
+  }
+  UpdateCounts();
+  auto& manager = The<FriendsManager>();
+  if (activeTab_ == FriendType::Social) return ShowFriends();
+  bool isChats = activeTab_ == FriendType::LobbyChat;
+  ShowFoot(isChats ? chatNote.get() : buddyNote.get());
+  if (isChats) return Show(ChatRows(Filter()), "NO_CHAT_MESSAGES_FOUND");
+  FriendFilter filter{.search = searchText_};
+  Show(FriendRows(manager.gameBuddies, FriendType::GameBuddy, filter), "NO_GAME_BUDDY");
+}
+
+void SimpleFriendsModal::ShowFriends() {
+  auto& manager = The<FriendsManager>();
+  bool isLoaded = manager.IsLoaded();
+  spinner->SetActive(!isLoaded);
+  // Without a social network the buddies are all that there is to pick from.
+  bool isPickingBuddies = IsPicker(friendListType_) && manager.fbFriends.empty();
+  ScrollEntries rows = FriendRows(isPickingBuddies ? manager.gameBuddies : manager.fbFriends,
+                                  FriendType::Social, Filter());
+  bool isForAll =
+      friendListType_ == FriendListType::SendSpin || friendListType_ == FriendListType::MagicRoll;
+  bool isEmpty = rows.empty() && searchText_.empty() && isLoaded;
+  emptySpin->SetActive(isEmpty && friendListType_ == FriendListType::SendSpin);
+  emptyDice->SetActive(isEmpty && friendListType_ == FriendListType::SendDice);
+  emptyInvite->SetActive(isEmpty && !emptySpin->IsActiveSelf() && !emptyDice->IsActiveSelf());
+  if (isForAll) {
+    ShowFoot(rows.empty() ? nullptr : twoBtnView.get());
+  } else {
+    ShowFoot(threeBtnView.get());
+  }
+  Show(rows, "");
+}
+
+void SimpleFriendsModal::ShowFoot(Object* foot) {
+  for (Object* each : {threeBtnView.get(), twoBtnView.get(), buddyNote.get(), chatNote.get()}) {
+    each->SetActive(each == foot);
+  }
+  constexpr float kNoteHeight = 74;
+  SetBottom(friends->Owner(), foot ? foot->Size().y : kNoteHeight);
+}
+
+void SimpleFriendsModal::Show(const ScrollEntries& rows, const char* nobody) {
+  friends->SetData(rows);
+  message->Owner().SetActive(rows.empty());
+  if (!rows.empty()) return;
+  if (searchText_.empty()) return *nobody ? message->SetTag(nobody) : message->SetText("");
+  message->SetText(The<LocaleManager>().GetLocaleString("NO_SEARCH_RESULTS_FOUND_FOR") + "\n" +
+                   searchText_);
+}
+
+void SimpleFriendsModal::UpdateCounts() {
+  const UserData* player = The<UserManager>().GetUser();
+  if (!player) return;
+  auto& manager = The<FriendsManager>();
+  size_t all = manager.gameBuddies.size() + manager.fbFriends.size();
+  onlineCount->SetText(std::to_string(manager.friendsActive) + "/" + std::to_string(all) + " " +
+                       characters::Upper(The<LocaleManager>().GetLocaleString("ONLINE")));
+  chatBadge->UpdateCount(player->GetLobbyMessageCount("", true));
+}
+
+// --- Search ---
+
+void SimpleFriendsModal::OnSearchTextChange(const std::string& text) {
+  searchText_ = text;
+  searchIcon->SetActive(text.empty());
+  searchClose->SetActive(!text.empty());
+  Rebuild();
+}
+
+void SimpleFriendsModal::OnSearchClose() {
+  searchField->SetText("");
+  searchField->Unfocus();
+  OnSearchTextChange("");
+}
+
+}  // namespace game

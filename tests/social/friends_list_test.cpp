@@ -1,0 +1,170 @@
+#include <gmock/gmock.h>
+
+#include "account/user_manager.h"
+#include "engine/button.h"
+#include "engine/phone.h"
+#include "engine/preferences.h"
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "social/chat/chat_rows.h"
+#include "social/friends/friend_rows.h"
+#include "tests/support/game/player.h"
+#include "wire/social/referral.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class FriendsListTest : public LoggedIn {
+ protected:
+  FriendsListTest() {
+    friends.friendsLoaded = true;
+    game.Find("Layer").SetAnchors({0, 0}, {1, 1});
+    for (const char* name : {"Zoe", "Joanna", "bram", "ANNE", "Omar"}) {
+      friends.fbFriends[name] = {.name = name, .fbid = name};
+    }
+    for (const char* name : {"Zoe", "Joanna", "Omar"}) friends.fbFriends[name].online = true;
+    friends.fbFriends["bram"].clubCode = "CLUB1";
+  }
+  std::vector<std::string> Names(const FriendFilter& filter = {}) {
+    std::vector<std::string> names;
+    for (const auto& row : FriendRows(friends.fbFriends, FriendType::Social, filter)) {
+      names.push_back(static_cast<const FriendRowData&>(*row).person.name);
+    }
+    return names;
+  }
+  void Open(FriendListType type, const std::string& openFbid = "") {
+    ModalManager::Instance()->OpenSimpleFriendList(type, "", "", "INVITE", "0", openFbid);
+    game.Run(1);
+  }
+  FriendsManager& friends = *FriendsManager::Instance();
+};
+
+TEST_F(FriendsListTest, WhoIsThereComesFirst) {
+  EXPECT_THAT(Names(), ElementsAre("Joanna", "Omar", "Zoe", "ANNE", "bram"));
+  Me().synergy = {{"bram", 1}, {"Zoe", 2}};
+  EXPECT_THAT(Names(), ElementsAre("Zoe", "Joanna", "Omar", "ANNE", "bram"));
+  EXPECT_THAT(Names({.search = "aNN"}), ElementsAre("Joanna", "ANNE"));
+  EXPECT_THAT(Names({.search = "o", .ownClub = "CLUB1"}), ElementsAre("Zoe", "Joanna", "Omar"));
+  EXPECT_THAT(Names({.ownClub = "CLUB1"}), testing::Not(testing::Contains("bram")));
+}
+
+TEST_F(FriendsListTest, TheActionOfARowIsUsedOnce) {
+  Hear({"friend-scroll-item"});
+  Open(FriendListType::Challenge);
+  EXPECT_TRUE(game.Shows("Joanna") && game.Shows("0/5 ONLINE"));
+  game.Tap("actionBtn");
+  EXPECT_EQ(Raised(), "friend-scroll-item");
+  EXPECT_FALSE(game.Get<Button>("actionBtn").IsInteractable());
+  game.Type("searchField", "nobody");
+  game.Run();
+  EXPECT_TRUE(game.Shows("Nobody found for\nnobody"));
+
+  // A gift is due again after 23 hours.
+  YRPlayerPrefs::SetLong("SW:Joanna", YRTime::UnixTimeNow() - 82'800);
+  Open(FriendListType::SendSpin);
+  EXPECT_FALSE(game.Get<Button>("actionBtn").IsInteractable());
+  YRPlayerPrefs::SetLong("SW:Joanna", YRTime::UnixTimeNow() - 82'810);
+  Open(FriendListType::SendSpin);
+  EXPECT_TRUE(game.Get<Button>("actionBtn").IsInteractable());
+}
+
+TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {
+  Me().LobbyChatOperations();
+  Me().AddStoredChats({});
+  Me().AddLobbychat(
+      {.name = "bram", .fbID = "bram", .message = "<b>hello", .RecipientFbid = "1:1"});
+  Me().AddLobbychat({.name = "bram", .fbID = "bram", .message = "there", .RecipientFbid = "1:2"});
+  Open(FriendListType::Challenge);
+  game.Tap("Chats");
+  game.Run();
+  EXPECT_TRUE(game.Shows("<b>hello")) << "the oldest unread line, as text";
+  game.Tap("bigChatBtn");
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("New messages") && game.Shows("Today"));
+  EXPECT_EQ(Me().GetLobbyMessageCount("", true), 0);
+
+  game.Tap("Write a message");
+  game.Type("typed", "  hi ");
+  game.Tap("sendBtn");
+  game.Run();
+  EXPECT_EQ(Sent<wire::LobbyChatMessage>("SLC").message, "  hi ");
+  EXPECT_TRUE(game.Shows("  hi ") && game.Shows("You"));
+  EXPECT_FALSE(game.IsShown("keyboard"));
+
+  Me().lobbyChatMutedUsers = {"bram"};
+  Raise("lobby-chat-mute-button-toggle");
+  game.Run();
+  EXPECT_TRUE(game.Shows("You muted bram"));
+  sent.clear();
+  Raise("lobby-chat-post-emoji", "3");
+  EXPECT_EQ(SentCodes(), "");
+}
+
+TEST_F(FriendsListTest, RowsOfAChat) {
+  using Kind = LobbyChatMessageData::Kind;
+  constexpr int64_t kDay = 864'000'000'000;
+  int64_t now = YRTime::LocalTicks();
+  std::vector<wire::LobbyChatMessage> lines = {
+      {.message = "new", .timeDifference = now, .RecipientFbid = "1:3"},
+      {.message = "own", .timeDifference = now - 1, .RecipientFbid = "fb-1"},
+      {.message = "old", .timeDifference = now - kDay, .RecipientFbid = "1:1"}};
+  auto kinds = [&](const ChatView& view) {
+    std::vector<Kind> found;
+    for (const auto& row : MakeChatRows(lines, view)) {
+      found.push_back(static_cast<const LobbyChatMessageData&>(*row).align);
+    }
+    return found;
+  };
+  EXPECT_THAT(kinds({.ownFbid = "fb-1", .newMessages = 1, .mutedText = "muted"}),
+              ElementsAre(Kind::Muted, Kind::Friend, Kind::Unread, Kind::Own, Kind::Today,
+                          Kind::Friend, Kind::Day));
+  lines.clear();
+  EXPECT_THAT(kinds({}), ElementsAre());
+}
+
+TEST_F(FriendsListTest, AReportedPlayerIsMuted) {
+  Hear({"close-chat-modal", "mute-chat"});
+  ModalManager::Instance()->OpenChatReportConfirmModal("GC7", "bad words");
+  game.Run(1);
+  game.Tap("reportBtn");
+  EXPECT_EQ(Sent<wire::Report>("RM").gameCode, "GC7");
+  EXPECT_EQ(Raised(), "close-chat-modal, mute-chat");
+  EXPECT_EQ(game.world.phone->preferences->GetInt(Prefs::ChatBlock + std::string("GC7")), 1);
+}
+
+// --- The slider ---
+
+TEST_F(FriendsListTest, SendersTakeTurns) {
+  Object& slider = game.Open("Social/LobbyChatSlider", &game.Find("Layer"));
+  game.Run();
+  auto write = [](const char* who) {
+    Raise("open-lobby-chat-slider",
+          EventLobbyChatSliderData{
+              .name = who, .fbid = who, .message = "hi", .uniqueUsersCount = 1, .intInfo = 1});
+  };
+  WaitlistManager::Instance()->Resume();
+  WaitlistManager::Instance()->isChatShown = true;
+  write("bram");
+  write("bram");
+  write("Zoe");
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("bram") && game.Shows("You have 2 new messages"));
+  game.Run(5);
+  EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Zoe") && game.Shows("hi"));
+  // Nobody is kept waiting by one that has gone.
+  WaitlistManager::Instance()->isChatShown = true;
+  slider.SetActive(false);
+  EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
+}
+
+}  // namespace
+}  // namespace game
