@@ -92,6 +92,11 @@ const Examples economy = {
        FillRewards();
        game::TableManager::InScene()->OpenRewardsPage();
      }},
+    {"RewardBox",
+     [] {
+       CurrentUser().adNum = 2;
+       The<ModalManager>().OpenRewardBox();
+     }},
     {"RewardedAdScreen",
      [] {
        CurrentUser().adNum = 2;

@@ -1,5 +1,7 @@
 #include "server/chests.h"
 
+#include <ctime>
+
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/handlers.h"
@@ -102,11 +104,13 @@ void RewardChestAd(Session& session, wire::ChestType) {
   session.Send("us", "CARA", wire::ChestAdRewardAck{.rewardData = FillChest(session.Me().user)});
 }
 
+// Each film pays once.
 void RewardAd(Session& session, const wire::GetAdReward& wanted) {
   static const auto ladder = BuiltIn<wire::AdRewardConfig>("Config/ad_reward_config").elements;
   wire::UserPayload& user = session.Me().user;
-  wire::AdRewardAck ack{.adNumber = wanted.adNumber, .timeLeft = kAdWindow, .errorCode = 1};
-  if (wanted.adNumber >= 0 && wanted.adNumber < std::ssize(ladder)) {
+  RenewAds(session.Me());
+  wire::AdRewardAck ack{.adNumber = user.adNum, .errorCode = 1};
+  if (wanted.adNumber == user.adNum && user.adNum < std::ssize(ladder)) {
     const auto& reward = ladder[wanted.adNumber];
     bool isChest = reward->type == GameCurrencyType::Chest;
     if (isChest) {
@@ -119,7 +123,7 @@ void RewardAd(Session& session, const wire::GetAdReward& wanted) {
     ++ack.adNumber;
   }
   user.adNum = ack.adNumber;
-  user.adRewardTimeLeft = ack.timeLeft;
+  ack.timeLeft = static_cast<int32_t>(user.adRewardTimeLeft);
   session.Send("us", "ARA", ack);
 }
 
@@ -138,6 +142,15 @@ const Handlers chests = {
 };
 
 }  // namespace
+
+void RenewAds(Player& player) {
+  int64_t now = std::time(nullptr);
+  if (now >= player.adsUntil) {
+    player.adsUntil = now + kAdWindow;
+    player.user.adNum = 0;
+  }
+  player.user.adRewardTimeLeft = static_cast<float>(player.adsUntil - now);
+}
 
 void Give(wire::UserPayload& user, const wire::ChestRewardData& reward) {
   if (reward.type == GameCurrencyType::Gold) user.coins += reward.count;

@@ -5,6 +5,11 @@
 
 namespace server {
 
+struct Player;
+
+// How many films they have seen, and until when that counts.
+void RenewAds(Player& player);
+
 // Adds one item of a chest or a prize to what the player has.
 void Give(wire::UserPayload& user, const wire::ChestRewardData& reward);
 

@@ -5,6 +5,7 @@
 
 #include "server/club_chat.h"
 #include "server/handlers.h"
+#include "server/quests.h"
 #include "server/server.h"
 #include "wire/economy/dice_value.h"
 #include "wire/economy/pending_reward.h"
@@ -115,6 +116,7 @@ void TellWaiting(Session& session) {
   for (const auto& gift : me.donations) waiting.donationReceived.push_back(gift);
   me.donations.clear();
   session.Send("us", "PRA", waiting);
+  RewardQuests(session);
 }
 
 // --- Club packs ---

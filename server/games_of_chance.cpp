@@ -18,6 +18,7 @@ using wire::GameCurrencyType;
 
 constexpr int kCardPause = 4 * 60 * 60;
 constexpr int kSecondCardGems = 5;
+constexpr int kCards = 3;
 
 void Give(wire::UserPayload& user, GameCurrencyType type, int64_t amount) {
   (type == GameCurrencyType::Gem ? user.gems : user.coins) += amount;
@@ -51,18 +52,27 @@ int Outcome(std::vector<int32_t> dice) {
   return std::ranges::none_of(dice, isOdd) ? 7 : 1;
 }
 
+// One die at a time; the third one ends the set.
 void RollMagic(Session& session) {
+  constexpr size_t kDices = 3;
   static const auto config = BuiltIn<wire::MagicRollConfig>("Config/magic_roll_config");
   wire::UserPayload& user = session.Me().user;
   wire::UseMagicRollAck ack{.errorCode = user.magicRolls.empty() ? 1 : 0};
+  auto& faces = user.magicRolledVal;
+  faces.resize(kDices);
   if (!user.magicRolls.empty()) {
     user.magicRolls.erase(user.magicRolls.begin());
-    for (int i = 0; i < 3; ++i) ack.rolledVal.push_back(Chance().Int(1, 7));
-    ack.rewType = Outcome(ack.rolledVal);
-    const auto* reward = config.rewards.Get(ack.rewType);
-    if (reward && *reward) user.gems += (*reward)->reward;
-    user.magicRolledVal = ack.rolledVal;
+    if (std::ranges::count(faces, 0) == 0) faces = {0, 0, 0};
+    *std::ranges::find(faces, 0) = Chance().Int(1, 7);
+    if (std::ranges::count(faces, 0) == 0) {
+      ack.rewType = Outcome(faces);
+      const auto* reward = config.rewards.Get(ack.rewType);
+      if (reward && *reward) user.gems += (*reward)->reward;
+    }
+  } else {
+    ack.magicRolls = wire::List<wire::Text>::Empty();
   }
+  ack.rolledVal = faces;
   ack.gems = static_cast<int32_t>(user.gems);
   session.Send("us", "UMRA", ack);
 }
@@ -83,14 +93,27 @@ int CardTimeLeft(const Player& player) {
   return static_cast<int>(std::max<int64_t>(player.bonusTime - std::time(nullptr), 0));
 }
 
-void DealCards(Session& session) {
-  wire::CardBonus cards{.dbTimeLeft = CardTimeLeft(session.Me())};
-  for (int i = 0; i < 3; ++i) {
+void Deal(Player& player) {
+  player.dealt = wire::CardBonus();
+  for (int i = 0; i < kCards; ++i) {
     Card card = DrawCard();
-    cards.quantity.push_back(card.quantity);
-    cards.type.push_back(card.type);
+    player.dealt->quantity.push_back(card.quantity);
+    player.dealt->type.push_back(card.type);
   }
-  session.Send("us", "CB", cards);
+}
+
+void DealCards(Session& session) {
+  Player& me = session.Me();
+  Deal(me);
+  me.dealt->dbTimeLeft = CardTimeLeft(me);
+  session.Send("us", "CB", *me.dealt);
+}
+
+// One of the cards that lie there.
+Card Turn(Player& player) {
+  if (!player.dealt) Deal(player);
+  int card = Chance().Int(0, kCards);
+  return {player.dealt->type[card], player.dealt->quantity[card]};
 }
 
 // A paid set counts ten times as much.
@@ -105,7 +128,7 @@ void PickCard(Session& session, const wire::CardSelect& pick) {
     } else {
       me.bonusTime = std::time(nullptr) + kCardPause;
     }
-    Card card = DrawCard();
+    Card card = Turn(me);
     answer.type = card.type;
     answer.quantity = card.quantity * (isPaid ? 10 : 1);
     answer.pickAgainGems = kSecondCardGems;
@@ -119,7 +142,7 @@ void PickSecondCard(Session& session, int32_t multiplier) {
   wire::UserPayload& user = session.Me().user;
   wire::CardSelectAgainAck answer{.errorCode = 1, .paidCard = multiplier == 10};
   if (user.gems >= kSecondCardGems) {
-    Card card = DrawCard();
+    Card card = Turn(session.Me());
     user.gems -= kSecondCardGems;
     Give(user, card.type, card.quantity);
     answer.errorCode = 0;

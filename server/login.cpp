@@ -1,10 +1,12 @@
 #include <algorithm>
 #include <ctime>
 
+#include "server/chests.h"
 #include "server/competitions.h"
 #include "server/configuration.h"
 #include "server/gem_islands.h"
 #include "server/handlers.h"
+#include "server/quests.h"
 #include "server/server.h"
 #include "wire/account/user_payload.h"
 
@@ -40,11 +42,14 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   player->user.dbTimeLeft =
       static_cast<int32_t>(std::max<int64_t>(player->bonusTime - std::time(nullptr), 0));
   MineGems(*player);
+  RenewAds(*player);
+  RenewQuests(*player);
   player->user.requestTimer =
       static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));
   session.server.clubLeague.Refresh(*player);
   session.Send("us", "UG", player->user);
   ClubLeague::PayOut(*player);
+  RewardQuests(session);
   // The lesson for beginners is offered once.
   player->user.experimentData["FTUE"] = 0;
 }

@@ -17,7 +17,7 @@ constexpr int64_t Faces(int64_t one, int64_t two, int64_t three, int64_t four, i
 void GiveBalances(wire::UserPayload& user) {
   user.coins = 100'000;
   user.gems = 1'000;
-  user.xp = 5'000;
+  user.xp = user.xpReward = 5'000;
   user.xpMul = 1;
   user.titanBadge = 1;
   user.shovels = user.miners = user.pickaxes = 4;

@@ -5,6 +5,7 @@
 
 #include "server/record_file.h"
 #include "wire/account/user_payload.h"
+#include "wire/competitions/card_bonus.h"
 #include "wire/competitions/club_league.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/lobby_chat.h"
@@ -24,6 +25,9 @@ struct Player {
   int64_t clubRequestTime = 0;                    // Unix time of the next request
   wire::List<wire::DonationsReceived> donations;  // that they have not seen
   wire::List<wire::Text> purchases;               // the tokens of what they paid
+  int64_t adsUntil = 0;                           // Unix time when their films begin anew
+  int64_t questsUntil = 0;                        // Unix time when they get new quests
+  wire::Box<wire::CardBonus> dealt;               // the three cards on their table
   int64_t eventEnd = 0;                           // Unix time, of the joined leaderboard event
   int32_t eventPoints = 0;                        // in it
   int32_t stake = 0;                              // paid for the running game
@@ -47,9 +51,10 @@ struct Player {
       wire::Field<&Player::clubInvites>("clubInvites"),
       wire::Field<&Player::clubRequestTime>("clubRequestTime"),
       wire::Field<&Player::donations>("donations"), wire::Field<&Player::purchases>("purchases"),
-      wire::Field<&Player::eventEnd>("eventEnd"), wire::Field<&Player::eventPoints>("eventPoints"),
-      wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),
-      wire::Field<&Player::isHidden>("isHidden"),
+      wire::Field<&Player::adsUntil>("adsUntil"), wire::Field<&Player::questsUntil>("questsUntil"),
+      wire::Field<&Player::dealt>("dealt"), wire::Field<&Player::eventEnd>("eventEnd"),
+      wire::Field<&Player::eventPoints>("eventPoints"), wire::Field<&Player::stake>("stake"),
+      wire::Field<&Player::recovery>("recovery"), wire::Field<&Player::isHidden>("isHidden"),
       wire::Field<&Player::lastClubLeague>("lastClubLeague"),
       wire::Field<&Player::takenPoints>("takenPoints"),
       wire::Field<&Player::takenWeek>("takenWeek"));

@@ -11,6 +11,7 @@
 #include "economy/islands/gem_island_layer.h"
 #include "economy/offers/offer_modal.h"
 #include "economy/payment_modal.h"
+#include "economy/rewards/reward_box.h"
 #include "economy/rewards/rewarded_ads_layer.h"
 #include "economy/store/store_modals.h"
 #include "economy/vault/vault_modal.h"
@@ -60,7 +61,7 @@ void ModalManager::OpenKillChestRewardsAfterTimer() {
   Open<KillChestRewardsAfterTimer>("KillChestRewardAfterTimer");
 }
 
-void ModalManager::OpenRewardBox() { OpenTemplate("RewardBox"); }
+void ModalManager::OpenRewardBox() { Open<RewardBox>("RewardBox"); }
 
 void ModalManager::OpenMagicChestLayer() { Open<MagicChestLayer>("MagicChestLayer"); }
 

@@ -50,6 +50,20 @@ TEST_F(RewardScreens, AFilmThatPaidLeadsToTheNextOne) {
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
 }
 
+TEST_F(RewardScreens, TheRewardBoxFillsPointByPoint) {
+  Open("RewardBox");
+  EXPECT_TRUE(player.Shows("2/6"));
+  user.adNum = 3;
+  wire::AdRewardAck answer{.adNumber = 3};
+  Raise("ad-reward", EventDataAdRewardAck{&answer});
+  player.Run(1);
+  EXPECT_TRUE(player.Shows("+1K"));
+  player.Tap("Collect");
+  player.Run(0.5f);
+  EXPECT_TRUE(player.Shows("3/6"));
+  EXPECT_FALSE(player.Shows("+1K"));
+}
+
 // Against the real server, which decides what lies on the card.
 TEST(MagicPick, AFreeCardPaysAndThenTheNextCardsLieThere) {
   tests::OnlinePlayer online;

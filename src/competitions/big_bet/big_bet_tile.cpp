@@ -55,6 +55,7 @@ void BigBetTile::OnClickBtn() {
 void BigBetLobby::OnUpdate() {
   BigBetTile::OnUpdate();
   timerInfo->Owner().SetActive(!timer->IsActiveSelf());
+  timerInfo->SetTag("BIG_BET");
 }
 
 }  // namespace game

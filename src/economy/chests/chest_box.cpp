@@ -36,6 +36,17 @@ constexpr float kAsideHeight = 338, kAsideWidth = 740, kAsideStep = 88, kAsideSc
 constexpr float kAskAgainSeconds = 2;
 constexpr const char* kAskForMore = "ask for more";
 
+// A winner's chest is as precious as the entry was.
+std::string TournamentChest() {
+  const GameManager& games = The<GameManager>();
+  if (games.LastRank != 1) return games.LastRank == 2 ? "chests/metal" : "chests/wood";
+  constexpr std::pair<int, const char*> kByEntry[] = {
+      {25'000, "royal"}, {10'000, "ruby"}, {5'000, "chest_2"}, {2'000, "silver"}, {0, "bronze"}};
+  int entry = games.gameConfiguration ? games.gameConfiguration->roomCost : 0;
+  auto chest = std::ranges::find_if(kByEntry, [&](auto& row) { return entry >= row.first; });
+  return std::string("chests/") + (chest == std::end(kByEntry) ? "bronze" : chest->second);
+}
+
 std::string PictureOf(ChestType type) {
   switch (type) {
     case ChestType::KillChest:
@@ -43,6 +54,7 @@ std::string PictureOf(ChestType type) {
     case ChestType::GoalChest:
       return "chests/chest_4";
     case ChestType::TournamentChest:
+      return TournamentChest();
     case ChestType::SpecialEventChest:
       return "chests/royal";
     case ChestType::VaultChest:

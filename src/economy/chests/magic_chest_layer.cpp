@@ -35,6 +35,11 @@ void MagicChestLayer::Show() {
   The<UserManager>().DailyBonus.Set(*this, [this](int coins) { OnDbResponse(coins); });
 }
 
+void MagicChestLayer::Hide() {
+  CancelRepeat(kCountdown);
+  BaseModal::Hide();
+}
+
 void MagicChestLayer::Initialize() {
   chestState_ = ChestState::None;
   collectButton->SetActive(false);
@@ -53,8 +58,7 @@ void MagicChestLayer::UpdateView() {
   openButton->SetActive(count > 0 && chestState_ == ChestState::None);
   nextChestBox->SetActive(count < 1);
   chestCount->UpdateCount(count > 1 ? count : 0);
-  nextChestTime->SetText(
-      YRTime::FormatTime(int32_t(std::nearbyint(user.dailyBonusTime)), 2, true));
+  nextChestTime->SetText(YRTime::FormatTime(int32_t(std::nearbyint(user.dailyBonusTime)), 2, true));
 }
 
 void MagicChestLayer::OpenMagicChest() {
@@ -89,7 +93,9 @@ void MagicChestLayer::Collect() {
   collectButton->SetActive(false);
   coinsCollect->Play();
   ScaleTo(chestCard->Owner(), 0, 0.3f).SetEase(Ease::kInBack);
-  After(1, [this] { Initialize(); });
+  After(1, [this] {
+    if (IsRunning()) Initialize();
+  });
 }
 
 }  // namespace game

@@ -16,6 +16,7 @@ class MagicChestLayer : public BaseModal {
   void Collect();
 
   void Show() override;
+  void Hide() override;
   void OnCreated() override;
 
  private:

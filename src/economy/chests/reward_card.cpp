@@ -35,6 +35,7 @@ constexpr Kind kKinds[] = {
     {Type::ChestAd, "EXTRA_DICE_CARD", "look/ad_card", "green"},
     {Type::KillChestBooster, "KILL_BOOSTERS", "chance/boost_kill", "red"},
     {Type::GoalChestBooster, "GOAL_BOOSTERS", "chance/boost_goal", "green"},
+    {Type::KillAndGoalChestBooster, "CHEST_BOOSTERS", "look/token_3", "red"},
     {Type::ClubPoints, "CLUB_POINT", "currency/club_points", "red"},
     {Type::SpecialEventPrimaryAmmo, "AMMO", "currency/ammo", "red"},
 };
@@ -44,6 +45,22 @@ constexpr Kind kKinds[] = {
 Sprite DiceFace(const std::string& diceId) {
   if (!resources::IsSafeName(diceId)) return {};
   return FindSprite("Sprites/NewDices/dice" + diceId + "_face");
+}
+
+std::string RewardCard::AmountOf(const wire::ChestRewardData& reward) {
+  const UserData& user = CurrentUser();
+  switch (reward.type) {
+    case Type::ChestAd:
+      return "";
+    case Type::Boost:
+      return YRTime::FormatTime(reward.count, 1, true);
+    case Type::KillChestBooster:
+      return std::to_string(user.killBoosterMul) + "x";
+    case Type::GoalChestBooster:
+      return std::to_string(user.goalBoosterMul) + "x";
+    default:
+      return "+" + NumberFormatter::ToSimpleK(double(reward.count));
+  }
 }
 
 void RewardCard::SetColor(const std::string& color) {
@@ -59,10 +76,7 @@ void RewardCard::Show(const wire::ChestRewardData& reward) {
     icon->SetSprite("Sprites/" + std::string(kind.picture));
     SetColor(kind.card);
   }
-  if (reward.type == Type::ChestAd) return count->SetText("");
-  count->SetText(reward.type == Type::Boost
-                     ? YRTime::FormatTime(reward.count, 1, true)
-                     : "+" + NumberFormatter::ToSimpleK(double(reward.count)));
+  count->SetText(AmountOf(reward));
 }
 
 void RewardCard::ShowBack(bool isShown) {

@@ -22,6 +22,7 @@ class RewardCard : public Component {
   void ShowBack(bool isShown);
 
  private:
+  static std::string AmountOf(const wire::ChestRewardData& reward);
   void SetColor(const std::string& color);
   void ShowDice(const wire::ChestRewardData& reward);
 

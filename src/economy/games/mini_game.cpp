@@ -192,6 +192,9 @@ void MiniGame::OnResult(const EventDataSpin& result) {
                                                 .message = "STH_WRNG"});
   }
   result_ = result.index;
+  if (motion_.IsEven()) {
+    World::Current()->phone->analytics->LogEvent("spin_result", {{"index", int64_t(result_)}});
+  }
   motion_.StopAt(result_);
 }
 

@@ -214,6 +214,7 @@ void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
   PutPrize(selectedCardIndex_, won.quantity / Multiplier(), won.type);
   if (isFree_) newCardSetAssigned_ = false;
   if (!isFree_ && user.cardsCount > 0) --user.cardsCount;
+  The<UserManager>().CheckLocalNotifications();
   Reveal(isFree_ && won.pickAgainGems > 0);
 }
 

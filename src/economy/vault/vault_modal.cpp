@@ -191,6 +191,7 @@ void VaultModal::OnBackBtn(const EventData*) {
 
 void VaultLobbyTile::OnCreated() {
   ListenWhileShown("vault-reward", this, &VaultLobbyTile::OnReward);
+  ListenWhileShown("vault-anim-update", this, &VaultLobbyTile::StopCalling);
 }
 
 std::string VaultLobbyTile::UnlockText(std::string_view tag) const {
@@ -208,8 +209,25 @@ void VaultLobbyTile::Initialize(bool isLocked) {
   if (!vault || vault->capacity <= 0) return;
   user.vaultCoins = std::min(user.vaultCoins, vault->capacity);
   fill->SetFillAmount(float(user.vaultCoins) / float(vault->capacity));
-  if (user.vaultCoins == vault->capacity) return fullText->SetTag("FULL");
+  StopCalling();
+  if (user.vaultCoins == vault->capacity) {
+    fullText->SetTag("FULL");
+    return user.vaultAnimShown ? void() : Call();
+  }
   fullText->SetText(NumberFormatter::ToSimpleK(user.vaultCoins));
+}
+
+// Until the full vault has been looked at.
+void VaultLobbyTile::Call() {
+  Sequence call;
+  call.Append(PunchRotation(*vaultPicture, 6, 1, 6)).Wait(2);
+  call.SetLoops(-1);
+  call_ = call;
+}
+
+void VaultLobbyTile::StopCalling() {
+  call_.Kill();
+  vaultPicture->SetRotation(0);
 }
 
 void VaultLobbyTile::OnUpdate() {

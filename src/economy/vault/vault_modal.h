@@ -79,17 +79,21 @@ class VaultLobbyTile : public LobbyTile {
   void OnReward() { Initialize(false); }
   std::string UnlockText(std::string_view tag) const;
 
-  Ref<Object> timer, fillContainer;
+  void Call();
+  void StopCalling();
+
+  Ref<Object> timer, fillContainer, vaultPicture;
   Ref<Label> timerText, info, fullText;
   Ref<Image> fill;
   bool isLocked_ = false;
+  Tween call_;
 
  public:
   static constexpr auto scene =
-      Scene(Needs<&VaultLobbyTile::timer>, Needs<&VaultLobbyTile::fillContainer>,
-            Needs<&VaultLobbyTile::timerText>, Needs<&VaultLobbyTile::info>,
-            Needs<&VaultLobbyTile::fullText>, Needs<&VaultLobbyTile::fill>,
-            Tap<&VaultLobbyTile::OpenVault>);
+      Scene(Needs<&VaultLobbyTile::timer>, Needs<&VaultLobbyTile::vaultPicture>,
+            Needs<&VaultLobbyTile::fillContainer>, Needs<&VaultLobbyTile::timerText>,
+            Needs<&VaultLobbyTile::info>, Needs<&VaultLobbyTile::fullText>,
+            Needs<&VaultLobbyTile::fill>, Tap<&VaultLobbyTile::OpenVault>);
 };
 
 }  // namespace game

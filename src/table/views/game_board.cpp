@@ -317,7 +317,21 @@ void GameBoard::ShowKill(const Move& move) {
   PlaySound("token_kill");
   constexpr int kKillXp = 2;
   ShowXp(kKillXp, tokenKill->Position(), move.playerIndex);
+  ShowTrophy(rules::WinType::Kill, tokenKill->Position(), move.playerIndex);
   ToggleNoEntry(move.playerIndex);
+}
+
+// For what counts in the leaderboard event that the game belongs to.
+void GameBoard::ShowTrophy(rules::WinType scored, Vec2 from, int seat) {
+  constexpr float kAfterGoal = 1.5f;
+  const rules::GameConfiguration& game = *GetTable().gameConfiguration;
+  const rules::PlayerData& player = *GetTable().gameData->GetPlayer(seat);
+  if (game.lbEventId.empty() || game.isSpectator || !player.IsOwnSeat()) return;
+  bool isKill = scored == rules::WinType::Kill;
+  bool hasWon = !isKill && game.winType == rules::WinType::Win &&
+                player.playerState == rules::PlayerState::Completed;
+  if (game.winType != scored && !hasWon) return;
+  Add<LbEventAnim>(lbEventAnim).Show(isKill, InEffects(from), isKill ? 0 : kAfterGoal);
 }
 
 void GameBoard::ShowGoal(const Move& move) {
@@ -328,6 +342,7 @@ void GameBoard::ShowGoal(const Move& move) {
   ShowGoals(move.playerIndex);
   constexpr int kGoalXp = 4;
   ShowXp(kGoalXp, goals->Position(), move.playerIndex);
+  ShowTrophy(rules::WinType::Goal, goals->Position(), move.playerIndex);
   if (player.playerState == rules::PlayerState::Completed) {
     if (player.IsSelf() && GetTable().tournamentState == rules::TournamentState::Finals) {
       Raise("exit-enable", true);

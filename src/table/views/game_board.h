@@ -57,11 +57,12 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
 
   void OnArrival(const Move& move);
   void ShowKill(const Move& move);
+  void ShowTrophy(rules::WinType scored, Vec2 from, int seat);
   void ShowGoal(const Move& move);
   void FinishMove(const Move& move);
   void MoveRemainingTokenHome(int index);
 
-  Template tokenPrefab, extraChance;
+  Template tokenPrefab, extraChance, lbEventAnim;
   Ref<Object> arrows;
   Ref<BoardPicture> cells;
   Ref<Object> tokens;
@@ -81,11 +82,12 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
  public:
   static constexpr auto scene = Scene(
       Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
-      Needs<&GameBoard::extraChance>, Needs<&GameBoard::arrows>, Needs<&GameBoard::cells>,
-      Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>, Needs<&GameBoard::goals>,
-      Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>, Needs<&GameBoard::goalRecord>,
-      Needs<&GameBoard::noEntries>, Needs<&GameBoard::crowns>, Needs<&GameBoard::goalParticle>,
-      Needs<&GameBoard::tokenKill>, Setting<&GameBoard::trackToken>, Setting<&GameBoard::homeToken>,
+      Needs<&GameBoard::extraChance>, Needs<&GameBoard::lbEventAnim>, Needs<&GameBoard::arrows>,
+      Needs<&GameBoard::cells>, Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>,
+      Needs<&GameBoard::goals>, Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>,
+      Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>, Needs<&GameBoard::crowns>,
+      Needs<&GameBoard::goalParticle>, Needs<&GameBoard::tokenKill>,
+      Setting<&GameBoard::trackToken>, Setting<&GameBoard::homeToken>,
       Setting<&GameBoard::readyToken>, Tap<&GameBoard::OnTouchEater>,
       Tap<&GameBoard::ClickWhatIsNoEntry>);
 };

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-const Components<GameXp, ExtraChance, GiftFlight, GameEndBanner> components;
+const Components<GameXp, ExtraChance, GiftFlight, LbEventAnim, GameEndBanner> components;
 
 const UserData* Player() { return The<UserManager>().GetUser(); }
 
@@ -92,6 +92,20 @@ void GiftFlight::Show(const Sprite& gift, Vec2 from, Vec2 to, std::function<void
     self.Destroy();
   });
   The<AudioManager>().PlayEffect("swoosh");
+}
+
+void LbEventAnim::Show(bool isKill, Vec2 from, float delay) {
+  constexpr float kPop = 0.3f, kRise = 0.7f, kHeight = 130;
+  trophy->SetSprite(isKill ? "Sprites/competitions/kind_kill" : "Sprites/competitions/kind_goal");
+  Object& self = Owner();
+  self.SetLocalPosition(from);
+  self.SetScale(0);
+  Sequence flight;
+  flight.SetOwner(*this);
+  flight.Wait(delay).Append(ScaleTo(self, 1, kPop).SetEase(Ease::kOutBack));
+  flight.Append(MoveLocalY(self, from.y + kHeight, kRise));
+  flight.Join(ScaleTo(self, 0, kRise).SetEase(Ease::kInBack));
+  flight.OnComplete([&self] { self.Destroy(); });
 }
 
 void GameEndBanner::Show(const std::string& words, bool won) {

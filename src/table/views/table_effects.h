@@ -55,6 +55,19 @@ class GiftFlight : public Component {
   static constexpr auto scene = Scene(Needs<&GiftFlight::picture>, Needs<&GiftFlight::particles>);
 };
 
+// The trophy that a player scores for a leaderboard event, over the square where that happened.
+class LbEventAnim : public Component {
+ public:
+  // The place is the parent's.
+  void Show(bool isKill, Vec2 from, float delay);
+
+ private:
+  Ref<Image> trophy;
+
+ public:
+  static constexpr auto scene = Scene(Needs<&LbEventAnim::trophy>);
+};
+
 // Says across the board who has won.
 class GameEndBanner : public Component {
  public:
