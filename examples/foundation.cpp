@@ -24,7 +24,6 @@ const Examples foundation = {
        The<ModalManager>().OpenPaymentModal("25,000", wire::GameCurrencyType::Gold, 25'000,
                                             [](engine::Button*) {});
      }},
-    {"SettingsModal", [] { The<ModalManager>().OpenSettingsModal(); }},
     {"ChooseLangModal", [] { The<ModalManager>().OpenChooseLangModal(); }},
     {"RateusModal", [] { The<ModalManager>().OpenRateusModal("LOVING_XYZ", "RATE_US_MSG"); }},
     {"UserDataModal", [] { The<ModalManager>().OpenUserDataModal(); }},

@@ -1,11 +1,30 @@
 #include "account/user_manager.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
-#include "lobby/own_profile.h"
 #include "social/game_toast_params.h"
+#include "social/profile/profile_card.h"
+#include "table/game_manager.h"
 
 namespace examples {
 namespace {
+
+// A running table, without its board.
+void SeatFour() {
+  auto& games = game::The<game::GameManager>();
+  games.MakeTable({.gameMode = wire::GameMode::FourPlayer,
+                   .gameType = wire::GameType::Ludo,
+                   .roomType = wire::RoomType::Classic,
+                   .isRemoteGame = true});
+  const char* names[] = {"Nour", "Rahim", "Sofia", "Leo"};
+  for (int seat = 0; seat < 4; ++seat) {
+    std::string id = seat == 0 ? std::string(game::CurrentUser().id) : names[seat];
+    games.gameData->AddPlayer({.index = seat,
+                               .id = id,
+                               .name = names[seat],
+                               .avatarId = "avatar_" + std::to_string(3 + 4 * seat)},
+                              wire::GameType::Ludo, 57);
+  }
+}
 
 const Examples social = {
     {"ProfileModal",
@@ -18,13 +37,21 @@ const Examples social = {
        player.gameStat.privateGamesWon = 13;
        player.gameStat.killCount = 387;
        player.gameStat.winStreak = 6;
-       game::ProfileModalData card = game::OwnProfile(player);
+       game::ProfileModalData card = game::CardOf(player);
        game::The<game::ModalManager>().OpenProfileModal(&card);
      }},
     {"FriendsModal", [] { game::The<game::ModalManager>().OpenFacebookBenefits("LOGIN_WITH_FB"); }},
     {"ReferralInfo", [] { game::The<game::ModalManager>().OpenReferralInfoModal(50, "7KD2MP4X"); }},
     {"ReferralModal", [] { game::The<game::ModalManager>().OpenReferralModal(50, 3); }},
     {"ChooseAvatarModal", [] { game::The<game::ModalManager>().OpenChooseAvatarModal(); }},
+    {"ProfileSettingsModal", [] { game::The<game::ModalManager>().OpenProfileSettingsModal(); }},
+    {"ChooseCountryModal", [] { game::The<game::ModalManager>().OpenCountryChangeModal(false); }},
+    {"GiftModal",
+     [] {
+       SeatFour();
+       game::The<game::ModalManager>().OpenGiftModal(2);
+     }},
+    {"VoiceChatModal", [] { game::The<game::ModalManager>().OpenVoiceChatModal(); }},
     {"GameToast",
      [] {
        game::The<game::ModalManager>().OpenGameInvite({.redBtnName = "CANCEL",

@@ -2,10 +2,12 @@
 #include <ctime>
 
 #include "engine/characters.h"
+#include "server/built_in.h"
 #include "server/handlers.h"
 #include "server/rivals.h"
 #include "server/server.h"
 #include "server/table/people.h"
+#include "wire/account/documents.h"
 #include "wire/account/profile.h"
 #include "wire/economy/chest.h"
 
@@ -19,21 +21,32 @@ constexpr int kBonusCoins[] = {250, 500, 1000, 2500};
 
 // --- The own profile ---
 
-// A name can be changed once.
+// A name can be changed once: to words of letters.
 void ChangeName(Session& session, const wire::NameChange& change) {
+  using namespace engine::characters;
   wire::UserPayload& user = session.Me().user;
-  size_t length = engine::characters::Count(change.name);
-  if (user.nameUpdated || length == 0 || length > kLongestName) return;
+  std::string letters = change.name;
+  std::erase(letters, ' ');
+  if (user.nameUpdated || letters.empty() || Count(change.name) > kLongestName) return;
+  if (!IsWritten(letters, Signs::kLetters)) return;
   user.name = change.name;
   user.nameUpdated = true;
 }
 
 void ChangeAvatar(Session& session, const wire::AvatarChange& change) {
-  session.Me().user.avatarId = change.avatarId;
+  static const auto avatars = BuiltIn<wire::AvatarsList>("Config/avatars").avatars;
+  wire::UserPayload& user = session.Me().user;
+  bool isOwnPhoto = !user.fbid.empty() && change.avatarId == user.fbid;
+  if (isOwnPhoto || std::ranges::find(avatars, change.avatarId) != avatars.end()) {
+    user.avatarId = change.avatarId;
+  }
 }
 
 void ChangeCountry(Session& session, const wire::CountryChange& change) {
-  session.Me().user.countrCode = change.countryCode;
+  static const auto countries = BuiltIn<wire::CountryConfig>("Config/country").countries;
+  if (std::ranges::find(countries, change.countryCode, &wire::Country::code) != countries.end()) {
+    session.Me().user.countrCode = change.countryCode;
+  }
 }
 
 void CountReviewPrompt(Session& session, const wire::AppReviewFreqUpdate& update) {

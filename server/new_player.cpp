@@ -1,5 +1,6 @@
 #include "server/new_player.h"
 
+#include <algorithm>
 #include <string>
 
 namespace server {
@@ -77,6 +78,8 @@ void GiveGames(wire::UserPayload& user) {
   user.ClubReqTimer = 8 * kHour;
   user.ClubLeagueDuration = 7 * kDay;
   user.experimentData = {{"FTUE", 1}, {"MRT", 1}, {"KCT", 1}, {"NMR", 1}};
+  user.dynamicLinkMode = 1;
+  user.referralBonus = 50;
   user.multiAdsControl = wire::OrderedMap<wire::Text, bool>::Empty();
 }
 
@@ -84,9 +87,11 @@ void GiveGames(wire::UserPayload& user) {
 
 wire::UserPayload NewPlayer(int number) {
   std::string text = std::to_string(number);
+  // Codes that are typed to name a friend have eight characters.
+  std::string digits = std::string(4 - std::min<size_t>(4, text.size()), '0') + text;
   wire::UserPayload user{.userId = text,
                          .name = "Player " + text,
-                         .gameCode = "PAWN" + text,
+                         .gameCode = "PAWN" + digits,
                          .avatarId = "avatar_" + std::to_string(1 + number % 24),
                          .countrCode = "NL"};
   GiveBalances(user);

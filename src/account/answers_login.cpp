@@ -1,4 +1,3 @@
-#include <filesystem>
 
 #include "account/answer_dispatch.h"
 #include "account/answer_tools.h"
@@ -9,8 +8,6 @@
 #include "economy/package_price.h"
 #include "economy/quest_manager.h"
 #include "engine/characters.h"
-#include "engine/crypto.h"
-#include "engine/files.h"
 #include "engine/phone.h"
 #include "engine/phone/attribution.h"
 #include "engine/phone/social_network.h"
@@ -23,6 +20,7 @@
 #include "net/network.h"
 #include "services/mobile_services_manager.h"
 #include "social/friends_manager.h"
+#include "social/picture_store.h"
 #include "wire/account/login.h"
 #include "wire/account/user_payload.h"
 
@@ -87,8 +85,7 @@ void RefreshOwnPicture(const std::string& fbid) {
   if (fetched != 0 && now < fetched + YRTime::ONE_DAY) return;
   YRPlayerPrefs::SetLong(Prefs::SelfPic, now);
   if (fetched == 0) return;
-  std::error_code ignored;
-  std::filesystem::remove(files::DataFolder() + "/download/pics/" + crypto::Md5(fbid), ignored);
+  The<PictureStore>().Forget(fbid);
 }
 
 void FindFriends(const UserData& player) {

@@ -8,9 +8,6 @@ namespace {
 
 const Components<AvatarButton> components;
 
-constexpr Color kChosen{0, 1, 0, 1};
-constexpr Color kOther{1, 1, 1, 1};
-
 }  // namespace
 
 void AvatarButton::Initialise(const std::string& avatarId) {
@@ -22,7 +19,7 @@ void AvatarButton::Initialise(const std::string& avatarId) {
 void AvatarButton::ToggleSelection(bool selected) {
   checkMark->SetActive(selected);
   overlay->SetActive(selected);
-  borderRing->SetColor(selected ? kChosen : kOther);
+  borderRing->SetSprite(selected ? "Sprites/social/avatar_on" : "Sprites/social/avatar_off");
 }
 
 void AvatarButton::OnSelected() { Raise("avatar-tap", selfAvatarId); }

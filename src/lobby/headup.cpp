@@ -11,10 +11,10 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
-#include "lobby/own_profile.h"
 #include "services/mobile_services_manager.h"
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
+#include "social/profile/profile_card.h"
 
 namespace game {
 namespace {
@@ -100,13 +100,13 @@ void Headup::OnOpenGemStore() {
 
 void Headup::OnOpenProfile() {
   Click();
-  ProfileModalData profile = OwnProfile(CurrentUser());
+  ProfileModalData profile = CardOf(CurrentUser());
   The<ModalManager>().OpenProfileModal(&profile);
 }
 
-void Headup::OnOpenSettings() {
+void Headup::OpenProfileSettings() {
   Click();
-  The<ModalManager>().OpenSettingsModal();
+  The<ModalManager>().OpenProfileSettingsModal();
 }
 
 void Headup::OpenGemIslandLayer() {

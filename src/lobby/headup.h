@@ -21,7 +21,7 @@ class Headup : public Component {
   void OnOpenStore();
   void OnOpenGemStore();
   void OnOpenProfile();
-  void OnOpenSettings();
+  void OpenProfileSettings();
   void OpenFriendList();
   void OpenGemIslandLayer();
 
@@ -64,7 +64,7 @@ class Headup : public Component {
       Needs<&Headup::avatar>, Needs<&Headup::level>, Needs<&Headup::levelMeter>,
       Needs<&Headup::levelFill>, Setting<&Headup::xpFillMinWidth>, Setting<&Headup::xpFillMaxWidth>,
       Needs<&Headup::friendOnlineCount>, Needs<&Headup::gemNotif>, Tap<&Headup::OnOpenStore>,
-      Tap<&Headup::OnOpenGemStore>, Tap<&Headup::OnOpenProfile>, Tap<&Headup::OnOpenSettings>,
+      Tap<&Headup::OnOpenGemStore>, Tap<&Headup::OnOpenProfile>, Tap<&Headup::OpenProfileSettings>,
       Tap<&Headup::OpenFriendList>, Tap<&Headup::OpenGemIslandLayer>);
 };
 

@@ -7,9 +7,13 @@
 
 #include "social/choose_lang_modal.h"
 #include "social/friends_modal.h"
+#include "social/gifts/gift_modal.h"
 #include "social/profile/choose_avatar_modal.h"
+#include "social/profile/choose_country_modal.h"
 #include "social/profile/profile_modal.h"
+#include "social/profile/profile_settings_modal.h"
 #include "social/referral.h"
+#include "social/voice/voice_chat_modal.h"
 
 // How the rest of the game opens the modals of this folder.
 namespace game {
@@ -25,13 +29,20 @@ void ModalManager::OpenProfileModal(const ProfileModalData* data) {
   Open<ProfileModal>("ProfileModal", data);
 }
 
-void ModalManager::OpenProfileSettingsModal() { OpenTemplate("ProfileSettingsModal"); }
+// There is one dialog for all settings.
+void ModalManager::OpenSettingsModal() { OpenProfileSettingsModal(); }
+
+void ModalManager::OpenProfileSettingsModal() {
+  Open<ProfileSettingsModal>("ProfileSettingsModal");
+}
 
 void ModalManager::OpenChooseAvatarModal() { Open<ChooseAvatarModal>("ChooseAvatarModal"); }
 
 void ModalManager::OpenChooseLangModal() { Open<ChooseLangModal>("ChooseLangModal"); }
 
-void ModalManager::OpenCountryChangeModal(bool) { OpenTemplate("ChooseCountryModal"); }
+void ModalManager::OpenCountryChangeModal(bool calledFromClubPage) {
+  Open<ChooseCountryModal>("ChooseCountryModal", calledFromClubPage);
+}
 
 FriendsModal* ModalManager::OpenFriendModal() {
   OpenFacebookBenefits("");
@@ -62,9 +73,9 @@ void ModalManager::OpenReferralInfoModal(int countGems, const std::string& invit
   Open<ReferralInfoModal>("ReferralInfo", countGems, inviteCode);
 }
 
-void ModalManager::OpenGiftModal(int) { OpenTemplate("GiftModal"); }
+void ModalManager::OpenGiftModal(int playerIndex) { Open<GiftModal>("GiftModal", playerIndex); }
 
-void ModalManager::OpenVoiceChatModal() { OpenTemplate("VoiceChatModal"); }
+void ModalManager::OpenVoiceChatModal() { Open<VoiceChatModal>("VoiceChatModal"); }
 
 void ModalManager::OpenGameInvite(const GameToastParams& data) {
   Open<GameToast>("GameToast", data);

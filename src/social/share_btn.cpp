@@ -77,7 +77,9 @@ void ShareBtn::ShowSpinner() {
 void ShareBtn::ShareMessage(const std::string& message, const std::string& url) {
   std::string text = message + "\n" + url;
   SharingApps& apps = *ThePhone().sharing;
-  if (general) apps.ShareText(ThePhone().device->AppName(), text);
+  if (general && apps.ShareText(ThePhone().device->AppName(), text) && apps.OnlyCopies()) {
+    The<ModalManager>().OpenFloatMessage("INVITE_COPIED");
+  }
   if (whatsapp) apps.ShareTextWith("com.whatsapp", text);
 }
 
@@ -121,9 +123,9 @@ std::vector<std::string> ShareBtn::DueFriends() const {
 }
 
 void ShareBtn::UpdateSendAllButton() {
-  if (!DueFriends().empty()) return;
-  button_->SetInteractable(false);
-  Raise("sent-all");
+  bool isAnybodyDue = !DueFriends().empty();
+  button_->SetInteractable(isAnybodyDue);
+  if (!isAnybodyDue) Raise("sent-all");
 }
 
 void ShareBtn::OnSendAll() {

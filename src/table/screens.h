@@ -56,6 +56,8 @@ class BracketScreen : public Component {
   virtual int GetRoomIndex(const std::string& /*roomId*/) { return -1; }
   virtual void RemoveStatForRoom(int /*room*/) {}
   virtual void UpdateStat(const wire::PlayerStat& /*stat*/) {}
+  // None for somebody whose statistics did not come.
+  virtual const wire::PlayerStat* GetPlayerStat(int /*index*/) { return nullptr; }
   virtual void ClearAnimationQueue() {}
   virtual void ToggleAllSpecIcon(bool /*show*/) {}
   virtual void ToggleSpectatorIcon(int /*room*/, bool /*show*/) {}

@@ -165,7 +165,7 @@ TEST_F(LoginRoad, LobbyAsksBeforeItIsLeft) {
   Wait([&] { return !game->Shows("Leave the game?"); });
   game->Tap("settings");
   game->Run(1);
-  EXPECT_TRUE(game->IsShown("SettingsModal(Clone)"));
+  EXPECT_TRUE(game->IsShown("ProfileSettingsModal(Clone)"));
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "lobby/lobby_rules.h"
 
-#include "lobby/own_profile.h"
 #include "tests/support/game/player.h"
 #include "wire/competitions/big_bet.h"
 
@@ -87,22 +86,6 @@ TEST_F(LobbyRules, TheUndoLessonComesAfterSomeGames) {
   EXPECT_EQ(due, "1369");
   me.undoNotUsed = false;
   EXPECT_FALSE(IsUndoLessonDue(me));
-}
-
-TEST_F(LobbyRules, TheProfileSumsUpTheWins) {
-  UserData& me = Me();
-  me.gameStat = {.gamesPlayed = 8, .twoGamesWon = 1, .fourGamesWon = 2, .privateGamesWon = 3};
-  me.avatarId.clear();
-  ProfileModalData card = OwnProfile(me);
-  EXPECT_EQ(card.gamesWon, 6);
-  EXPECT_FLOAT_EQ(card.winRate, 75);
-  EXPECT_EQ(card.avatarId, "fb-1");
-  EXPECT_EQ(card.clubName, "Rooks");
-  me.gameStat = {};
-  me.clubData = nullptr;
-  card = OwnProfile(me);
-  EXPECT_EQ(card.winRate, 0);
-  EXPECT_EQ(card.clubName, "");
 }
 
 }  // namespace

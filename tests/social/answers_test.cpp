@@ -97,6 +97,7 @@ TEST_F(PresenceAnswersTest, NotificationAboutAFriend) {
 }
 
 TEST_F(PresenceAnswersTest, ClubsOfFriendsAreAskedForOnceADay) {
+  Me().lbEventId.clear();  // its clock asks for other things
   // The file is read in the background.
   auto asked = [&] {
     After("SU", wire::StatusUpdate{.list = {{"fb-2", "0:0:0"}}});

@@ -3,7 +3,7 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
-#include "social/profile/profile_modal.h"
+#include "social/profile/profile_card.h"
 #include "social/profile_manager.h"
 #include "tests/support/harness.h"
 
@@ -21,6 +21,18 @@ TEST(Profile, WinsAreThoseOfTheFourKindsOfGame) {
   EXPECT_EQ(CardOf(profile).winRate, 0);
   profile.gamesPlayed = 21;
   EXPECT_NEAR(CardOf(profile).winRate, 33.33, 0.01);
+}
+
+TEST(Profile, ThePlayersOwnCardCanBeChanged) {
+  tests::Harness player;
+  UserData& me = examples::SetStage(player.world);
+  me.fbid = "fb-1";
+  me.avatarId.clear();
+  me.clubData = wire::UserClubData{.ClubName = "Rooks"};
+  ProfileModalData card = CardOf(me);
+  EXPECT_TRUE(card.canEdit);
+  EXPECT_EQ(card.avatarId, "fb-1");
+  EXPECT_EQ(card.clubName, "Rooks");
 }
 
 TEST(Profile, ACardWaitsForItsPlayer) {

@@ -10,7 +10,7 @@
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
-#include "lobby/own_profile.h"
+#include "social/profile/profile_card.h"
 #include "wire/social/club_rights.h"
 
 namespace game {
@@ -77,7 +77,7 @@ void ClubMemberScrollItem::OpenProfile() {
   if (data_->gameCode != CurrentUser().gameCode) {
     return OpenProfileOf(data_->userID, data_->gameCode);
   }
-  ProfileModalData own = OwnProfile(CurrentUser());
+  ProfileModalData own = CardOf(CurrentUser());
   The<ModalManager>().OpenProfileModal(&own);
 }
 

@@ -2,7 +2,7 @@
 
 #include "foundation/modal_manager.h"
 #include "net/network.h"
-#include "social/profile/profile_modal.h"
+#include "social/profile/profile_card.h"
 #include "social/profile_manager.h"
 
 namespace game {

@@ -127,6 +127,7 @@ class DesktopSharing final : public SharingApps {
   bool ShareText(const std::string&, const std::string& text) override {
     return SDL_WasInit(SDL_INIT_VIDEO) && SDL_SetClipboardText(text.c_str()) == 0;
   }
+  bool OnlyCopies() override { return true; }
   bool SharePicture(const std::string&, const std::string& file) override {
     return file.starts_with(files::DataFolder() + "/") && Launch({"xdg-open", file});
   }
@@ -148,8 +149,16 @@ class DesktopLinks final : public DeepLinks {
     if (phone_.startLink.empty()) return;
     Raise(opened, OpenedLink{{}, ReadData(std::exchange(phone_.startLink, {}))});
   }
-  void MakeShortUrl(const LinkData&, Answer<ShortUrl> made) override {
-    made({{}, "not available on this device"});
+  // Nothing shortens it, but `pawnhall --link` opens it.
+  void MakeShortUrl(const LinkData& data, Answer<ShortUrl> made) override {
+    std::string address = settings::Get("invite_address");
+    std::string url = address.empty() ? "pawnhall://invite" : address;
+    char before = '?';
+    for (const auto& [key, value] : data) {
+      url += before + PercentEncode(key) + "=" + PercentEncode(value);
+      before = '&';
+    }
+    made({url, {}});
   }
 
  private:

@@ -11,6 +11,8 @@ class SharingApps {
   virtual ~SharingApps() = default;
   // Lets the player choose who gets the text.
   virtual bool ShareText(const std::string& title, const std::string& text) = 0;
+  // Whether a shared text only waits to be pasted, which the player has to be told.
+  virtual bool OnlyCopies() { return false; }
   // A PNG file of the application's data folder.
   virtual bool SharePicture(const std::string& title, const std::string& file) = 0;
   // Gives the text to one application, by its package name; false when it is not installed.

@@ -7,6 +7,7 @@
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
@@ -16,7 +17,6 @@
 #include "social/friends_manager.h"
 #include "social/profile_manager.h"
 #include "table/game_manager.h"
-#include "table/player_card.h"
 #include "wire/social/buddy.h"
 
 namespace game {
@@ -28,36 +28,29 @@ constexpr size_t kMostBuddies = 20;
 
 bool IsTableRunning() { return The<GameManager>().gameState == rules::GameState::Active; }
 
-}  // namespace
+bool IsAtTable() { return World::Current()->ActiveScene() == "GameScene"; }
 
-ProfileModalData CardOf(const wire::Profile& profile) {
-  ProfileModalData card;
-  card.profileName = profile.name;
-  card.xp = profile.xp;
-  card.twoPlayerWins = profile.twoGamesWon;
-  card.fourPlayerWins = profile.fourGamesWon;
-  card.teamWins = profile.teamGamesWon;
-  card.privateGameWins = profile.privateGamesWon;
-  card.gamesWon = card.twoPlayerWins + card.fourPlayerWins + card.teamWins + card.privateGameWins;
-  card.gamesPlayed = profile.gamesPlayed;
-  if (card.gamesPlayed > 0) card.winRate = float(card.gamesWon) / float(card.gamesPlayed) * 100;
-  card.winStreak = profile.winStreak;
-  card.currentGold = profile.coins;
-  card.avatarId = profile.avatarId;
-  card.profilePicURL = profile.profilePicURL;
-  card.countryCode = profile.countryCode;
-  card.killCount = profile.killCount;
-  card.titanBadge = profile.titanBadge;
-  card.tournamentWon = profile.tournamentsWon;
-  card.gameCode = profile.gameCode;
-  card.fbid = profile.fbid;
-  card.userId = profile.userId;
-  card.clubName = profile.clubName;
-  card.badgeID = profile.BadgeID;
-  card.designation = int(profile.Designation);
-  card.canRemoveBuddy = The<FriendsManager>().IsGameBuddy(card.fbid);
-  return card;
+// Who sits where in a tournament changes until the own table runs.
+bool CanMakeBuddies() {
+  const auto& game = The<GameManager>().gameConfiguration;
+  bool isTournament = game && game->matchType == wire::MatchType::Tournament;
+  return !isTournament || (IsTableRunning() && !game->isSpectator);
 }
+
+// The row of a friend shows the club too.
+void UpdateFriendRow(const wire::Profile& profile) {
+  auto& friends = The<FriendsManager>();
+  if (!friends.IsFbFriend(profile.fbid) && !friends.IsGameBuddy(profile.fbid)) return;
+  EventSendFriendClubStatusData club;
+  club.fbid = profile.fbid;
+  club.clubName = profile.clubName;
+  club.badgeID = profile.BadgeID;
+  club.designation = int(profile.Designation);
+  club.level = The<ConfigManager>().GetLevelForXp(profile.xp);
+  Raise("update-friend-scroll-item", club);
+}
+
+}  // namespace
 
 void ProfileModal::OnCreated() {
   BaseModal::OnCreated();
@@ -73,9 +66,10 @@ void ProfileModal::Initialize(const ProfileModalData* data) {
   content->SetActive(isFilled_);
   spinner->SetActive(!isFilled_);
   editBtn->SetActive(isFilled_ && data->canEdit);
-  addBuddyBtn->SetActive(isFilled_ && data->canAddBuddy &&
+  userDataBtn->SetActive(isFilled_ && data->canEdit);
+  addBuddyBtn->SetActive(isFilled_ && data->canAddBuddy && IsAtTable() && CanMakeBuddies() &&
                          data->gameCode != CurrentUser().gameCode);
-  removeBuddyBtn->SetActive(isFilled_ && data->canRemoveBuddy);
+  removeBuddyBtn->SetActive(isFilled_ && data->canRemoveBuddy && CanMakeBuddies());
   if (!data) {
     profileName->SetText("");
     return avatar->SetDefaultAvatar();
@@ -130,14 +124,17 @@ void ProfileModal::ProfileFetched(const std::string& userId) {
   if (!profile) return;
   ProfileModalData card = CardOf(*profile);
   Initialize(&card);
+  UpdateFriendRow(*profile);
 }
 
 void ProfileModal::PlayerStatFetched(int seat) {
-  const auto& data = The<GameManager>().gameData;
-  const rules::PlayerStat* stat = data ? data->GetPlayerStat(seat) : nullptr;
-  const rules::PlayerData* player = data ? data->GetPlayer(seat) : nullptr;
-  if (!stat || !player) return;
-  ProfileModalData card = CardOf(*stat, *player);
+  GameManager& games = The<GameManager>();
+  const auto& data = games.gameData;
+  if (!data || !games.gameConfiguration) return;
+  bool isSeated = IsTableRunning() || games.gameConfiguration->gameMode == wire::GameMode::Private;
+  const auto* stat = isSeated ? data->GetPlayerStat(seat) : games.Bracket().GetPlayerStat(seat);
+  if (!stat) return;
+  ProfileModalData card = CardOf(*stat, IsTableRunning() ? data->GetPlayer(seat) : nullptr);
   Initialize(&card);
 }
 
@@ -159,7 +156,9 @@ void ProfileModal::LocChange() {
 
 void ProfileModal::AddBuddy() {
   auto& modals = The<ModalManager>();
-  if (!IsTableRunning()) return modals.OpenFloatMessage("WAIT_GAME_START");
+  const auto& game = The<GameManager>().gameConfiguration;
+  bool isMatch = game && game->matchType != wire::MatchType::None;
+  if (!isMatch && !IsTableRunning()) return modals.OpenFloatMessage("WAIT_GAME_START");
   The<AudioManager>().PlayEffect("click");
   if (profileData_.fbid.empty() || CurrentUser().fbid.empty()) {
     return modals.OpenFloatMessage("ADD_BUDDY_NON_FB");
@@ -172,6 +171,9 @@ void ProfileModal::AddBuddy() {
 }
 
 void ProfileModal::RemoveBuddy() {
+  if (IsAtTable() && !IsTableRunning()) {
+    return The<ModalManager>().OpenFloatMessage("WAIT_GAME_START");
+  }
   The<AudioManager>().PlayEffect("click");
   removeBuddyBtn->SetActive(false);
   The<FriendsManager>().RemoveGameBuddy(profileData_.fbid);
@@ -189,5 +191,7 @@ void ProfileModal::EditAvatar() {
   The<AudioManager>().PlayEffect("click");
   The<ModalManager>().OpenChooseAvatarModal();
 }
+
+void ProfileModal::OpenUserData() { The<ModalManager>().OpenUserDataModal(); }
 
 }  // namespace game

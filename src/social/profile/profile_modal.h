@@ -8,16 +8,9 @@
 #include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
 #include "social/avatar_picture.h"
-#include "social/profile_modal_data.h"
-
-namespace wire {
-struct Profile;
-}
+#include "social/profile/profile_card.h"
 
 namespace game {
-
-// The profile card of a player whom the server has told about.
-ProfileModalData CardOf(const wire::Profile& profile);
 
 // The card of one player: who it is, and how the games went.
 class ProfileModal : public BaseModal {
@@ -27,6 +20,7 @@ class ProfileModal : public BaseModal {
   void AddBuddy();
   void RemoveBuddy();
   void EditAvatar();
+  void OpenUserData();
 
   void OnCreated() override;
 
@@ -39,7 +33,7 @@ class ProfileModal : public BaseModal {
   void OnNameUpdated();
   void LocChange();
 
-  Ref<Object> content, spinner, editBtn, addBuddyBtn, removeBuddyBtn, titanHolder;
+  Ref<Object> content, spinner, editBtn, userDataBtn, addBuddyBtn, removeBuddyBtn, titanHolder;
   Ref<AnyLangSupport> profileName, club;
   Ref<AvatarPicture> avatar;
   Ref<SetBadge> clubBadge;
@@ -53,15 +47,16 @@ class ProfileModal : public BaseModal {
  public:
   static constexpr auto scene = Scene(
       Extends<BaseModal>, Needs<&ProfileModal::content>, Needs<&ProfileModal::spinner>,
-      Needs<&ProfileModal::editBtn>, Needs<&ProfileModal::addBuddyBtn>,
-      Needs<&ProfileModal::removeBuddyBtn>, Needs<&ProfileModal::titanHolder>,
-      Needs<&ProfileModal::profileName>, Needs<&ProfileModal::club>, Needs<&ProfileModal::avatar>,
-      Needs<&ProfileModal::clubBadge>, Needs<&ProfileModal::flag>, Needs<&ProfileModal::winRing>,
-      Needs<&ProfileModal::level>, Needs<&ProfileModal::levelNumber>, Needs<&ProfileModal::role>,
-      Needs<&ProfileModal::country>, Needs<&ProfileModal::gold>, Needs<&ProfileModal::winRate>,
-      Needs<&ProfileModal::games>, Needs<&ProfileModal::streak>, Needs<&ProfileModal::titanCount>,
-      Needs<&ProfileModal::stats>, Tap<&ProfileModal::AddBuddy>, Tap<&ProfileModal::RemoveBuddy>,
-      Tap<&ProfileModal::EditAvatar>);
+      Needs<&ProfileModal::editBtn>, Needs<&ProfileModal::userDataBtn>,
+      Needs<&ProfileModal::addBuddyBtn>, Needs<&ProfileModal::removeBuddyBtn>,
+      Needs<&ProfileModal::titanHolder>, Needs<&ProfileModal::profileName>,
+      Needs<&ProfileModal::club>, Needs<&ProfileModal::avatar>, Needs<&ProfileModal::clubBadge>,
+      Needs<&ProfileModal::flag>, Needs<&ProfileModal::winRing>, Needs<&ProfileModal::level>,
+      Needs<&ProfileModal::levelNumber>, Needs<&ProfileModal::role>, Needs<&ProfileModal::country>,
+      Needs<&ProfileModal::gold>, Needs<&ProfileModal::winRate>, Needs<&ProfileModal::games>,
+      Needs<&ProfileModal::streak>, Needs<&ProfileModal::titanCount>, Needs<&ProfileModal::stats>,
+      Tap<&ProfileModal::AddBuddy>, Tap<&ProfileModal::RemoveBuddy>, Tap<&ProfileModal::EditAvatar>,
+      Tap<&ProfileModal::OpenUserData>);
 };
 
 }  // namespace game

@@ -11,8 +11,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "rules/game_engine.h"
 #include "social/friends_manager.h"
-#include "social/profile_modal_data.h"
-#include "table/player_card.h"
+#include "social/profile/profile_card.h"
 #include "table/table.h"
 #include "table/views/seat_look.h"
 #include "wire/table/player_stat.h"
@@ -333,7 +332,7 @@ void PlayerHandler::OpenProfile() {
   }
   The<AudioManager>().PlayEffect("click");
   if (const rules::PlayerStat* stat = table.gameData->GetPlayerStat(index_)) {
-    ProfileModalData card = CardOf(*stat, *player);
+    ProfileModalData card = CardOf(*stat, player);
     return The<ModalManager>().OpenProfileModal(&card);
   }
   // The open card fills itself when the statistics arrive.

@@ -4,12 +4,9 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "engine/bundle.h"
 #include "engine/phone.h"
 #include "engine/phone/device_facts.h"
-#include "engine/resources.h"
 #include "engine/world.h"
-#include "foundation/asset_manager.h"
 #include "foundation/audio_manager.h"
 #include "foundation/device_manager.h"
 #include "foundation/locale_manager.h"
@@ -19,6 +16,7 @@
 #include "rules/game_ai.h"
 #include "rules/game_engine.h"
 #include "services/ads_manager.h"
+#include "social/gifts/gift_picture.h"
 #include "table/table.h"
 #include "table/views/undo_handler.h"
 #include "wire/economy/reward_config.h"
@@ -281,18 +279,10 @@ template <class View>
 void SeatedBoard<View>::NewGift(std::string_view giftId, int index, int targetIndex) {
   if (!Seat(index) || !Seat(targetIndex)) return;
   // The gift is somebody else's word; only those of the shop exist.
-  const wire::Gift& gift = The<ConfigManager>().GetGiftById(giftId);
-  std::string file = gift.file, name = gift.name;
-  if (!resources::IsSafeName(file) || !resources::IsSafeName(name)) return;
-  if (Sprite picture = FindSprite("Sprites/Gifts/" + file + "/" + name)) {
-    return ThrowGift(picture, index, targetIndex);
-  }
-  The<AssetManager>().GetGift(
-      file, {*this, [this, name, index, targetIndex](const auto& bundle) {
-               if (Sprite picture = bundle ? bundle->FindSprite(name) : Sprite()) {
-                 ThrowGift(picture, index, targetIndex);
-               }
-             }});
+  FindGiftPicture(The<ConfigManager>().GetGiftById(giftId), *this,
+                  [this, index, targetIndex](const Sprite& picture) {
+                    ThrowGift(picture, index, targetIndex);
+                  });
 }
 
 template <class View>

@@ -124,6 +124,22 @@ TEST_F(DesktopTest, FollowsTheLinkThatStartedIt) {
   EXPECT_FALSE(opened[0]["~id"].empty());
 }
 
+TEST_F(DesktopTest, OpensTheLinksThatItMakes) {
+  Owner owner;
+  const std::string payload = R"({"NM":"Zoë & Li","RI":"a=b"})";
+  phone.deepLinks->MakeShortUrl({{"PY", payload}}, {owner, [&](const engine::ShortUrl& made) {
+                                                      EXPECT_FALSE(made.error);
+                                                      phone.startLink = made.url;
+                                                    }});
+  game.Run();
+  std::string opened;
+  phone.deepLinks->opened.Listen(
+      owner, [&](const engine::OpenedLink& link) { opened = link.data->at("PY"); });
+  phone.deepLinks->Initialize();
+  game.Run();
+  EXPECT_EQ(opened, payload);
+}
+
 TEST_F(DesktopTest, ServicesThatAreMissingSaySo) {
   Owner owner;
   std::vector<std::string> heard;

@@ -1,14 +1,16 @@
-#include "account/settings_modal.h"
+#include "social/profile/profile_settings_modal.h"
 
 #include <gmock/gmock.h>
 
-#include "account/rateus_modal.h"
 #include "engine/settings.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "services/support_manager.h"
+#include "social/friends_manager.h"
 #include "tests/support/game/player.h"
+#include "wire/social/lobby_chat.h"
+#include "wire/social/presence.h"
 
 namespace game {
 namespace {
@@ -17,91 +19,102 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class SettingsModalTest : public LoggedIn {
+class SettingsTest : public LoggedIn {
  protected:
-  SettingsModalTest() {
+  SettingsTest() {
     settings::Set("privacy_page", "https://example.org/privacy");
     settings::Set("terms_page", "https://example.org/terms");
     settings::Set("social_page_ludo", "https://example.org/page");
   }
-  ~SettingsModalTest() override {
+  ~SettingsTest() override {
     for (const char* name : {"privacy_page", "terms_page", "social_page_ludo"}) {
       settings::Set(name, "");
     }
   }
 
   void Open() {
-    modals.OpenSettingsModal();
+    modals.OpenProfileSettingsModal();
     game.Run(1);
   }
-  std::string Icon(const std::string& button) {
-    const Sprite& shown = game.Get<Image>(button + "/icon").GetSprite();
-    for (const char* name : {"sound", "sound_off", "bell", "bell_off", "vibration", "vibration_off",
-                             "message", "message_off"}) {
-      if (FindSprite(std::string("Sprites/ui/") + name) == shown) return name;
-    }
-    return "unknown";
-  }
-
   ModalManager& modals = *ModalManager::Instance();
 };
 
-TEST_F(SettingsModalTest, SwitchesAreOnUntilTheyAreTurnedOff) {
+TEST_F(SettingsTest, SwitchesKeepWhatTheyAreSetTo) {
   Hear({"gamechat-toggle"});
   Open();
   struct {
     const char* button;
     Prefs::Key key;
-    const char* on;
-    const char* off;
-    const char* offMessage;
-    const char* onMessage;
+    const char* message;
+    bool byDefault = true;
   } cases[] = {
-      {"vibrateBtn", "vibration", "vibration", "vibration_off", "Vibration: OFF", "Vibration: ON"},
-      {"notifBtn", "notif", "bell", "bell_off", "Notifications: OFF", "Notifications: ON"},
-      {"chatBtn", "wchat", "message", "message_off", "Game chat: OFF", "Game chat: ON"},
-      {"soundBtn", "sound", "sound", "sound_off", "SOUND : OFF", "SOUND : ON"},
+      {"vibration", Prefs::Vibration, "Vibration: "},
+      {"gameAlerts", Prefs::Notification, "Game alerts: "},
+      {"gameChat", Prefs::ChatOption, "Game chat: "},
+      {"sound", Prefs::Sound, "SOUND : "},
+      {"hideStatus", Prefs::HideOnlineStatus, "Hide that you are online: ", false},
   };
   for (const auto& each : cases) {
-    EXPECT_EQ(Icon(each.button), each.on);
-    game.Tap(each.button);
-    EXPECT_EQ(Icon(each.button), each.off);
-    EXPECT_FALSE(YRPlayerPrefs::GetBool(each.key, true));
-    EXPECT_TRUE(game.Shows(each.offMessage)) << each.offMessage;
-    game.Run(3);
-    game.Tap(each.button);
-    EXPECT_EQ(Icon(each.button), each.on);
-    EXPECT_TRUE(YRPlayerPrefs::GetBool(each.key));
-    EXPECT_TRUE(game.Shows(each.onMessage)) << each.onMessage;
-    game.Run(3);
+    for (bool on : {!each.byDefault, each.byDefault}) {
+      game.Tap(each.button);
+      game.Tap(each.button);  // too early: it still moves
+      EXPECT_EQ(YRPlayerPrefs::GetBool(each.key, each.byDefault), on) << each.button;
+      EXPECT_TRUE(game.Shows(each.message + std::string(on ? "ON" : "OFF"))) << each.message;
+      game.Run(3);
+    }
   }
   EXPECT_EQ(Raised(), "gamechat-toggle, gamechat-toggle");
 }
 
-TEST_F(SettingsModalTest, SoundOffIsSilentAtOnce) {
+TEST_F(SettingsTest, SoundOffIsSilentAtOnce) {
   Open();
   phone.audio.played.clear();
-  game.Tap("soundBtn");
+  game.Tap("sound");
   EXPECT_TRUE(phone.audio.paused);
   EXPECT_THAT(phone.audio.played, IsEmpty());
   game.Run(3);
-  game.Tap("soundBtn");
+  game.Tap("sound");
   EXPECT_FALSE(phone.audio.paused);
   EXPECT_THAT(phone.audio.played, ElementsAre("click"));
 }
 
-TEST_F(SettingsModalTest, NoReminderComesAfterTheyAreTurnedOff) {
+TEST_F(SettingsTest, NoReminderComesAfterTheyAreTurnedOff) {
   users.CheckLocalNotifications();
   ASSERT_FALSE(phone.notifications.scheduled.empty());
   Open();
-  game.Tap("notifBtn");
+  game.Tap("gameAlerts");
   EXPECT_TRUE(phone.notifications.scheduled.empty());
   game.Run(3);
-  game.Tap("notifBtn");
+  game.Tap("gameAlerts");
   EXPECT_FALSE(phone.notifications.scheduled.empty());
 }
 
-TEST_F(SettingsModalTest, ShowsThePlayerInTheChosenLanguage) {
+TEST_F(SettingsTest, WhoHidesSeesNobody) {
+  FriendsManager::Instance()->friendsActive = 3;
+  Open();
+  game.Tap("hideStatus");
+  EXPECT_TRUE(Sent<wire::StatusSet>("SS").status);
+  EXPECT_EQ(Sent<wire::StatusSet>("SS").clubid, "CLUB1");
+  EXPECT_EQ(FriendsManager::Instance()->friendsActive, 0);
+  game.Run(3);
+  sent.clear();
+  game.Tap("hideStatus");
+  game.Run(1);
+  EXPECT_EQ(SentCodes(), "SS, SG") << "and asks who is there";
+}
+
+TEST_F(SettingsTest, TheServerKeepsTheAlertsOfChats) {
+  Open();
+  game.Tap("chatAlerts");
+  EXPECT_TRUE(Sent<wire::LobbyChatUserPref>("LND").notificationStatus);
+  EXPECT_FALSE(Me().lobbyChatNotificationDisabled) << "not before it says so";
+  Answer("LNDA", wire::LobbyChatDisableNotificationAck{.isDisabled = true});
+  game.Run(1);
+  game.Tap("chatAlerts");
+  EXPECT_FALSE(Sent<wire::LobbyChatUserPref>("LND").notificationStatus);
+}
+
+TEST_F(SettingsTest, ShowsThePlayerInTheChosenLanguage) {
   Open();
   EXPECT_TRUE(game.Shows("Player ID: AMINA1"));
   EXPECT_TRUE(game.Shows("Netherlands"));
@@ -126,12 +139,12 @@ TEST_F(SettingsModalTest, ShowsThePlayerInTheChosenLanguage) {
   EXPECT_EQ(YRPlayerPrefs::GetInt(Prefs::CurrLang), static_cast<int>(Lang::Dutch));
 }
 
-TEST_F(SettingsModalTest, LeadsToPagesAndSupport) {
+TEST_F(SettingsTest, LeadsToPagesAndSupport) {
   SupportManager::Instance()->Initialize();
   Open();
   game.Tap("privacyBtn");
   game.Tap("termsBtn");
-  game.Tap("fbLikeBtn");
+  game.Tap("socialPageBtn");
   EXPECT_THAT(phone.browser.opened,
               ElementsAre("https://example.org/privacy", "https://example.org/terms",
                           "https://example.org/page"));
@@ -142,7 +155,7 @@ TEST_F(SettingsModalTest, LeadsToPagesAndSupport) {
   EXPECT_TRUE(game.Shows("You can change your name only once"));
 }
 
-TEST_F(SettingsModalTest, OffersOnlyWhatThereIs) {
+TEST_F(SettingsTest, OffersOnlyWhatThereIs) {
   settings::Set("privacy_page", "");
   settings::Set("social_page_ludo", "");
   game.LoadScene("GameScene");
@@ -150,13 +163,13 @@ TEST_F(SettingsModalTest, OffersOnlyWhatThereIs) {
   EXPECT_FALSE(game.IsShown("supportBtn")) << "there is neither a service nor an address";
   EXPECT_FALSE(game.IsShown("privacyBtn"));
   EXPECT_TRUE(game.IsShown("termsBtn"));
-  EXPECT_FALSE(game.IsShown("fbLikeBtn"));
+  EXPECT_FALSE(game.IsShown("socialPages"));
   EXPECT_FALSE(game.IsShown("fbButton")) << "nobody leaves a running game this way";
 }
 
 // --- The social login ---
 
-class SocialLoginButtonTest : public SettingsModalTest {
+class SocialLoginButtonTest : public SettingsTest {
  protected:
   SocialLoginButtonTest() {
     phone.social.initialized = true;
@@ -225,22 +238,6 @@ TEST_F(SocialLoginButtonTest, TellsWhatWentWrong) {
   game.Run(1);
   EXPECT_TRUE(game.Shows("Login failed"));
   EXPECT_EQ(game.world.ActiveScene(), "HomeScene");
-}
-
-// --- The question for a rating ---
-
-TEST_F(SettingsModalTest, AnyAnswerToTheQuestionForARatingIsTheLast) {
-  for (const char* button : {"rate", "later"}) {
-    YRPlayerPrefs::DeleteKey(Prefs::RateDone);
-    modals.OpenRateusModal("Enjoying <b>it</b>?", "RATE_US_MSG");
-    game.Run(1);
-    EXPECT_TRUE(game.Shows("Enjoying <b>it</b>?"));
-    game.Tap(button);
-    game.Run(1);
-    EXPECT_TRUE(YRPlayerPrefs::GetBool(Prefs::RateDone));
-    EXPECT_EQ(modals.IsModalOpenByName("RateusModal"), button == std::string("rate"));
-  }
-  EXPECT_THAT(phone.browser.opened, ElementsAre("market://details?id=org.example.pawnhall"));
 }
 
 }  // namespace

@@ -1,0 +1,89 @@
+#include "social/profile/choose_country_modal.h"
+
+#include "account/config_manager.h"
+#include "account/user_data.h"
+#include "engine/component_type.h"
+#include "engine/resources.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "wire/account/documents.h"
+#include "wire/account/profile.h"
+
+namespace game {
+namespace {
+
+const Components<CountryScrollItem, ChooseCountryModal> components;
+
+Sprite FlagOf(const std::string& code) {
+  return resources::IsSafeName(code) ? FindSprite("Sprites/Flags/flag_" + code) : Sprite();
+}
+
+ScrollEntry Entry(const std::string& code, const std::string& name) {
+  auto entry = std::make_shared<CountryScrollData>();
+  entry->countryCode = code;
+  entry->countryName = name;
+  return entry;
+}
+
+}  // namespace
+
+void CountryScrollItem::SetInfo(const ScrollEntry& data) {
+  const auto& country = static_cast<const CountryScrollData&>(*data);
+  countryCode_ = country.countryCode;
+  countryName->SetText(country.countryName);
+  // The picture of the layout stands for the whole world.
+  flag->SetOverrideSprite(FlagOf(countryCode_));
+  UpdateToggle(CountryScrollData::activeCountry);
+}
+
+void CountryScrollItem::UpdateToggle(const std::string& newCountrySelected) {
+  tick->SetActive(countryCode_ == newCountrySelected);
+}
+
+void CountryScrollItem::OnPressed() { Raise("country-toggle", countryCode_); }
+
+void ChooseCountryModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("country-toggle", this, &ChooseCountryModal::CountryToggled);
+}
+
+// The current one comes first.
+void ChooseCountryModal::Initialize(bool calledFromClubPage) {
+  calledFromClubPage_ = calledFromClubPage;
+  selectedCountry_ = calledFromClubPage ? YRPlayerPrefs::GetString(Prefs::ClubCountry)
+                                        : std::string(CurrentUser().countryCode);
+  auto& configs = The<ConfigManager>();
+  auto entries = ScrollEntries::Empty();
+  entries.push_back(Entry(selectedCountry_, configs.GetCountryNameByCode(selectedCountry_)));
+  for (const wire::Country& country : configs.GetCountryConfig().countries) {
+    if (country.code != selectedCountry_) entries.push_back(Entry(country.code, country.name));
+  }
+  tempCountry_.clear();
+  CountryToggled(selectedCountry_);
+  list->SetData(std::move(entries));
+}
+
+void ChooseCountryModal::CountryToggled(const std::string& code) {
+  tempCountry_ = CountryScrollData::activeCountry = code;
+  flag->SetOverrideSprite(FlagOf(code));
+  saveBtn->Toggle(code != selectedCountry_);
+  for (const auto& row : list->GetScrollItems()) {
+    static_cast<CountryScrollItem&>(*row).UpdateToggle(code);
+  }
+}
+
+void ChooseCountryModal::SaveCountryChange() {
+  The<AudioManager>().PlayEffect("click");
+  YRPlayerPrefs::SetString(Prefs::ClubCountry, tempCountry_);
+  if (!calledFromClubPage_) {
+    Network::Send("us", "CC", wire::CountryChange{.countryCode = tempCountry_});
+    CurrentUser().countryCode = tempCountry_;
+  }
+  Raise("country-updated", tempCountry_);
+  CloseModal(false);
+}
+
+}  // namespace game

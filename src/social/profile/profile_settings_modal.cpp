@@ -1,0 +1,186 @@
+#include "social/profile/profile_settings_modal.h"
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "engine/audio.h"
+#include "engine/characters.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/browser.h"
+#include "engine/resources.h"
+#include "engine/settings.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "lobby/input_modal_type.h"
+#include "net/network.h"
+#include "services/support_manager.h"
+#include "social/friends_manager.h"
+#include "wire/social/lobby_chat.h"
+#include "wire/social/presence.h"
+
+namespace game {
+namespace {
+
+const Components<ProfileSettingsModal> components;
+
+void Click() { The<AudioManager>().PlayEffect("click"); }
+
+std::string LocaleText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
+
+void Browse(const std::string& address) {
+  Click();
+  World::Current()->phone->browser->Open(address);
+}
+
+// --- What the switches do ---
+
+void SwitchSound(bool on) { World::Current()->phone->audio->SetPaused(!on); }
+
+void SwitchGameChat(bool) { Raise("gamechat-toggle"); }
+
+// Those that are planned already would still come.
+void SwitchReminders(bool) { The<UserManager>().CheckLocalNotifications(); }
+
+// The server keeps this one, and its answer is the message.
+void SwitchChatAlerts(bool on) {
+  Network::Send("us", "LND", wire::LobbyChatUserPref{.notificationStatus = !on});
+}
+
+// Who hides sees nobody either.
+void SwitchHiding(bool hides) {
+  auto& friends = The<FriendsManager>();
+  if (hides) {
+    friends.ResetActiveFriendCount();
+    Raise("status-count-update");
+  }
+  const auto& club = CurrentUser().clubData;
+  Network::Send("st", "SS",
+                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
+                                .clubid = club ? std::string(club->clubCode) : "",
+                                .status = hides});
+  if (!hides) friends.FetchStatus();
+}
+
+struct Switch {
+  Prefs::Key key;  // none for the one that the server keeps
+  bool byDefault;
+  const char* message;
+  void (*then)(bool on);
+};
+constexpr Switch kSwitches[] = {
+    {Prefs::Vibration, true, "VIBRATION_STATE", nullptr},
+    {Prefs::Sound, true, "SOUND_STATE", &SwitchSound},
+    {Prefs::ChatOption, true, "GAME_CHAT", &SwitchGameChat},
+    {Prefs::Notification, true, "GAME_NOTIF_STATE", &SwitchReminders},
+    {nullptr, true, nullptr, &SwitchChatAlerts},
+    {Prefs::HideOnlineStatus, false, "STATUS_HIDE_STATE", &SwitchHiding},
+};
+
+bool IsOn(const Switch& each) {
+  return each.key ? YRPlayerPrefs::GetBool(each.key, each.byDefault)
+                  : !CurrentUser().lobbyChatNotificationDisabled;
+}
+
+}  // namespace
+
+void ProfileSettingsModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("country-updated", this, &ProfileSettingsModal::ShowCountry);
+  ListenWhileShown("name-changed", this, &ProfileSettingsModal::ShowPlayer);
+  ListenWhileShown("locale-change", this, &ProfileSettingsModal::ShowPlayer);
+}
+
+void ProfileSettingsModal::Initialize() {
+  for (size_t i = 0; i < switches.size(); ++i) switches[i]->Show(IsOn(kSwitches[i]));
+  isAnimPlaying_ = false;
+  ShowPlayer();
+  ShowLinks();
+}
+
+void ProfileSettingsModal::ShowPlayer() {
+  const UserData& player = CurrentUser();
+  playerId->SetText(The<LocaleManager>().GetLocaleString("PLAYER_ID", "CODE", player.gameCode));
+  playerName->SetLangText(player.GetName());
+  avatar->SetAvatarId(player.GetAvatarId());
+  ShowCountry();
+}
+
+void ProfileSettingsModal::ShowCountry() {
+  const std::string& code = CurrentUser().countryCode;
+  countryName->SetText(The<ConfigManager>().GetCountryNameByCode(code));
+  // The picture of the layout stands for the whole world.
+  countryFlag->SetOverrideSprite(
+      resources::IsSafeName(code) ? FindSprite("Sprites/Flags/flag_" + code) : Sprite());
+}
+
+// Nobody leaves a running game by a login.
+void ProfileSettingsModal::ShowLinks() {
+  bool isInLobby = World::Current()->ActiveScene() != "GameScene";
+  auto& configs = The<ConfigManager>();
+  bool hasPage = isInLobby && !configs.GetSocialPageLink().empty();
+  bool hasPhotos = isInLobby && !configs.GetInstaPageLink().empty();
+  fbButton->Owner().SetActive(isInLobby);
+  socialPages->SetActive(hasPage || hasPhotos);
+  socialPageBtn->SetActive(hasPage);
+  photoPageBtn->SetActive(hasPhotos);
+  supportBtn->SetActive(The<SupportManager>().CanOpenSupport());
+  privacyBtn->SetActive(!settings::Get("privacy_page").empty());
+  termsBtn->SetActive(!settings::Get("terms_page").empty());
+}
+
+// --- Switches ---
+
+void ProfileSettingsModal::Toggle(int index) {
+  if (isAnimPlaying_) return;
+  const Switch& turned = kSwitches[size_t(index)];
+  bool on = !IsOn(turned);
+  if (turned.key) {
+    YRPlayerPrefs::SetBool(turned.key, on);
+    YRPlayerPrefs::Flush();
+  }
+  if (turned.then) turned.then(on);
+  if (turned.then != &SwitchSound || on) Click();
+  if (turned.message) {
+    The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString(
+        turned.message, "STATE", characters::Upper(LocaleText(on ? "ON" : "OFF"))));
+  }
+  isAnimPlaying_ = true;
+  switches[size_t(index)]->Slide(on, [this] { isAnimPlaying_ = false; });
+}
+
+// --- Other screens and pages ---
+
+void ProfileSettingsModal::OnChangeName() {
+  auto& modals = The<ModalManager>();
+  if (!CurrentUser().CanChangeName()) return modals.OpenFloatMessage("ALREADY_NAME_EDIT");
+  modals.OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
+}
+
+void ProfileSettingsModal::OpenLangChange() {
+  Click();
+  The<ModalManager>().OpenChooseLangModal();
+}
+
+void ProfileSettingsModal::OpenCountryChange() {
+  Click();
+  The<ModalManager>().OpenCountryChangeModal(false);
+}
+
+void ProfileSettingsModal::OpenContact() {
+  Click();
+  The<SupportManager>().OpenSupport();
+}
+
+void ProfileSettingsModal::OnPrivacyOpen() { Browse(settings::Get("privacy_page")); }
+
+void ProfileSettingsModal::OnTermsOpen() { Browse(settings::Get("terms_page")); }
+
+void ProfileSettingsModal::OpenSocialPage() { Browse(The<ConfigManager>().GetSocialPageLink()); }
+
+void ProfileSettingsModal::OpenPhotoPage() { Browse(The<ConfigManager>().GetInstaPageLink()); }
+
+}  // namespace game

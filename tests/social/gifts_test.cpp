@@ -1,0 +1,65 @@
+#include "engine/toggle.h"
+#include "examples/example.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "tests/table/served_table.h"
+#include "wire/table/table_chat.h"
+
+namespace game {
+namespace {
+
+// At a table of four, against bots that the server seats.
+class GiftsTest : public ServedTable {
+ protected:
+  GiftsTest() {
+    Me().gold = Me().gems = 100'000;
+    Join({.gameMode = wire::GameMode::FourPlayer,
+          .gameType = wire::GameType::Ludo,
+          .roomType = wire::RoomType::Classic,
+          .roomCost = 100});
+    EXPECT_TRUE(Wait([&] { return games.gameState == wire::GameState::Active; }));
+    Pass(1);
+    gold_ = account->user.coins;
+    Me().gold = gold_;
+  }
+  void Open(int seat) {
+    ModalManager::Instance()->OpenGiftModal(seat);
+    game.Run(1);
+  }
+  void Choose(const char* price) {
+    game.Tap(price);
+    Pass(1);
+  }
+  int64_t gold_ = 0;
+};
+
+TEST_F(GiftsTest, OneIsPaidForTheOneWhoGetsIt) {
+  Open(2);
+  EXPECT_TRUE(game.Shows("A gift for " + games.gameData->GetPlayer(2)->name));
+  Choose("100");
+  EXPECT_EQ(Me().gold, gold_ - 100);
+  EXPECT_EQ(account->user.coins, Me().gold) << "the server took the same";
+  EXPECT_TRUE(YRPlayerPrefs::GetBool(Prefs::SentFirstGift));
+}
+
+TEST_F(GiftsTest, AllOthersCostAsManyTimes) {
+  Open(1);
+  game.Tap("sendAllToggle");
+  EXPECT_TRUE(game.Shows("A gift for everyone"));
+  Choose("300");  // a tomato for each of three, or a coffee
+  EXPECT_EQ(account->user.coins, Me().gold);
+  EXPECT_EQ(Me().gold, gold_ - 300);
+  Open(games.gameData->GetSelfIndex());
+  EXPECT_TRUE(game.Get<Toggle>("sendAllToggle").IsOn()) << "nobody gives to oneself";
+}
+
+TEST_F(GiftsTest, WithoutTheMoneyTheStoreOpens) {
+  Me().gems = 1;
+  Open(1);
+  Choose("2");
+  EXPECT_EQ(Me().gems, 1);
+  EXPECT_TRUE(ModalManager::Instance()->IsModalOpenByName("StoreModal"));
+}
+
+}  // namespace
+}  // namespace game
