@@ -3,10 +3,10 @@
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
 #include "clubs/club_manager.h"
-#include "engine/layout.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "lobby/table_manager.h"
 #include "wire/competitions/club_league.h"
 
 namespace examples {
@@ -48,13 +48,10 @@ void FillClubLeague() {
   league.OnClubLeagueMember(standings);
 }
 
-void ShowPage() {
-  FillClubLeague();
-  constexpr const char* kPanel =
-      "<Image style='panel' inset='-8 240 -8 -40'>"
-      "<Include src='Clubs/ClubLeagueSubPage' inset='8 0 8 40'/></Image>";
-  engine::Instantiate(engine::layout::Parse(kPanel, "panel"),
-                      engine::World::Current()->FindByTag("ModalLayer"));
+void OpenLobby() {
+  engine::World& world = *engine::World::Current();
+  world.LoadScene("HomeScene");
+  world.Frame(0);
 }
 
 // A club as its members see it.
@@ -117,14 +114,17 @@ const Examples clubLeague = {
      }},
     {"ChooseClubBadgeModal", [] { The<game::ModalManager>().OpenChooseClubBadgeModal(); }},
     {"ChooseLanguageModal", [] { The<game::ModalManager>().OpenChooseLanguageModal(); }},
-    {"ClubLeagueSubPage", &ShowPage},
+    {"ClubLeagueSubPage",
+     [] {
+       FillClubLeague();
+       OpenLobby();
+       game::TableManager::InScene()->OpenClub(true);
+     }},
     {"ClubLeagueLobbyTile",
      [] {
        FillClubLeague();
        game::CurrentUser().lobbyTileLayout = {0};
-       engine::World& world = *engine::World::Current();
-       world.LoadScene("HomeScene");
-       world.Frame(0);
+       OpenLobby();
      }},
     {"ClubLeagueResultModal",
      [] {

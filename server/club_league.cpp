@@ -27,7 +27,7 @@ wire::ClubLeague NextLeague(wire::ClubLeague league, int place, int clubs) {
   return static_cast<wire::ClubLeague>(std::clamp(static_cast<int>(league) + step, 1, kTiers));
 }
 
-// Most points of the standings can wait as long as this.
+// How long a client keeps the standings before it asks again.
 float RefreshSeconds(const Season& week) {
   return std::max(static_cast<float>(week.length / kWeek) * 60, 3.0f);
 }

@@ -62,7 +62,7 @@ constexpr std::pair<std::string_view, const char*> kDescriptions[] = {
 };
 
 // In the club's language; several take turns.
-const char* Describe(const Founding& founding) {
+const char* AboutUs(const Founding& founding) {
   std::vector<const char*> fitting;
   for (const auto& [language, text] : kDescriptions) {
     if (language == founding.language) fitting.push_back(text);
@@ -90,7 +90,7 @@ void FoundRivalClubs(Clubs& clubs) {
                             .languageCode = founding.language,
                             .countryCode = founding.country,
                             .minimumLevel = founding.minimumLevel,
-                            .description = Describe(founding)});
+                            .description = AboutUs(founding)});
     for (const Rival& rival : RivalsOf(founding.name, founding.size)) {
       wire::MemberData member = MemberOf(rival);
       int place = static_cast<int>(club.rivals.size());

@@ -139,6 +139,10 @@ TEST_F(ClubScreens, AFormWithAFaultIsNotSent) {
   EXPECT_EQ(Sent<wire::ClubGet>("CG").MinimumLevel, 5);
   game.Tap("createBtn");
   EXPECT_EQ(SentCodes(), "CG") << "once";
+  game.Get<InputField>("nameField").SetText("Owls");
+  game.Type("nameField", "2");
+  game.Tap("createBtn");
+  EXPECT_EQ(SentCodes(), "CG, CG") << "the first name may have been taken";
 }
 
 TEST_F(ClubScreens, ChoicesReachTheForm) {

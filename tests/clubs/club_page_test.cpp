@@ -36,7 +36,7 @@ TEST_F(ClubPage, APlayerFoundsAClubAndWritesToIt) {
   player.screen.Back();
   player.screen.Run(1);
   player.WaitFor("Write to your club");
-  player.Wait([&] { return !The<ChatManager>().requestSend; });
+  player.Wait([&] { return The<ClubManager>().clubData && !The<ChatManager>().requestSend; });
   player.screen.Tap("Write to your club");
   player.screen.Type("typed", "Is anybody here?");
   player.screen.Tap("sendBtn");

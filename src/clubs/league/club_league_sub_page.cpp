@@ -67,7 +67,7 @@ void ClubLeagueSubPage::Draw() {
   After(0.05f, [this] { GoToSelfCard(); });
 }
 
-// As far as it takes to see it with the next two.
+// As far as it takes to see it with the next one.
 void ClubLeagueSubPage::GoToSelfCard() {
   auto own = std::ranges::find_if(
       rows_, [](const auto& row) { return row->Owner().IsActive() && row->IsOwn(); });
@@ -76,7 +76,7 @@ void ClubLeagueSubPage::GoToSelfCard() {
   Object& content = scroll->Content();
   float top = content.LocalRect().Max().y - content.ToLocal(row.Position()).y;
   float hidden = content.Size().y - scroll->Owner().Size().y;
-  float below = top + 2.5f * row.Size().y - scroll->Owner().Size().y;
+  float below = top + 1.5f * row.Size().y - scroll->Owner().Size().y;
   float passed = hidden > 0 ? std::clamp(below / hidden, 0.0f, 1.0f) : 0;
   scroll->SetNormalisedPosition({0, 1 - passed});
 }

@@ -27,14 +27,20 @@ void CreateClubSubPage::OnCreated() {
   ListenWhileShown("country-updated", this, &CreateClubSubPage::CountryUpdate);
   ListenWhileShown("clublang-updated", this, &CreateClubSubPage::LanguageUpdate);
   ListenWhileShown("update-selfbadge", this, &CreateClubSubPage::BadgeUpdate);
+  // The server may have refused the last one.
+  nameField->onChange = [this](const std::string&) { AllowCreating(); };
+}
+
+void CreateClubSubPage::AllowCreating() {
+  hasCreated = false;
+  createBtn->SetInteractable(true);
+  spinner->SetActive(false);
 }
 
 // A new form, but for the level, which stays.
 void CreateClubSubPage::OnEnabled() {
   if (!The<UserManager>().GetUser()) return;
-  hasCreated = false;
-  createBtn->SetInteractable(true);
-  spinner->SetActive(false);
+  AllowCreating();
   rules->Show(wire::ClubType::OPEN, rules->MinimumLevel());
   CountryUpdate(CurrentUser().countryCode);
   LanguageUpdate(characters::Upper(The<LocaleManager>().GetCurrLangStr()));

@@ -24,6 +24,7 @@ class CreateClubSubPage : public Component {
   void OnEnabled() override;
 
  private:
+  void AllowCreating();
   void CountryUpdate(const std::string& code);
   void LanguageUpdate(const std::string& code);
   void BadgeUpdate(int id);
