@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 #include <stdlib.h>
+#include <time.h>
 
 #include <algorithm>
 #include <chrono>
@@ -34,6 +35,8 @@ struct ManyFriends {
   engine::World world{{.screen = kPhone}};
   engine::Renderer renderer;
   std::vector<double> frames;
+  // The same without the time that other programs took.
+  std::vector<double> busy;
 
   ManyFriends() {
     examples::SetStage(world);
@@ -65,11 +68,18 @@ struct ManyFriends {
   template <class Step>
   void Frame(Step step) {
     auto start = std::chrono::steady_clock::now();
+    double busyStart = BusyTime();
     step();
     world.Frame(kFrame);
     renderer.Draw(world);
     std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
     frames.push_back(took.count());
+    busy.push_back(BusyTime() - busyStart);
+  }
+  static double BusyTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
   }
   void Scroll(engine::Object& content, int frame) {
     float way = std::max(content.Size().y - 2'000, 1.0f);
@@ -78,6 +88,9 @@ struct ManyFriends {
   }
   void Report(benchmark::State& state) {
     std::ranges::sort(frames);
+    std::ranges::sort(busy);
+    state.counters["busiest of 100"] = busy[busy.size() * 99 / 100];
+    state.counters["busiest"] = busy.back();
     state.counters["worst of 100"] = frames[frames.size() * 99 / 100];
     state.counters["worst"] = frames.back();
   }
@@ -94,6 +107,7 @@ void Prepare() {
 void Run(benchmark::State& state, ManyFriends& screen) {
   for (int i = 0; i < 60; ++i) screen.Frame([] {});
   screen.frames.clear();
+  screen.busy.clear();
   engine::Object& content = *screen.world.FindByName("scrollContent");
   int frame = 0;
   for (auto _ : state) {

@@ -165,7 +165,9 @@ void LobbyChatStore::Add(LobbyChatMessage line) {
   bool writtenHere = isOwn && line.name == kOwnName;
   if (!fromElsewhere && !writtenHere) AddNewMessageCount(line.fbID);
   lobbyChats.insert(lobbyChats.begin(), line);
-  SortConversations();
+  auto& conversation = sortedLobbyChats[line.fbID];
+  conversation.insert(conversation.begin(), line);
+  sortedLobbyChats.MoveToFront(line.fbID);
   SaveNewMessageCount();
   if (!isOwn) QueueToast({{line.fbID, 1}}, brandNew, false);
 }
@@ -204,7 +206,13 @@ void LobbyChatStore::SaveNewMessageCount() {
   wire::JsonWriter out;
   Formatter::Write(out, lobbyChatMessageCount);
   YRPlayerPrefs::SetString(Prefs::LobbyChatNewMessageCount, out.Take());
-  YRPlayerPrefs::Flush();
+  // The disk takes its time, and lines can come in quick succession.
+  constexpr float kPause = 1;
+  if (std::exchange(isSaving_, true)) return;
+  The<UserManager>().After(kPause, [self = Ref<LobbyChatStore>(this)] {
+    YRPlayerPrefs::Flush();
+    if (self) self->isSaving_ = false;
+  });
 }
 
 int LobbyChatStore::GetLobbyMessageCount(std::string_view friendId, bool needTotalCount) const {

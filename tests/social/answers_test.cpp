@@ -117,7 +117,8 @@ TEST_F(PresenceAnswersTest, ClubsOfFriendsAreAskedForOnceADay) {
   EXPECT_EQ(friends.fbFriends["fb-2"].clubName, "Pawns");
   game.utc += 1000 * (YRTime::ONE_DAY + 1);
   friends.fbFriends["fb-2"].clubName.clear();
-  EXPECT_EQ(asked(), "CS");
+  // Other things are due after a day, too.
+  EXPECT_THAT(asked(), testing::EndsWith("CS"));
   EXPECT_EQ(After("CSA", Clubs()), Outcome());
 }
 

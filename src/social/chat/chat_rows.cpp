@@ -31,8 +31,9 @@ ScrollEntry DayRow(int64_t ticks) {
 
 ScrollEntry LineRow(const wire::LobbyChatMessage& line, const ChatView& view) {
   auto row = std::make_shared<LobbyChatMessageData>();
-  row->align = line.RecipientFbid == view.ownFbid ? Kind::Own : Kind::Friend;
-  row->name = line.name;
+  bool isOwn = line.RecipientFbid == view.ownFbid;
+  row->align = isOwn ? Kind::Own : Kind::Friend;
+  row->name = isOwn ? The<LocaleManager>().GetLocaleString("YOU") : std::string(line.name);
   row->message = line.message;
   row->avatarId = view.avatarId;
   row->msgType = line.msgType;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -46,6 +47,13 @@ class IdMap {
     entries_.erase(entries_.begin() + std::ptrdiff_t(gone));
     for (size_t i = gone; i < entries_.size(); ++i) places_.find(entries_[i].first)->second = i;
     return 1;
+  }
+  // For an id that is there.
+  void MoveToFront(std::string_view id) {
+    size_t old = places_.find(id)->second;
+    std::rotate(entries_.begin(), entries_.begin() + std::ptrdiff_t(old),
+                entries_.begin() + std::ptrdiff_t(old) + 1);
+    for (size_t i = 0; i <= old; ++i) places_.find(entries_[i].first)->second = i;
   }
   void clear() {
     entries_.clear();
