@@ -102,15 +102,14 @@ macro(add_programs)
   target_link_libraries(game_test_support PUBLIC test_support game)
   target_precompile_headers(game_test_support REUSE_FROM test_support)
   foreach(folder screens foundation start net account services table lobby tutorial economy dice social
-                 clubs competitions)
+                 clubs competitions robot)
     add_folder_tests(${folder} LIBS test_support game_test_support examples)
     if(TARGET ${folder}_test)
       link_whole_game(${folder}_test)
+      # Many talk to a real one.
+      add_dependencies(${folder}_test server)
     endif()
   endforeach()
-  # They talk to a real one.
-  add_dependencies(net_test server)
-  add_dependencies(account_test server)
   foreach(folder table social)
     if(TARGET ${folder}_test)
       target_link_libraries(${folder}_test PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,serving>)

@@ -30,6 +30,7 @@ struct Host::Sockets {
 
 Host::Host(const Options& options)
     : heartbeatSeconds_(options.heartbeatSeconds),
+      speed_(options.speed),
       staysForClients_(options.staysForClients),
       sockets_(std::make_unique<Sockets>(options)),
       server_(*this, options.folder) {
@@ -88,12 +89,12 @@ void Host::Beat() {
 
 double Host::Now() const {
   std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
-  return now.count();
+  return now.count() * speed_;
 }
 
 void Host::After(double seconds, std::function<void()> step) {
   auto timer = std::make_shared<asio::steady_timer>(
-      sockets_->context, std::chrono::microseconds(static_cast<int64_t>(seconds * 1e6)));
+      sockets_->context, std::chrono::microseconds(static_cast<int64_t>(seconds / speed_ * 1e6)));
   timer->async_wait([timer, step = std::move(step)](error_code error) {
     if (!error) step();
   });

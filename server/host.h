@@ -20,6 +20,8 @@ class Host final : private Clock {
     // Folders that are offered as bundles, besides the public key.
     std::string bundles;
     double heartbeatSeconds = 5;
+    // How often faster than real time its clock goes.
+    double speed = 1;
     // When asked to end, goes on for the clients that are still there.
     bool staysForClients = false;
   };
@@ -42,6 +44,7 @@ class Host final : private Clock {
   void Beat();
 
   const double heartbeatSeconds_;
+  const double speed_;
   const bool staysForClients_;
   bool isEnding_ = false;
   const std::unique_ptr<Sockets> sockets_;

@@ -20,11 +20,12 @@ namespace {
 
 constexpr char kUsage[] =
     "server [--port N] [--bundles-port N] [--folder FOLDER] [--heartbeat SECONDS]\n"
-    "       [--unless-configured] [--share]\n"
+    "       [--speed N] [--unless-configured] [--share]\n"
     "  --port               where clients connect; 0 takes any free port\n"
     "  --bundles-port       the same for bundles\n"
     "  --folder             where the players are kept\n"
     "  --heartbeat          the time between two signs of life\n"
+    "  --speed              how often faster than usual its clock goes\n"
     "  --unless-configured  ends at once when the settings name another server\n"
     "  --share              one of several on this machine: waits while another one has the "
     "ports,\n"
@@ -55,11 +56,13 @@ bool Read(int count, char** words, Options& options) {
       options.host.folder = value;
     } else if (name == "--heartbeat") {
       options.host.heartbeatSeconds = std::atof(value);
+    } else if (name == "--speed") {
+      options.host.speed = std::atof(value);
     } else {
       return false;
     }
   }
-  return options.host.heartbeatSeconds > 0;
+  return options.host.heartbeatSeconds > 0 && options.host.speed > 0;
 }
 
 // Throws when another server has the ports and there is no waiting for them.

@@ -41,7 +41,7 @@ pid_t Spawn(std::vector<std::string> words) {
 
 }  // namespace
 
-GameServer::GameServer() { Start(); }
+GameServer::GameServer(double speed) : speed_(speed) { Start(); }
 
 GameServer::~GameServer() {
   End();
@@ -53,7 +53,8 @@ GameServer::~GameServer() {
 void GameServer::Start() {
   size_t before = Output().size();
   process_ = Spawn({Program(), "--port", std::to_string(port_), "--bundles-port",
-                    std::to_string(bundlesPort_), "--folder", Folder(), "--heartbeat", "0.05"});
+                    std::to_string(bundlesPort_), "--folder", Folder(), "--heartbeat",
+                    std::to_string(0.05 * speed_), "--speed", std::to_string(speed_)});
   for (int waited = 0; Output().find('\n', before) == std::string::npos; ++waited) {
     if (waited > 10'000) throw std::runtime_error("the server does not start");
     usleep(1000);

@@ -12,7 +12,8 @@ namespace tests {
 // lead every new world to it.
 class GameServer {
  public:
-  GameServer();
+  // A fast one keeps a faster clock than the real one.
+  explicit GameServer(double speed = 1);
   ~GameServer();
 
   // At once, without a goodbye; Start then takes the same ports and players again.
@@ -36,6 +37,7 @@ class GameServer {
   int Wait();
 
   TemporaryData data_;
+  const double speed_;
   pid_t process_ = 0;
   int port_ = 0;
   int bundlesPort_ = 0;

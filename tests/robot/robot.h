@@ -1,0 +1,60 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "tests/support/game_server.h"
+#include "tests/support/harness.h"
+
+namespace tests {
+
+// A player without a plan: taps, drags, types and presses back on whatever is on the screen, in the
+// whole game at a server of its own, both at a fast clock. Now and then the connection breaks, the
+// phone is put aside, or the game is killed and started again.
+class Robot {
+ public:
+  explicit Robot(unsigned seed);
+  ~Robot();
+
+  // In time of the game. Fails the test when something is wrong.
+  void Play(double seconds);
+
+  // The texts of all that was tapped, to see how far it got.
+  std::vector<std::string> Seen() const { return {seen_.begin(), seen_.end()}; }
+
+ private:
+  // Things that can be tapped, as they are found by touching everywhere.
+  std::vector<engine::Object*> Touchables();
+
+  void Start();
+  void Run(double seconds);
+  void Act();
+  void TapSomething();
+  void TapAnywhere();
+  void Drag();
+  void TypeOrGoBack();
+  void LeavePhone();
+  void BreakConnection();
+  // A killed game knows the same balance when it is back.
+  void Restart();
+
+  void Note(std::string step);
+  void CheckThatItGoesOn();
+  void CheckErrors();
+  int Chance(int among) { return static_cast<int>(random_() % static_cast<unsigned>(among)); }
+  engine::Vec2 AnyPoint();
+
+  std::mt19937 random_;
+  GameServer server_;
+  std::unique_ptr<Harness> game_;
+  std::deque<std::string> steps_;  // the last ones
+  std::vector<std::string> seen_;
+  std::string screen_;  // its texts, since `unchanged_` steps
+  int unchanged_ = 0;
+  double played_ = 0;
+};
+
+}  // namespace tests
