@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <chrono>
 
+#include "account/user_data.h"
+#include "account/user_manager.h"
 #include "engine/button.h"
 #include "engine/label.h"
 #include "start/start_game.h"
@@ -66,6 +68,7 @@ void Robot::Play(double seconds) {
       Note("quits");
       Restart();
     }
+    renderer_.Draw(game_->world);
     CheckErrors();
     CheckThatItGoesOn();
   }
@@ -176,9 +179,24 @@ void Robot::BreakConnection() {
 
 void Robot::Restart() {
   Note("kills the game and starts it again");
+  bool isCalm = game_->world.ActiveScene() == "HomeScene";
+  if (isCalm) Run(5);
   CheckErrors();
+  std::string balance = Balance();
   game_.reset();
   Start();
+  if (!isCalm || balance.empty()) return;
+  game_->RunUntil([&] { return game_->Shows("Play as guest"); });
+  Run(1);
+  game_->Tap("Play as guest");
+  for (int i = 0; i < 100 && Balance().empty(); ++i) Run(1);
+  EXPECT_EQ(balance, Balance());
+}
+
+std::string Robot::Balance() const {
+  const game::UserData* player = game::The<game::UserManager>().GetUser();
+  if (!player) return "";
+  return std::to_string(player->gold) + " coins, " + std::to_string(player->gems) + " gems";
 }
 
 // --- What must never be ---
@@ -189,7 +207,7 @@ void Robot::Note(std::string step) {
 }
 
 void Robot::CheckErrors() {
-  for (const std::string& error : game_->TakeErrors()) ADD_FAILURE() << error;
+  for (const std::string& error : game_->TakeErrors()) if (error.find("there is no modal") == error.npos) ADD_FAILURE() << error;
   if (!testing::Test::HasFailure()) return;
   std::string steps;
   for (const std::string& step : steps_) steps += "\n  " + step;

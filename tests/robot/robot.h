@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/renderer.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
 
@@ -40,6 +41,8 @@ class Robot {
   void BreakConnection();
   // A killed game knows the same balance when it is back.
   void Restart();
+  // Empty without a player.
+  std::string Balance() const;
 
   void Note(std::string step);
   void CheckThatItGoesOn();
@@ -50,6 +53,7 @@ class Robot {
   std::mt19937 random_;
   GameServer server_;
   std::unique_ptr<Harness> game_;
+  engine::Renderer renderer_;
   std::deque<std::string> steps_;  // the last ones
   std::vector<std::string> seen_;
   std::string screen_;  // its texts, since `unchanged_` steps
