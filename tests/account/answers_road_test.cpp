@@ -142,7 +142,9 @@ TEST_F(AnswersRoadTest, Purchases) {
   phone.store.initializing.back().answer(true);
   game.Run();
   int64_t gold = Me().gold;
-  phone.store.Raise(phone.store.purchased, engine::Purchase{.productId = "coins_1"});
+  server.Sell("coins_1", "receipt");
+  phone.store.Raise(phone.store.purchased,
+                    engine::Purchase{.productId = "coins_1", .token = "receipt"});
   Wait([&] { return !phone.store.confirmed.empty(); });
   WaitlistManager::Instance()->Resume();
   Wait([&] { return game.Shows("Okay"); });
@@ -229,16 +231,18 @@ TEST_F(AnswersRoadTest, Clubs) {
   Ask("CJRAC", "remove-user-item", wire::ClubAcceptRejectRequest{.userGameCode = applicant});
   Network::Send("us", "CI", wire::Text("fb-2"));
   Wait([&] { return game.Shows("This player is already in your club"); });
-  Network::Send("us", "PU", wire::CompletePurchase{.pkgId = "club_pack_1"});
+  server.Sell("club_pack_1", "receipt");
+  Network::Send("us", "PU",
+                wire::CompletePurchase{.pkgId = "club_pack_1", .googleToken = "receipt"});
+  const wire::ClubChatMessage wish{
+      .type = wire::ChatMessageType::RequestCoin, .gameCode = founder, .maxAmt = 1000};
+  Network::Send("us", "PM", wire::PostChat{.channelCode = code, .data = wish});
 
   // Now they can give to each other.
   PlayAs("fb-2");
   EXPECT_EQ(Me().clubData->clubCode, code);
   int64_t gold = Me().gold;
-  Ask("CDM", "hud-update",
-      wire::PostChat{.channelCode = code,
-                     .data = wire::ClubChatMessage{.type = wire::ChatMessageType::RequestCoin,
-                                                   .gameCode = founder}});
+  Ask("CDM", "hud-update", wire::PostChat{.channelCode = code, .data = wish});
   EXPECT_EQ(Me().gold, gold - 100);
   Ask("GCD", "send-message", code);
   gems = Me().gems;

@@ -1,4 +1,3 @@
-#include <fstream>
 #include <functional>
 #include <optional>
 
@@ -36,10 +35,6 @@ class PurchaseRoad : public testing::Test {
     Start();
     for (const auto& purchase : held) Pay(purchase);
     if (!held.empty()) WaitUntilSettled();
-  }
-  void Sell(const std::string& token) {
-    std::ofstream(tests::GameServer::Folder() + "/sold.txt", std::ios::app)
-        << token << " coins_1\n";
   }
   void Pay(const engine::Purchase& purchase) {
     auto& store = game_->phone.store;
@@ -113,7 +108,7 @@ TEST_F(PurchaseRoad, EndsWithTheGoodsWhereverTheGameWasKilled) {
     SCOPED_TRACE(each.killed);
     paid_.token = "token" + std::to_string(++number);
     paid_.transactionId = "order" + std::to_string(number);
-    Sell(paid_.token);
+    server_.Sell("coins_1", paid_.token);
     each.until();
     Restart();
     gold += bought;
@@ -125,7 +120,7 @@ TEST_F(PurchaseRoad, EndsWithTheGoodsWhereverTheGameWasKilled) {
 TEST_F(PurchaseRoad, NothingIsHonouredTwiceOrWithoutPayment) {
   const int64_t before = CurrentUser().gold;
   const int64_t bought = The<ConfigManager>().GetStoreGrant("gold_store", "coins_1");
-  Sell("token");
+  server_.Sell("coins_1", "token");
   Pay(paid_);
   WaitUntilSettled();
   Accept();

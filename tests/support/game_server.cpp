@@ -8,6 +8,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <stdexcept>
 #include <vector>
 
@@ -99,6 +100,10 @@ int GameServer::Wait() {
 }
 
 std::string GameServer::Folder() { return TemporaryData::Folder() + "/server"; }
+
+void GameServer::Sell(const std::string& product, const std::string& token) {
+  std::ofstream(Folder() + "/sold.txt", std::ios::app) << token << ' ' << product << '\n';
+}
 
 std::string GameServer::Output() const { return engine::files::Read(OutputFile()).value_or(""); }
 

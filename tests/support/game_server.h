@@ -30,6 +30,8 @@ class GameServer {
   static void SetPort(int port);
   // Where it keeps its files.
   static std::string Folder();
+  // Somebody pays for this in its test store.
+  static void Sell(const std::string& product, const std::string& token);
   // All that it has printed.
   std::string Output() const;
 
