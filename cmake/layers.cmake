@@ -111,7 +111,8 @@ macro(add_programs)
   # They talk to a real one.
   add_dependencies(net_test server)
   add_dependencies(account_test server)
-  foreach(folder table social)
+  # Or have one in the same process.
+  foreach(folder table social competitions)
     if(TARGET ${folder}_test)
       target_link_libraries(${folder}_test PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,serving>)
     endif()
