@@ -35,6 +35,8 @@ void FillLobby() {
   player.showWeeklyBooster = true;
   player.gemIslandData.maxGemMiningCap = 100;
   player.gemIslandData.fillCount = 100;
+  player.tournamentEnabled = true;
+  player.tournEndTimeLeft = 7'500;
   player.tournamentConfig = wire::TournamentConfig();
   player.tournamentConfig->rules = {wire::TournamentRules{.gameMode = wire::GameMode::OneVsOne}};
 }

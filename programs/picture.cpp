@@ -105,11 +105,12 @@ bool Render(const std::string& resource, const std::string& file, const Options&
     game::LocaleManager::Instance()->UpdateCurrLang(options.language);
   }
   engine::Template source = engine::resources::FindTemplate(resource);
-  if (!source) {
+  auto* example = examples::Examples::Find(fs::path(resource).filename().string());
+  if (!source && !example) {
     if (world.Errors().empty()) std::fprintf(stderr, "no template %s\n", resource.c_str());
     return false;
   }
-  if (auto* example = examples::Examples::Find(fs::path(resource).filename().string())) {
+  if (example) {
     examples::SetStage(world);
     world.Guard(resource, example->open);
   } else {

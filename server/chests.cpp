@@ -18,8 +18,6 @@ using Rewards = wire::List<wire::Box<wire::ChestRewardData>>;
 
 constexpr int kAdWindow = 12 * 60 * 60;
 
-// --- What is in a chest ---
-
 // A tool for the gem islands.
 wire::ChestRewardData AnyTool() {
   constexpr GameCurrencyType kTools[] = {GameCurrencyType::Shovel, GameCurrencyType::Pickaxe,
@@ -38,17 +36,6 @@ void Put(Rewards& rewards, const wire::ChestRewardData& added) {
     return;
   }
   rewards.push_back(added);
-}
-
-Rewards FillChest(wire::UserPayload& user) {
-  auto& chance = Chance();
-  Rewards rewards{
-      wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 50 * chance.Int(1, 11)},
-      wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chance.Int(1, 6)}};
-  for (int i = 0; i < 3; ++i) Put(rewards, AnyDiceFace());
-  Put(rewards, AnyTool());
-  for (const auto& reward : rewards) Give(user, *reward);
-  return rewards;
 }
 
 // --- Opening them ---
@@ -152,12 +139,25 @@ void RenewAds(Player& player) {
   player.user.adRewardTimeLeft = static_cast<float>(player.adsUntil - now);
 }
 
+Rewards FillChest(wire::UserPayload& user) {
+  auto& chance = Chance();
+  Rewards rewards{
+      wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 50 * chance.Int(1, 11)},
+      wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chance.Int(1, 6)}};
+  for (int i = 0; i < 3; ++i) Put(rewards, AnyDiceFace());
+  Put(rewards, AnyTool());
+  for (const auto& reward : rewards) Give(user, *reward);
+  return rewards;
+}
+
 void Give(wire::UserPayload& user, const wire::ChestRewardData& reward) {
   if (reward.type == GameCurrencyType::Gold) user.coins += reward.count;
   if (reward.type == GameCurrencyType::Gem) user.gems += reward.count;
   if (reward.type == GameCurrencyType::Miner) user.miners += reward.count;
   if (reward.type == GameCurrencyType::Shovel) user.shovels += reward.count;
   if (reward.type == GameCurrencyType::Pickaxe) user.pickaxes += reward.count;
+  if (reward.type == GameCurrencyType::SpecialEventPrimaryAmmo)
+    user.specialEventData[reward.specialEventId].Make().primaryAmmo += reward.count;
   if (reward.type != GameCurrencyType::ItemDice) return;
   int64_t& faces = user.diceData[reward.diceId];
   wire::DiceValue value(faces);

@@ -10,6 +10,9 @@ struct Player;
 // How many films they have seen, and until when that counts.
 void RenewAds(Player& player);
 
+// Gives the player what is in a chest, and says what that was.
+wire::List<wire::Box<wire::ChestRewardData>> FillChest(wire::UserPayload& user);
+
 // Adds one item of a chest or a prize to what the player has.
 void Give(wire::UserPayload& user, const wire::ChestRewardData& reward);
 

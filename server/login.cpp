@@ -8,6 +8,7 @@
 #include "server/handlers.h"
 #include "server/quests.h"
 #include "server/server.h"
+#include "server/special_events.h"
 #include "wire/account/user_payload.h"
 
 // From the first message of a client to a player who is logged in.
@@ -44,6 +45,7 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   MineGems(*player);
   RenewAds(*player);
   RenewQuests(*player);
+  JoinSpecialEvent(session.server.clock, player->user);
   player->user.requestTimer =
       static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));
   session.server.clubLeague.Refresh(*player);

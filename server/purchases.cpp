@@ -10,6 +10,7 @@
 #include "server/club_gifts.h"
 #include "server/handlers.h"
 #include "server/server.h"
+#include "server/special_events.h"
 #include "wire/account/stores.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/vault_config.h"
@@ -136,7 +137,8 @@ bool Deliver(Session& session, CompletePurchaseAck& ack) {
     Deliver(user, ack, store, bought->grant);
     return true;
   }
-  return SellClubPack(session, ack) || SellOffer(user, ack);
+  return SellClubPack(session, ack) || SellOffer(user, ack) ||
+         SellEventPackage(session.server.clock, user, ack);
 }
 
 bool IsPaid(const Server& server, const wire::CompletePurchase& paid) {

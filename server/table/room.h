@@ -118,6 +118,7 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   wire::List<wire::Box<wire::Spectator>> Audience() const;
   void Settle(Seat& seat);
   void TellClubs();
+  void GiveAmmo();
 
   // To everybody at the table but one. What they hear can depend on their seat; it is -1 for those
   // who only watch.

@@ -2,7 +2,9 @@
 
 #include "server/presence.h"
 #include "server/server.h"
+#include "server/special_events.h"
 #include "server/table/room.h"
+#include "wire/competitions/special_event.h"
 
 // The game at a table, as its players hear of it.
 namespace server {
@@ -62,8 +64,26 @@ void Room::OnMove(const wire::TokenMove& move) {
 
 void Room::OnTimeUp(int seat) { GuestAt(seat)->Send("CB", wire::ConvertBot{.activeIndex = seat}); }
 
+// Captures are worth ammunition for the special event.
+void Room::GiveAmmo() {
+  constexpr int kMost = 3;
+  wire::Text event = OpenSpecialEvent(clock_);
+  bool counts = game_.gameType == wire::GameType::Ludo && game_.gameMode != wire::GameMode::Private;
+  if (event.empty() || !counts) return;
+  wire::SpecialEventAmmo won{.ammo = {{}, {}, {}, {}}};
+  for (const auto& seat : seats_) {
+    if (!seat) continue;
+    int index = seat->player.index;
+    int count = std::min(play_->ScoreOf(index).kills, kMost);
+    won.ammo[index] = {{event, count}};
+    if (seat->guest) seat->guest->player.user.specialEventData[event].Make().secondaryAmmo += count;
+  }
+  Tell("SAM", won);
+}
+
 void Room::OnEnd() {
   state_ = GameState::Over;
+  GiveAmmo();
   wire::GameEnd all{.ranks = play_->Ranks(), .lbPoints = {0, 0, 0, 0}, .clubPoints = {0, 0, 0, 0}};
   for (auto& seat : seats_) {
     if (!seat) continue;

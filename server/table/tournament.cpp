@@ -6,6 +6,7 @@
 #include "server/chance.h"
 #include "server/chests.h"
 #include "server/server.h"
+#include "server/special_events.h"
 #include "server/table/people.h"
 #include "wire/competitions/tournament.h"
 
@@ -39,7 +40,7 @@ int At(const List& values, int rank) {
 }
 
 // The prizes of a place in the final.
-wire::List<wire::Box<wire::ChestRewardData>> Prizes(int cost, int rank) {
+wire::List<wire::Box<wire::ChestRewardData>> Prizes(const Clock& clock, int cost, int rank) {
   const wire::TournamentReward& reward = **Config().tournamentRewards.Get(int64_t{cost});
   auto draw = [&](const auto& lowest, const auto& highest) {
     return Chance().Int(At(lowest, rank), At(highest, rank) + 1);
@@ -52,6 +53,13 @@ wire::List<wire::Box<wire::ChestRewardData>> Prizes(int cost, int rank) {
   add(GameCurrencyType::Gem, draw(reward.minGems, reward.maxGems));
   for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i) prizes.push_back(AnyDiceFace());
   add(GameCurrencyType::ClubPoints, At(reward.clubPoints, rank));
+  wire::Text event = OpenSpecialEvent(clock);
+  const auto* ammo = Config().rewards.Get(int64_t{cost});
+  if (rank == 1 && !event.empty() && ammo && (*ammo)->ammo > 0) {
+    prizes.push_back(wire::ChestRewardData{.type = GameCurrencyType::SpecialEventPrimaryAmmo,
+                                           .count = (*ammo)->ammo,
+                                           .specialEventId = event});
+  }
   return prizes;
 }
 
@@ -307,7 +315,7 @@ void Tournament::EndFinal(Room& room) {
       int rank = others.ranks[guest->seat];
       wire::UserPayload& user = guest->player.user;
       end = room.At(guest->seat)->result;
-      end.tournWinReward = Prizes(cost_, rank);
+      end.tournWinReward = Prizes(clock_, cost_, rank);
       int64_t before = user.coins;
       for (const auto& prize : end.tournWinReward) Give(user, *prize);
       user.gameStat.Make().winAmount += user.coins - before - cost_;
@@ -315,6 +323,7 @@ void Tournament::EndFinal(Room& room) {
       guest->room = nullptr;
     }
     end.roomIndex = kFinal;
+    entrant->result = end;
     guest->Send("GE", end);
   }
 }
@@ -372,7 +381,18 @@ void Tournament::Return(Guest& guest) {
       .turnTime = Game::kTurnSeconds,
       .playerCount = 2};
   Complete(ack, guest);
+  if (state_ == TournamentState::Over) TellResult(ack, entrants_[guest.entrant]->result);
   guest.SendFirst("RCA", ack);
+}
+
+// The client adds the prizes itself.
+void Tournament::TellResult(wire::RoomCheckAck& ack, const wire::GameEnd& result) {
+  ack.gameState = GameState::Over;
+  ack.gameEnd = result;
+  for (const auto& prize : result.tournWinReward) {
+    if (prize->type == GameCurrencyType::Gold) ack.coins -= prize->count;
+    if (prize->type == GameCurrencyType::Gem) ack.gems -= prize->count;
+  }
 }
 
 // --- Watching and looking ---

@@ -46,6 +46,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
     wire::PlayerInfo player;
     Guest* guest = nullptr;  // none for a bot, and for somebody who left
     wire::PlayerStat stat;   // of a bot
+    wire::GameEnd result;    // of the final, for who was away when it ended
   };
 
   wire::List<wire::Text> RoomIds() const override;
@@ -65,6 +66,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   void EndQualifier(Room& room, int index);
   void BeginFinal();
   void EndFinal(Room& room);
+  static void TellResult(wire::RoomCheckAck& ack, const wire::GameEnd& result);
 
   Server& server_;
   Clock& clock_;

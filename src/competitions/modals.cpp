@@ -1,5 +1,7 @@
 #include "account/config_manager.h"
 #include "competitions/big_bet/big_bet_modal.h"
+#include "competitions/special/special_event.h"
+#include "competitions/tournament/tournament_info_modal.h"
 #include "engine/bundle.h"
 #include "foundation/asset_manager.h"
 #include "foundation/modal_manager.h"
@@ -17,7 +19,9 @@ void ModalManager::OpenLeague() { OpenTemplate("LeagueLayer"); }
 
 void ModalManager::OpenLastLeagueResult() { OpenTemplate("LeagueLayer"); }
 
-void ModalManager::OpenTournamentInfoModal(bool) { OpenTemplate("TournamentInfoModal"); }
+void ModalManager::OpenTournamentInfoModal(bool showStartBtn) {
+  Open<TournamentInfoModal>("TournamentInfoModal", showStartBtn);
+}
 
 void ModalManager::OpenLbEventRewardModal(const wire::LbEventRewardAck&) {
   OpenTemplate("LbEventRewardModal");
@@ -31,42 +35,30 @@ void ModalManager::OpenBigBetModal() { Open<BigBetModal>("BigBetModal"); }
 
 void ModalManager::OpenBigBetInfoModal() { Open<PagedHelp>("BigBetInfoModal", 0); }
 
-void ModalManager::PresentSpecialEvent(SpecialEventPrefabType type, Object& modal,
-                                       const std::string&, const std::any&) {
-  switch (type) {
-    case SpecialEventPrefabType::KTMTeaserModal:
-    case SpecialEventPrefabType::KTMGameModal:
-    case SpecialEventPrefabType::KTMRewardModal:
-    case SpecialEventPrefabType::KTMRulesModal:
-    case SpecialEventPrefabType::KTMAmmoSale:
-    case SpecialEventPrefabType::KTMRPPurchase:
-    case SpecialEventPrefabType::KTMAmmoPurchase:
-    case SpecialEventPrefabType::KTMRPPurchaseSuccess:
-      ShowModal(modal);
-      break;
-    default:
-      break;
-  }
+void ModalManager::PresentSpecialEvent(Object& object, const std::string& eventID,
+                                       const std::any& extra) {
+  auto* modal = object.Get<SpecialEventModal>();
+  if (modal && ShowModal(object)) modal->Open(eventID, extra);
 }
 
 void ModalManager::OpenSpecialEventModal(const std::string& eventID, SpecialEventPrefabType type,
                                          std::any extra) {
   std::string name(NameOf(type));
   std::string key = name + "_" + eventID;
-  if (Object* cached = Cached(key)) return PresentSpecialEvent(type, *cached, eventID, extra);
+  if (Object* cached = Cached(key)) return PresentSpecialEvent(*cached, eventID, extra);
 
   const wire::SpecialEventConfig* config = The<ConfigManager>().GetSpecialEventConfig();
   auto* event = config ? config->events.Get(eventID) : nullptr;
   if (!event || !*event) return;
   The<AssetManager>().GetSpecialEventPrefabs(
       (*event)->bundleID,
-      {*this, [this, name, key, type, eventID, extra](const AssetManager::BundlePointer& bundle) {
+      {*this, [this, name, key, eventID, extra](const AssetManager::BundlePointer& bundle) {
          // The modal may have been made meanwhile, for an earlier request.
          Template source = bundle && !Cached(key) ? bundle->FindTemplate(name) : Template();
          if (!source) return;
          Object& made = Instantiate(source);
          cachedModals_[key] = made;
-         PresentSpecialEvent(type, made, eventID, extra);
+         PresentSpecialEvent(made, eventID, extra);
        }});
 }
 

@@ -228,8 +228,7 @@ class ModalManager : public Singleton<ModalManager> {
   int32_t FindByName(std::string_view name) const;
   Object* Cached(const std::string& key) const;
   // Shows a modal of a special event and hands it its data. Templates of other kinds do nothing.
-  void PresentSpecialEvent(SpecialEventPrefabType type, Object& modal, const std::string& eventID,
-                           const std::any& extra);
+  void PresentSpecialEvent(Object& modal, const std::string& eventID, const std::any& extra);
 
   int32_t modalZOrder_ = 0;
   std::map<int32_t, Ref<BaseModal>> activeModals_;

@@ -112,6 +112,7 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
 
 void HomeScene::OnNothingToRejoin() {
   YRPlayerPrefs::SetString(Prefs::RoomId, "");
+  YRPlayerPrefs::SetString(Prefs::TournamentId, "");
   YRPlayerPrefs::Flush();
   if (The<LeagueManager>().GetLeagueResult()) The<ModalManager>().OpenLeagueModal();
   if (!CurrentUser().fbid.empty()) SendPresence({});

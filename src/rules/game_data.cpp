@@ -28,6 +28,7 @@ bool RejoinsTable(TournamentState state, const PlayerInfo& self, const PlayerInf
     case TournamentState::Matching:
       return sameRoom;
     case TournamentState::Finals:
+    case TournamentState::Over:
       return finalist;
     case TournamentState::Qualifier:
       return (sameRoom && self.tournamentStatus == TournamentStatus::Qualifier) ||

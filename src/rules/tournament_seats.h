@@ -16,4 +16,11 @@ constexpr TournamentPlace GetRoomAndPlayerIndex(int index) {
   return {};
 }
 
+// The other way round. The second player of a qualifier has any seat but the first; -1 for an
+// unknown room.
+constexpr int GetIndex(int room, int seat) {
+  if (room >= 0 && room < 4) return 2 * room + (seat != 0);
+  return room != 4 ? -1 : seat >= 1 && seat <= 3 ? 8 + seat : 8;
+}
+
 }  // namespace rules

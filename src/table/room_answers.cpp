@@ -6,6 +6,8 @@
 #include "account/user_manager.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "services/social_events.h"
 #include "services/voice_chat_manager.h"
@@ -121,6 +123,7 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
   games_.Hud().UpdateInfo(game);
   Raise("undo-ad-watch-update");
   Raise("update-undo-text");
+  YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->tournamentId);
   games_.StoreRoom(games_.gameData->roomId);
   if (game.gameMode == GameMode::Private) {
     Challenge(true);
@@ -235,7 +238,7 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.Show(&GameScene::match, false);
 
   if (games_.isTournament) {
-    if (games_.gameState != GameState::Over && !RestoreBracket(answer)) return;
+    if (!RestoreBracket(answer)) return;
   } else if (games_.gameState == GameState::Matching) {
     return RestoreMatching();
   }

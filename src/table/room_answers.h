@@ -42,6 +42,7 @@ class RoomAnswers {
   bool RestoreBracket(const rules::RoomCheckAck& answer);
   void RestoreQualifier(const rules::RoomCheckAck& answer, rules::TournamentStatus own);
   void RestoreFinals(const rules::RoomCheckAck& answer, rules::TournamentStatus own);
+  bool RestoreResult(const rules::RoomCheckAck& answer);
   void ShowOnBracket(const rules::PlayerInfo& player);
 
   GameManager& games_;

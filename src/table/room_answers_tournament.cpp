@@ -53,8 +53,7 @@ bool RoomAnswers::RestoreBracket(const rules::RoomCheckAck& answer) {
       RestoreFinals(answer, own);
       break;
     case TournamentState::Over:
-      games_.MoveToLobby();
-      return false;
+      return RestoreResult(answer);
     default:
       break;
   }
@@ -67,6 +66,20 @@ bool RoomAnswers::RestoreBracket(const rules::RoomCheckAck& answer) {
   games_.Show(&GameScene::chatWrapper, true);
   games_.Hud().UpdateSpectators(answer.spectators);
   return own != TournamentStatus::Out;
+}
+
+// The final ended while this player was away; its result follows.
+bool RoomAnswers::RestoreResult(const rules::RoomCheckAck& answer) {
+  if (!answer.gameEnd) {
+    games_.MoveToLobby();
+    return false;
+  }
+  games_.Show(&GameScene::spectatorScreen, false);
+  games_.Bracket().InitScreen(false);
+  for (const auto& player : answer.players) {
+    if (player) ShowOnBracket(*player);
+  }
+  return true;
 }
 
 void RoomAnswers::RestoreQualifier(const rules::RoomCheckAck& answer, TournamentStatus own) {

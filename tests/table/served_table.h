@@ -69,6 +69,7 @@ class ServedTable : public LoggedIn {
   server::Player* account = nullptr;
   GameManager& games = *GameManager::Instance();
   TestBoard board{games};
+  bool hearsAccount = false;  // also what the server says of the player's account
   // May change what arrives, or how often: one message becomes these.
   std::function<std::vector<std::string>(const std::string&)> spoil;
 
@@ -100,9 +101,11 @@ class ServedTable : public LoggedIn {
     });
   }
 
-  static void Deliver(const std::string& json) {
+  void Deliver(const std::string& json) {
     wire::YRMessage head;
-    if (wire::FromJson(json, head) && head.RouterHeader == "ga") Network::Data(head, json);
+    if (!wire::FromJson(json, head)) return;
+    if (head.RouterHeader == "ga") Network::Data(head, json);
+    if (head.RouterHeader == "us" && hearsAccount) users.OnMessage(head.PayloadURI, json);
   }
 
   Line line_;

@@ -143,7 +143,7 @@ void BigBetModal::Select(int index) {
 void BigBetModal::UpdateWinAmount() {
   const wire::BigBetInfo* tier = Selected();
   if (!tier) return;
-  goldReward->SetText(NumberFormatter::ToSimpleK(WinOf(*tier)));
+  goldReward->SetText(NumberFormatter::ToSimpleK(double(WinOf(*tier))));
   clubReward->SetActive(bool(CurrentUser().clubData));
   clanPointReward->SetText(NumberFormatter::ToSimpleK(tier->clubPoints));
   playBtnTxt->SetText(NumberFormatter::ToSimpleK(tier->roomCost));

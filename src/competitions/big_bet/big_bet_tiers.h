@@ -14,8 +14,8 @@ inline bool IsOver(const wire::BigBetInfo& tier) {
 inline bool IsOpen(const wire::BigBetInfo& tier) { return HasStarted(tier) && !IsOver(tier); }
 
 // What the winner gets.
-inline int WinOf(const wire::BigBetInfo& tier) {
-  return tier.roomCost * (tier.gameMode == wire::GameMode::FourPlayer ? 3 : 2);
+inline int64_t WinOf(const wire::BigBetInfo& tier) {
+  return int64_t{tier.roomCost} * (tier.gameMode == wire::GameMode::FourPlayer ? 3 : 2);
 }
 
 }  // namespace game

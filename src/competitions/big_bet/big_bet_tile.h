@@ -7,12 +7,13 @@ namespace game {
 
 using namespace engine;
 
-// The big bet on the events page: when it opens or ends.
+// The big bet on the events page, and small on the home page: when it opens or ends.
 class BigBetTile : public EventsPart {
  public:
   void Initialize(bool forceFetch) override;
   void OnClickBtn();
 
+  void OnEnabled() override { Initialize(false); }
   void OnUpdate() override;
 
  protected:

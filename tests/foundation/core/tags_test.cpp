@@ -6,6 +6,7 @@
 #include <fstream>
 #include <string>
 
+#include "engine/files.h"
 #include "engine/resources.h"
 
 namespace game {
@@ -51,8 +52,20 @@ bool IsKnown(const std::string& table, const std::string& word) {
 
 using Rule = bool (*)(std::string_view before, std::string_view text);
 
+// Special events bring some rows along.
+constexpr const char* kEvents = "server/bundles";
+
+std::string ReadTables() {
+  std::string tables = engine::resources::Read("Config/locale").value();
+  for (const auto& file : std::filesystem::recursive_directory_iterator(kEvents)) {
+    if (file.path().filename() != "event-locale.json") continue;
+    tables += engine::files::Read(file.path()).value();
+  }
+  return tables;
+}
+
 void ExpectRows(const std::string& folder, std::string_view endings, Rule isTag) {
-  const std::string table = engine::resources::Read("Config/locale").value();
+  const std::string table = ReadTables();
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
     std::string ending = file.path().extension();
     // Specimens of the engine's widgets are seen by nobody.
@@ -78,6 +91,7 @@ void ExpectRows(const std::string& folder, std::string_view endings, Rule isTag)
 
 TEST(Tags, OfCodeAndLayoutsHaveRows) {
   ExpectRows(engine::resources::Folder() + "screens", ".xml", IsTagInLayout);
+  ExpectRows(kEvents, ".xml", IsTagInLayout);
   for (const auto& folder : std::filesystem::directory_iterator("src")) {
     std::string name = folder.path().filename();
     if (name != "engine" && name != "wire" && name != "rules") {

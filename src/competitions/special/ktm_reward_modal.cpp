@@ -1,0 +1,188 @@
+#include "competitions/special/ktm_reward_modal.h"
+
+#include <algorithm>
+
+#include "account/answer_tools.h"
+#include "account/user_manager.h"
+#include "competitions/special/ktm_reward_row.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/number_formatter.h"
+#include "foundation/prefs.h"
+#include "foundation/widgets/currency_flight.h"
+#include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "rules/special_event.h"
+#include "wire/competitions/special_event.h"
+#include "wire/economy/chest.h"
+
+namespace game {
+namespace {
+
+const Components<KTMRewardModal> components;
+
+using wire::GameCurrencyType;
+
+constexpr float kScrollAfter = 0.5f;
+constexpr float kLevelUpAfter = 1.25f;
+constexpr float kSpinnerAfter = 1;
+
+}  // namespace
+
+void KTMRewardModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("special-event-ammo-update", this, &KTMRewardModal::ShowAmmo);
+  ListenWhileShown("special-event-reward-call", this, &KTMRewardModal::Claim);
+  ListenWhileShown("special-event-reward-ack", this, &KTMRewardModal::OnRewardAck);
+  ListenWhileShown("special-event-rp-purchased", this, &KTMRewardModal::Restart);
+  ListenWhileShown("special-event-config-update", this, &KTMRewardModal::OnEventEnded);
+  ListenWhileShown("locale-change", this, &KTMRewardModal::Restart);
+}
+
+void KTMRewardModal::Initialize(const std::any&) {
+  const auto* event = FindSpecialEvent(eventID);
+  const auto* progress = FindEventProgress(eventID);
+  if (!event || !progress) return;
+  title->SetText(EventText(eventID, "EVENT_TITLE"));
+  spinner->SetActive(false);
+  levelUpgrade->SetActive(false);
+  balance->SetActive(false);
+  ShowAmmo();
+  auto rows = ScrollEntries::Empty();
+  for (int level = 0; level <= std::ssize(event->freeRewards); ++level) {
+    auto row = std::make_shared<KTMRewardScrollData>();
+    row->eventID = eventID;
+    row->index = level;
+    rows.push_back(row);
+  }
+  scrollView->SetData(rows);
+  int next = progress->rewardsToCollect;
+  if (progress->rpPurchased) next = std::min(next, progress->paidRewardsToCollect);
+  After(kScrollAfter, [this, next] { scrollView->ScrollToCard(next + 2); });
+  bool isPending =
+      rules::IsRewardPending(event->levelHP, progress->points, progress->rewardsToCollect);
+  if (isPending && !YRPlayerPrefs::GetBool(Prefs::KTMRewardAnimShown)) ShowLevelUp();
+}
+
+void KTMRewardModal::ShowAmmo() {
+  const auto* progress = FindEventProgress(eventID);
+  if (!progress) return;
+  primaryAmmoCount->SetText(std::to_string(progress->primaryAmmo));
+  secondaryAmmoCount->SetText(std::to_string(progress->secondaryAmmo));
+  rpPurchased->SetActive(progress->rpPurchased);
+  rpNormal->SetActive(!progress->rpPurchased);
+}
+
+void KTMRewardModal::ShowLevelUp() {
+  int level =
+      rules::CurrentLevel(FindSpecialEvent(eventID)->levelHP, FindEventProgress(eventID)->points);
+  activeLevel->SetTag("LEVEL", {{"NUM", std::to_string(level - 1)}});
+  Raise("special-event-level-anim", level);
+  After(kLevelUpAfter, [this] {
+    levelUpgrade->SetActive(true);
+    levelUpgrade->SetScale(0);
+    The<AudioManager>().PlayEffect("new_level");
+    Sequence()
+        .Append(ScaleTo(*levelUpgrade, 1, 0.4f).SetEase(Ease::kOutBack))
+        .Wait(1.4f)
+        .Append(ScaleTo(*levelUpgrade, 0, 0.25f))
+        .Call([this] { levelUpgrade->SetActive(false); });
+    YRPlayerPrefs::SetBool(Prefs::KTMRewardAnimShown, true);
+    YRPlayerPrefs::Flush();
+  });
+}
+
+void KTMRewardModal::OnUpdate() {
+  const auto* event = FindSpecialEvent(eventID);
+  const auto* progress = FindEventProgress(eventID);
+  if (!event || !progress) return;
+  if (std::string left = CountdownText(eventID); !left.empty()) timer->SetText(left);
+  bool isBeaten = !event->levelHP.empty() && progress->points >= event->levelHP.back();
+  bool hasStarted = event->startTimeDuration <= 0;
+  playBtnActive->SetActive(hasStarted && !isBeaten);
+  playBtnInactive->SetActive(!hasStarted && !isBeaten);
+}
+
+// --- Buttons ---
+
+void KTMRewardModal::OnClickActionBtn() {
+  CloseModal();
+  auto& modals = The<ModalManager>();
+  if (!modals.IsModalOpenByName("KTMGameModal"))
+    modals.OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMGameModal);
+}
+
+void KTMRewardModal::OnClickDisabledBtn() {
+  The<ModalManager>().OpenFloatMessage("EVENT_NOT_STARTED");
+}
+
+void KTMRewardModal::OnClickRPPurchase() {
+  const auto* event = FindSpecialEvent(eventID);
+  auto& modals = The<ModalManager>();
+  if (!event) return;
+  if (event->startTimeDuration > 0) return modals.OpenFloatMessage("PURCHASE_RP_EVENT_START");
+  The<AudioManager>().PlayEffect("click");
+  modals.OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMRPPurchase);
+}
+
+// --- Claims ---
+
+void KTMRewardModal::Claim(const EventDataSpecialEventRewardCall& call) {
+  CancelAfter(waiting_);
+  waiting_ = After(kSpinnerAfter, [this] { spinner->SetActive(true); });
+  start->SetPosition(call.worldPos);
+  currType_ = call.currType;
+  rewardIndex_ = call.rewardIndex;
+  isPaidReward_ = call.isPaidReward;
+  Network::Send("us", "SER",
+                wire::SpecialEventReward{.rewardType = call.rewardType, .eventID = eventID});
+}
+
+void KTMRewardModal::OnRewardAck(const EventDataSpecialEventReward* answer) {
+  CancelAfter(waiting_);
+  spinner->SetActive(false);
+  if (!answer || !answer->rewardAck) return Initialize({});
+  if (currType_ == GameCurrencyType::Gold || currType_ == GameCurrencyType::Gem) return Fly();
+  Raise("special-event-reward-update");
+  Raise("hud-update");
+  if (currType_ == GameCurrencyType::Chest) OpenChest(*answer);
+}
+
+void KTMRewardModal::Fly() {
+  bool isGold = currType_ == GameCurrencyType::Gold;
+  balance->SetActive(true);
+  CurrencyFlight{.type = currType_,
+                 .from = start,
+                 .to = isGold ? goldHUDPos : gemHUDPos,
+                 .layer = balance->Parent(),
+                 .way = CurrencyFlight::Way::kRing,
+                 .landed =
+                     [this](int left) {
+                       if (left > 0) return;
+                       ShowBalance();
+                       Raise("hud-update");
+                       Raise("special-event-reward-update");
+                     }}
+      .Start();
+}
+
+void KTMRewardModal::ShowBalance() {
+  gold->SetText(NumberFormatter::ToSimpleK(double(CurrentUser().gold)));
+  gems->SetText(NumberFormatter::ToSimpleK(double(CurrentUser().gems)));
+  After(2, [this] { balance->SetActive(false); });
+}
+
+void KTMRewardModal::OpenChest(const EventDataSpecialEventReward& answer) {
+  const auto* event = FindSpecialEvent(answer.rewardAck->eventID);
+  const auto& won = isPaidReward_ ? answer.rewardAck->paidReward : answer.rewardAck->freeReward;
+  if (!event || !won) return;
+  const auto& track = isPaidReward_ ? event->paidRewards : event->freeRewards;
+  if (rewardIndex_ < 0 || rewardIndex_ >= std::ssize(track) || !track[rewardIndex_]) return;
+  The<ModalManager>().OpenChestBox(wire::ChestType::SpecialEventChest, Filled(won->chestRewards),
+                                   static_cast<int>(track[rewardIndex_]->count));
+}
+
+}  // namespace game

@@ -1,0 +1,153 @@
+// The special event: its screens against the real server.
+#include <gmock/gmock.h>
+
+#include "account/config_manager.h"
+#include "competitions/special/ktm_game_modal.h"
+#include "competitions/special/ktm_shop.h"
+#include "competitions/special/ktm_widget.h"
+#include "engine/phone.h"
+#include "engine/phone/downloads.h"
+#include "examples/special_event.h"
+#include "foundation/asset_manager.h"
+#include "server/special_events.h"
+#include "tests/support/game/online_player.h"
+#include "tests/table/served_table.h"
+#include "wire/competitions/special_event.h"
+
+namespace game {
+namespace {
+
+class Cannon : public ServedTable {
+ protected:
+  Cannon() {
+    game.world.DefineScene("HomeScene", [](World& world) {
+      Object& layer = world.AddRoot("Layer");
+      layer.SetAnchors({0, 0}, {1, 1});
+      layer.tag = "ModalLayer";
+    });
+    game.LoadScene("HomeScene");
+    hearsAccount = true;
+    server::JoinSpecialEvent(clock, account->user);
+    id = account->user.specialEventData.begin()->first;
+    LogIn(account->user);
+    Network::Send("us", "GSEC", wire::List<wire::Text>{id});
+    Pass(0.2f);
+    examples::LoadEventTexts();
+  }
+  void Open(const char* screen) {
+    examples::OpenEventScreen(screen, id);
+    Pass(1);
+  }
+  wire::SpecialEventUserData& Mine() { return *Me().specialEventData[id]; }
+  wire::SpecialEventUserData& Theirs() { return *account->user.specialEventData[id]; }
+  void Shoot() {
+    game.Press("cannon");
+    Pass(0.9f);
+    game.Release();
+    Pass(4);
+  }
+
+  std::string id;
+};
+
+TEST_F(Cannon, ShotsOpenRewardsThatAreGivenOnce) {
+  Open("KTMGameModal");
+  EXPECT_TRUE(game.Shows("Beat Baron Six"));
+  int ammo = Mine().primaryAmmo;
+  game.Press("cannon");
+  Pass(0.1f);
+  game.Release();
+  Pass(2);
+  EXPECT_EQ(Mine().primaryAmmo, ammo) << "it was not loaded yet";
+  int shots = 0;
+  for (; shots < 15 && Mine().points < 60; ++shots) Shoot();
+  EXPECT_EQ(Mine().primaryAmmo, ammo - shots);
+  EXPECT_EQ(Mine().primaryAmmo, Theirs().primaryAmmo);
+  EXPECT_EQ(Mine().points, Theirs().points);
+  ASSERT_GE(Mine().points, 60);
+  game.Press("cannon");
+  Pass(0.2f);
+  game.Release();
+  EXPECT_TRUE(game.Shows("Take your reward first"));
+
+  Open("KTMRewardModal");
+  int64_t before = Me().gold;
+  game.Tap("Claim");
+  game.Tap("Claim");
+  Pass(5);
+  EXPECT_EQ(Me().gold, before + 500);
+  EXPECT_EQ(Me().gold, account->user.coins);
+  EXPECT_EQ(Mine().rewardsToCollect, 1);
+  Network::Send("us", "SER", wire::SpecialEventReward{.rewardType = 2, .eventID = id});
+  Network::Send("us", "SER", wire::SpecialEventReward{.rewardType = 1, .eventID = id});
+  Pass(1);
+  EXPECT_EQ(Me().gold, account->user.coins);
+  EXPECT_EQ(account->user.coins, before + 500) << "the next level, and the track that costs money";
+}
+
+TEST_F(Cannon, RunsOutOfAmmunition) {
+  Mine().primaryAmmo = Theirs().primaryAmmo = 1;
+  Mine().secondaryAmmo = Theirs().secondaryAmmo = 1;
+  Open("KTMGameModal");
+  Shoot();
+  EXPECT_TRUE(game.IsShown("secondaryAmmoCannon"));
+  EXPECT_FALSE(game.IsShown("primaryAmmoCannon"));
+  Shoot();
+  EXPECT_EQ(Mine().secondaryAmmo, 0);
+  Shoot();
+  EXPECT_EQ(Mine().secondaryAmmo, 0);
+}
+
+TEST_F(Cannon, ThePassOpensThePaidTrack) {
+  Theirs().points = Mine().points = 400;
+  Open("KTMRewardModal");
+  wire::CompletePurchaseAck bought{.success = true, .pkgId = "baron_pass_499usd"};
+  EXPECT_TRUE(server::SellEventPackage(clock, account->user, bought));
+  Answer("PU", bought);
+  Pass(1);
+  EXPECT_TRUE(Mine().rpPurchased);
+  EXPECT_EQ(Mine().primaryAmmo, Theirs().primaryAmmo);
+  Network::Send("us", "SER", wire::SpecialEventReward{.rewardType = 1, .eventID = id});
+  Pass(5);
+  EXPECT_EQ(Mine().paidRewardsToCollect, 1);
+  EXPECT_EQ(Me().gold, account->user.coins);
+}
+
+TEST(EventPrizes, EachKindIsCountedOnce) {
+  using enum wire::GameCurrencyType;
+  using wire::LevelReward;
+  wire::SpecialEventData event{.freeRewards = {LevelReward{500, Gold}, LevelReward{2, Chest},
+                                               LevelReward{100, Gold}, LevelReward{5, Gem}},
+                               .paidRewards = {LevelReward{3, Chest}, LevelReward{1000, Gold}}};
+  auto totals = [&](bool hasPass) {
+    std::vector<int64_t> all;
+    for (const EventPrize& prize : PrizesOf(event, hasPass)) all.push_back(prize.total);
+    return all;
+  };
+  EXPECT_THAT(totals(false), testing::ElementsAre(5, 600, 1));
+  EXPECT_THAT(totals(true), testing::ElementsAre(1600, 2));
+}
+
+TEST(AmmoSale, ShowsTheOldPrice) {
+  EXPECT_EQ(OldPrice(4.99), "9.99");
+  EXPECT_EQ(OldPrice(5), "9.99");
+  EXPECT_EQ(OldPrice(0.99), "1.99");
+}
+
+// With the bundles of the real server, whatever the event is at today.
+TEST(SpecialEventInTheLobby, ATapLeadsToTheEvent) {
+  tests::OnlinePlayer online;
+  online.screen.world.phone->http = std::make_unique<Downloads>();
+  The<AssetManager>().Initialize();
+  online.screen.LoadScene("HomeScene");
+  online.WaitFor("Beat Baron Six");
+  // Advice for newcomers lies over it.
+  online.screen.world.Find<KTMWidget>()->OnClickActionBtn();
+  online.Wait([&] {
+    return online.screen.IsShown("KTMRewardModal(Clone)") ||
+           online.screen.IsShown("KTMTeaserModal(Clone)");
+  });
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,180 @@
+// The bracket over whole tournaments, between the real client and the real server.
+#include <gmock/gmock.h>
+
+#include "competitions/tournament/final_rows.h"
+#include "competitions/tournament/tournament_layer.h"
+#include "engine/layout.h"
+#include "tests/table/served_table.h"
+
+namespace game {
+namespace {
+
+using rules::TournamentState;
+
+TEST(FinalRows, EverySeatHasALine) {
+  auto seats = [](wire::List<int32_t> ranks) {
+    std::vector<int> order;
+    for (const FinalRow& row : FinalRows(ranks)) order.push_back(row.seat);
+    return order;
+  };
+  EXPECT_THAT(seats({2, 0, 1, 0}), testing::ElementsAre(2, 0, 1, 3));
+  EXPECT_THAT(seats({0, 4, 0, 1}), testing::ElementsAre(3, 0, 2, 1));
+  EXPECT_THAT(seats({4, 4, 1, 4}), testing::ElementsAre(2, 1, 3, 0));
+  EXPECT_THAT(seats({9, 1, -1, 0}), testing::ElementsAre(1, 0, 2, 3));
+  EXPECT_THAT(seats({}), testing::ElementsAre(0, 1, 2, 3));
+  EXPECT_EQ(FinalRows({2, 0, 1, 0})[2].rank, 0);
+}
+
+class TournamentScreen : public ServedTable {
+ protected:
+  TournamentScreen() {
+    game.world.DefineScene("GameScene", [](World&) {
+      Instantiate(layout::Parse(R"(
+        <GameScene fill="true">
+          <Box id="board"/>
+          <Include id="tournamentMatch" src="Competitions/TournamentLayer" active="false"/>
+          <Box tag="ModalLayer" fill="true"/>
+        </GameScene>)",
+                                "scene"));
+    });
+  }
+
+  // The game of a seed goes the same way each time: in some the player reaches the final.
+  void Start(uint32_t seed) {
+    server::Chance().Seed(seed);
+    game.world.random.Seed(seed);
+    Join({.gameMode = rules::GameMode::OneVsOne,
+          .gameType = rules::GameType::Ludo,
+          .matchType = rules::MatchType::Tournament,
+          .roomCost = 500});
+  }
+  // With a player who wins the qualifier or loses it.
+  void StartAs(bool winner) {
+    for (uint32_t seed = 1; seed < 60; ++seed) {
+      Start(seed);
+      ASSERT_TRUE(Wait([&] { return IsOutOf(TournamentState::Qualifier) || IsDecided(); }));
+      if (games.selfWon == winner) return;
+      games.MoveToLobby();
+      Pass(1);
+    }
+    FAIL() << "no seed fits";
+  }
+  bool IsDecided() const {
+    return games.tournamentState == TournamentState::Qualifier &&
+           games.gameState == rules::GameState::InActive;
+  }
+  bool IsOutOf(TournamentState state) const { return games.tournamentState > state; }
+  bool IsOver() const { return games.tournamentState == TournamentState::Over; }
+  bool IsBracketShown() const { return games.Bracket().Owner().IsActive(); }
+  void Interrupt() {
+    Cut();
+    Pass(1);
+    Connect();
+    Pass(2);
+  }
+  void ExpectSameBalance() {
+    EXPECT_EQ(Me().gold, account->user.coins);
+    EXPECT_EQ(Me().gems, account->user.gems);
+  }
+};
+
+TEST_F(TournamentScreen, LeadsAFinalistThroughEveryStage) {
+  StartAs(true);
+  Pass(3);
+  EXPECT_TRUE(IsBracketShown());
+  game.Tap("closeBtn");
+  EXPECT_TRUE(game.Shows("You can't leave the final"));
+  ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Finals; }, 600));
+  ASSERT_TRUE(Wait([&] { return !IsBracketShown(); }, 10)) << "it covers the final";
+  ASSERT_TRUE(Wait([&] { return IsOver(); }));
+  Pass(8);
+  EXPECT_TRUE(IsBracketShown());
+  EXPECT_TRUE(game.Shows("Champion!") || game.Shows("The final is over"));
+  ExpectSameBalance();
+  if (game.IsShown("collectBtn")) {
+    game.Tap("collectBtn");
+    Pass(1);
+    EXPECT_TRUE(game.IsShown("ChestBoxNew(Clone)"));
+    ExpectSameBalance();
+  }
+}
+
+// The message with the result is lost with the connection.
+TEST_F(TournamentScreen, ShowsTheResultToWhoWasAwayAtTheEnd) {
+  for (bool isFinalist : {true, false}) {
+    SCOPED_TRACE(isFinalist);
+    StartAs(isFinalist);
+    bool isLost = false;
+    spoil = [&](const std::string& json) {
+      bool isEnd = json.find("\"PU\":\"GE\"") != json.npos &&
+                   games.tournamentState == TournamentState::Finals;
+      if (isEnd && !std::exchange(isLost, true)) Cut();
+      return isLost && !IsConnected() ? std::vector<std::string>() : std::vector{json};
+    };
+    ASSERT_TRUE(Wait([&] { return isLost; }));
+    Pass(2);
+    Connect();
+    Pass(8);
+    EXPECT_TRUE(IsOver());
+    EXPECT_TRUE(game.Shows("Champion!") || game.Shows("The final is over"));
+    EXPECT_NE(game.Get<Label>("rows/playerName").GetText(), "");
+    ExpectSameBalance();
+    spoil = nullptr;
+    games.MoveToLobby();
+    Pass(1);
+  }
+}
+
+TEST_F(TournamentScreen, GoesOnAfterABreakAtEveryStage) {
+  for (bool isFinalist : {true, false}) {
+    SCOPED_TRACE(isFinalist);
+    Start(1);
+    Pass(4);
+    Interrupt();
+    EXPECT_TRUE(IsBracketShown());
+    ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Qualifier; }, 60));
+    Pass(1);
+    Interrupt();
+    EXPECT_FALSE(IsBracketShown()) << "it covers the qualifier";
+    games.MoveToLobby();
+    Pass(1);
+
+    StartAs(isFinalist);
+    Interrupt();
+    EXPECT_TRUE(IsBracketShown());
+    ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Finals; }, 600));
+    Pass(7);
+    Interrupt();
+    EXPECT_EQ(IsBracketShown(), !isFinalist);
+    ASSERT_TRUE(Wait([&] { return IsOver(); }));
+    Pass(8);
+    EXPECT_TRUE(IsBracketShown());
+    EXPECT_TRUE(game.IsShown("lobbyBtn") || game.IsShown("collectBtn"));
+    games.MoveToLobby();
+    Pass(1);
+  }
+}
+
+TEST_F(TournamentScreen, LetsALoserWatchTheFinal) {
+  StartAs(false);
+  ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Finals; }, 600));
+  Pass(3);
+  ASSERT_TRUE(Wait([&] { return game.IsShown("finalSpectateBtn"); }, 10));
+  Pass(4);
+  game.Tap("finalSpectateBtn");
+  Pass(2);
+  EXPECT_TRUE(games.gameConfiguration->isSpectator);
+  EXPECT_FALSE(IsBracketShown());
+  ASSERT_TRUE(Wait([&] { return IsOver(); }));
+  Pass(10);
+  EXPECT_TRUE(IsBracketShown());
+  EXPECT_TRUE(game.IsShown("lobbyBtn"));
+  EXPECT_FALSE(game.IsShown("collectBtn"));
+  EXPECT_EQ(Me().gold, account->user.coins);
+  game.Tap("lobbyBtn");
+  Pass(1);
+  EXPECT_EQ(game.world.ActiveScene(), "HomeScene");
+}
+
+}  // namespace
+}  // namespace game
