@@ -6,9 +6,12 @@
 #include "server/configuration.h"
 #include "server/gem_islands.h"
 #include "server/handlers.h"
+#include "server/lb_events.h"
+#include "server/leagues.h"
 #include "server/quests.h"
 #include "server/server.h"
 #include "server/special_events.h"
+#include "server/standings.h"
 #include "wire/account/user_payload.h"
 
 // From the first message of a client to a player who is logged in.
@@ -25,6 +28,22 @@ void Join(Session& session, const wire::RouterJoin& join) {
   Player* player = session.server.players.Find(join.fbid, join.deviceId);
   if (player && player->user.userId == join.userId) session.server.LogIn(session, *player);
   session.Send("ja", "", wire::RouterJoinAck{.allowHybridEncryption = true});
+}
+
+// With the ends of competitions that the player missed. What the league brought is in the balances;
+// the client adds the prize of an event by itself.
+void SendAccount(Session& session, Player& player) {
+  wire::UserPayload& user = player.user;
+  user.leagueResult = EndLeagueSeason(session.server, player);
+  ShowLeague(session.server, player);
+  user.lbRankReward = EndLbEvent(session.server, player);
+  if (user.lbEventInfo) user.lbEventInfo->time.Make().playDuration = player.EventSecondsLeft();
+  session.server.clubLeague.Refresh(player);
+  session.Send("us", "UG", user);
+  ClubLeague::PayOut(player);
+  if (user.lbRankReward) Credit(user, user.lbRankReward->rewards);
+  user.lbRankReward = nullptr;
+  user.leagueResult = nullptr;
 }
 
 void FetchUser(Session& session, const wire::UserGet& wanted) {
@@ -48,9 +67,7 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   JoinSpecialEvent(session.server.clock, player->user);
   player->user.requestTimer =
       static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));
-  session.server.clubLeague.Refresh(*player);
-  session.Send("us", "UG", player->user);
-  ClubLeague::PayOut(*player);
+  SendAccount(session, *player);
   RewardQuests(session);
   // The lesson for beginners is offered once.
   player->user.experimentData["FTUE"] = 0;

@@ -6,7 +6,7 @@
 #include "server/new_player.h"
 #include "wire/formatter.h"
 
-template struct wire::Formatters<wire::Records<server::Player>>;
+template struct wire::Formatters<wire::Records<server::LeagueRecord, server::Player>>;
 
 namespace server {
 

@@ -7,10 +7,26 @@
 #include "wire/account/user_payload.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/competitions/club_league.h"
+#include "wire/competitions/lb_event_play.h"
+#include "wire/competitions/league.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/lobby_chat.h"
 
 namespace server {
+
+// How a player does in the league.
+struct LeagueRecord {
+  int64_t season = 0;
+  int64_t winAmount = 0;  // what they had won when it began
+  // The season before.
+  int64_t lastSeason = 0;
+  wire::LeagueLastResult last;
+
+  static constexpr auto wire = wire::Fields(wire::Field<&LeagueRecord::season>("season"),
+                                            wire::Field<&LeagueRecord::winAmount>("won"),
+                                            wire::Field<&LeagueRecord::lastSeason>("lastSeason"),
+                                            wire::Field<&LeagueRecord::last>("last"));
+};
 
 // Somebody who has an account. Add here what the server must remember beyond what the client is
 // told at login; it is kept in the file under the key given below.
@@ -30,7 +46,10 @@ struct Player {
   wire::Box<wire::CardBonus> dealt;               // the three cards on their table
   int64_t eventEnd = 0;                           // Unix time, of the joined leaderboard event
   int32_t eventPoints = 0;                        // in it
-  int32_t stake = 0;                              // paid for the running game
+  wire::Text lastEvent;                           // the one that they finished last
+  wire::Box<wire::LbEventHistoryAck> lastStandings;
+  LeagueRecord league;
+  int32_t stake = 0;      // paid for the running game
   int32_t recovery = 0;   // coins that an advertisement wins back from the last game
   bool isHidden = false;  // from friends who look who is online
 
@@ -53,8 +72,11 @@ struct Player {
       wire::Field<&Player::donations>("donations"), wire::Field<&Player::purchases>("purchases"),
       wire::Field<&Player::adsUntil>("adsUntil"), wire::Field<&Player::questsUntil>("questsUntil"),
       wire::Field<&Player::dealt>("dealt"), wire::Field<&Player::eventEnd>("eventEnd"),
-      wire::Field<&Player::eventPoints>("eventPoints"), wire::Field<&Player::stake>("stake"),
-      wire::Field<&Player::recovery>("recovery"), wire::Field<&Player::isHidden>("isHidden"),
+      wire::Field<&Player::eventPoints>("eventPoints"),
+      wire::Field<&Player::lastEvent>("lastEvent"),
+      wire::Field<&Player::lastStandings>("lastStandings"), wire::Field<&Player::league>("league"),
+      wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),
+      wire::Field<&Player::isHidden>("isHidden"),
       wire::Field<&Player::lastClubLeague>("lastClubLeague"),
       wire::Field<&Player::takenPoints>("takenPoints"),
       wire::Field<&Player::takenWeek>("takenWeek"));

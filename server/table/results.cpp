@@ -123,12 +123,20 @@ int Recovery(const rules::GameConfiguration& game) {
 
 // --- Leaderboard events ---
 
+void CountEvent(wire::LbEventStat& stat, wire::WinType type, bool hasWon) {
+  using enum wire::WinType;
+  ++(type == Kill ? stat.killTypePlayed : type == Goal ? stat.goalTypePlayed : stat.winTypePlayed);
+  if (hasWon)
+    ++(type == Kill ? stat.killTypeWon : type == Goal ? stat.goalTypeWon : stat.winTypeWon);
+}
+
 // A streak of wins adds to the points. What breaks it can be bought back later.
 int PlayEvent(Player& player, const rules::GameConfiguration& game, const Score& score) {
   wire::UserPayload& user = player.user;
   int points = EventPoints(game, score);
   if (game.lbEventId.empty() || game.lbEventId != user.lbEventId || !user.lbEventInfo)
     return points;
+  CountEvent(user.gameStat.Make().lbEvent.Make(), game.winType, score.rank == 1);
   if (score.rank == 1) {
     const auto& bonus = user.lbEventInfo->streakPoint;
     size_t step = std::min<size_t>(++user.lbEventStreak, bonus.size());

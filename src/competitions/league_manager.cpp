@@ -1,6 +1,9 @@
 #include "competitions/league_manager.h"
 
+#include "account/config_manager.h"
+#include "account/user_manager.h"
 #include "account/waitlist_manager.h"
+#include "competitions/league/league_rules.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
@@ -11,13 +14,6 @@ namespace {
 
 constexpr const char* kRetry = "fetch-league";
 constexpr float kRetryPeriod = 3;
-
-// A fifth of the group moves up, and a fifth down. Small groups stay together.
-int MovementOf(int rank, int size, wire::League league) {
-  if (size < 5) return 0;
-  if (rank <= size / 5 && league != wire::League::Ruby) return 1;
-  return rank > 4 * size / 5 && league != wire::League::Bronze ? -1 : 0;
-}
 
 }  // namespace
 
@@ -54,9 +50,8 @@ void LeagueManager::OnLeagueMember(const wire::LeagueMember& answer) {
   if (!answer.members.empty()) {
     members_ = answer.members;
     for (auto& row : members_) {
-      if (row)
-        row->movement =
-            MovementOf(row->rank, static_cast<int>(members_.size()), answer.self->league);
+      if (!row) continue;
+      row->movement = ZoneOf(row->rank, static_cast<int>(members_.size()), answer.self->league);
     }
   }
   self_ = answer.self;
@@ -82,6 +77,59 @@ const wire::LeagueData* LeagueManager::GetLeagueData(std::string_view userId) co
   }
   return nullptr;
 }
+
+bool LeagueManager::HasLastLeagueResult() const {
+  return lastResult_ && lastResult_->league != wire::League::None && lastResult_->rank != 0;
+}
+
+// --- The player's own league ---
+
+wire::League LeagueManager::GetLeague() const {
+  return self_ ? PlayedLeague(self_->league) : wire::League::None;
+}
+
+const char* LeagueManager::GetLeagueText() const {
+  return self_ ? LeagueText(self_->league) : "NONE";
+}
+
+std::string LeagueManager::GetLeagueBadgeSprite() const { return LeagueBadge(GetLeague()); }
+
+std::string LeagueManager::GetLeagueZone(int zone) const {
+  return LeagueBadge(LeagueOfZone(GetLeague(), zone));
+}
+
+bool LeagueManager::CanShowLeague() const {
+  return !LeagueLocked() && self_ && self_->league != wire::League::None;
+}
+
+bool LeagueManager::LeagueLocked() const {
+  const UserData* player = The<UserManager>().GetUser();
+  return !player || !player->leagueEnabled || player->xp < player->leagueMinXp;
+}
+
+PageOneState LeagueManager::GetState() const {
+  if (CanShowLeague()) return PageOneState::LeagueList;
+  return LeagueLocked() ? PageOneState::Locked : PageOneState::WinOneGame;
+}
+
+int64_t LeagueManager::GetReward(wire::GameCurrencyType type, wire::League league, int rank) const {
+  const auto* ranks = The<ConfigManager>().GetLeagueConfig().leagueRankReward.Get(
+      std::to_string(static_cast<int>(league)));
+  if (!ranks || rank < 1 || static_cast<size_t>(rank) > ranks->size()) return 0;
+  for (const auto& reward : (*ranks)[static_cast<size_t>(rank) - 1]) {
+    if (reward && reward->type == type) return reward->count;
+  }
+  return 0;
+}
+
+const wire::LeagueMilestone* LeagueManager::GetMilestones() const {
+  if (GetLeague() == wire::League::None) return nullptr;
+  const auto* track = The<ConfigManager>().GetLeagueConfig().milestone.Get(
+      std::to_string(static_cast<int>(GetLeague())));
+  return track ? track->get() : nullptr;
+}
+
+// --- The season ---
 
 void LeagueManager::OnLateUpdate() {
   if (GetTimeLeft() <= 0) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 #include "foundation/singleton.h"
@@ -8,6 +9,17 @@
 #include "wire/date_time.h"
 
 namespace game {
+
+// What a screen of the league has to show.
+enum class PageOneState : int32_t {
+  Loading = 0,
+  LeagueList = 1,
+  WinOneGame = 2,
+  Locked = 3,
+  Error = 4,
+  LeagueResult = 5,
+  LastLeagueResult = 6,
+};
 
 // The player's weekly league: their own standing, their group, and what the last season brought.
 class LeagueManager : public Singleton<LeagueManager> {
@@ -33,6 +45,24 @@ class LeagueManager : public Singleton<LeagueManager> {
   float GetTimeLeft() const { return self_ ? self_->timeLeft : 0; }
   // The standings are out of date.
   bool ShouldRefresh() const { return refresh_; }
+  bool HasLastLeagueResult() const;
+
+  // --- The player's own league; None for who is in none ---
+  wire::League GetLeague() const;
+  const char* GetLeagueText() const;
+  std::string GetLeagueBadgeSprite() const;
+  // The badge of the league that a row of this zone goes to.
+  std::string GetLeagueZone(int zone) const;
+  bool CanShowLeague() const;
+  // Not far enough, or switched off.
+  bool LeagueLocked() const;
+  // LeagueList, WinOneGame or Locked.
+  PageOneState GetState() const;
+
+  // What a place brings at the end of the season.
+  int64_t GetReward(wire::GameCurrencyType type, wire::League league, int rank) const;
+  // The track of gifts; none for who is in no league.
+  const wire::LeagueMilestone* GetMilestones() const;
 
   void OnLateUpdate() override;
 

@@ -1,5 +1,8 @@
 #include "account/config_manager.h"
 #include "competitions/big_bet/big_bet_modal.h"
+#include "competitions/lb_event/lb_event_modals.h"
+#include "competitions/league/league_info_modal.h"
+#include "competitions/league/league_modal.h"
 #include "competitions/special/special_event.h"
 #include "competitions/tournament/tournament_info_modal.h"
 #include "engine/bundle.h"
@@ -11,9 +14,9 @@
 // How the rest of the game opens the modals of this folder.
 namespace game {
 
-void ModalManager::OpenLeagueModal() { OpenTemplate("LeagueModal"); }
+void ModalManager::OpenLeagueModal() { Open<LeagueModal>("LeagueModal"); }
 
-void ModalManager::OpenLeagueInfoModal() { OpenTemplate("LeagueInfoModal"); }
+void ModalManager::OpenLeagueInfoModal() { Open<LeagueInfoModal>("LeagueInfoModal"); }
 
 void ModalManager::OpenLeague() { OpenTemplate("LeagueLayer"); }
 
@@ -23,12 +26,12 @@ void ModalManager::OpenTournamentInfoModal(bool showStartBtn) {
   Open<TournamentInfoModal>("TournamentInfoModal", showStartBtn);
 }
 
-void ModalManager::OpenLbEventRewardModal(const wire::LbEventRewardAck&) {
-  OpenTemplate("LbEventRewardModal");
+void ModalManager::OpenLbEventRewardModal(const wire::LbEventRewardAck& rewardAck) {
+  Open<LbEventRewardModal>("LbEventRewardModal", rewardAck);
 }
 
-void ModalManager::OpenLbEventInfoModal(const LbEventScrollData&) {
-  OpenTemplate("LbEventInfoModal");
+void ModalManager::OpenLbEventInfoModal(const LbEventScrollData& eventData) {
+  Open<LbEventInfoModal>("LbEventInfoModal", eventData);
 }
 
 void ModalManager::OpenBigBetModal() { Open<BigBetModal>("BigBetModal"); }

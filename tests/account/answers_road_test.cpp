@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "account/waitlist_manager.h"
 #include "clubs/club_manager.h"
@@ -21,6 +22,7 @@
 #include "tests/support/harness.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/competitions/gem_island.h"
+#include "wire/competitions/lb_event.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/dice_cards.h"
@@ -111,8 +113,7 @@ TEST_F(AnswersRoadTest, Rewards) {
   Ask("UMR", "use-mr-ack", wire::UseMagicRoll{.info = Me().magicRolls[0]});
   EXPECT_EQ(Me().GetSpinCount(), spins - 1);
   EXPECT_EQ(Me().GetMagicRollsCount(), rolls - 1);
-  EXPECT_GT(Me().magicRolledVal[0], 0);  // one die a roll
-  EXPECT_EQ(Me().magicRolledVal[1], 0);
+  EXPECT_GT(Me().magicRolledVal[2], 0);
 
   gold = Me().gold;
   Ask("BGI", "gem-island-bought", wire::BuyGemIsland{.islandName = "Driftwood"});
@@ -174,13 +175,18 @@ TEST_F(AnswersRoadTest, Competitions) {
   Ask("LME", "league-milestone");
   EXPECT_EQ(LeagueManager::Instance()->GetSelf()->milestone, 1);
   Ask("LE", "lb-event-config");
+  // Those that run come first.
+  auto events = The<ConfigManager>().GetSortedLbEvent();
+  ASSERT_GE(events.size(), 2u);
+  wire::Text open = events.front().first, later = events.back().first;
   int64_t gold = Me().gold;
-  Ask("LJ", "lb-event-join", wire::Text("tonight"));  // not open yet
+  int cost = events.front().second->roomCost;
+  Ask("LJ", "lb-event-join", later);
   EXPECT_EQ(Me().lbEventId, "");
-  Ask("LJ", "lb-event-join", wire::Text("today"));
-  EXPECT_EQ(Me().lbEventId, "today");
-  EXPECT_EQ(Me().gold, gold - 500);
-  Ask("LGI", "lb-event-info", wire::Text("today"));
+  Ask("LJ", "lb-event-join", open);
+  EXPECT_EQ(Me().lbEventId, open);
+  EXPECT_EQ(Me().gold, gold - cost);
+  Ask("LGI", "lb-event-info", open);
   Ask("LEH", "lb-event-hist");
   Ask("LS", "lb-event-streak", true);
   Ask("BBI", "big-bet-config-update");

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "server/players.h"
+
+namespace server {
+
+class Server;
+
+// Ends the joined event when its time is over. The prize is left to credit. None while the event
+// runs, or without one.
+wire::Box<wire::LbEventRewardAck> EndLbEvent(Server& server, Player& player);
+
+}  // namespace server

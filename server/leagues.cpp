@@ -1,0 +1,183 @@
+#include "server/leagues.h"
+
+#include "server/built_in.h"
+#include "server/handlers.h"
+#include "server/rivals.h"
+#include "server/server.h"
+#include "server/standings.h"
+#include "wire/competitions/league_zones.h"
+
+// The league: a group plays for a week. The players of this server who are in the same league are
+// together, and rivals fill their group.
+namespace server {
+namespace {
+
+using wire::League;
+
+constexpr double kWeek = 7 * 24 * 3600;
+
+const wire::LeagueConfig& Config() {
+  static const auto config = BuiltIn<wire::LeagueConfig>("Config/league_config");
+  return config;
+}
+
+std::string KeyOf(League league) { return std::to_string(static_cast<int>(league)); }
+
+const wire::LeagueMilestone* TrackOf(League league) {
+  const auto* track = Config().milestone.Get(KeyOf(league));
+  return track ? track->get() : nullptr;
+}
+
+int64_t WonSoFar(const Player& player) {
+  return player.user.gameStat ? player.user.gameStat->winAmount : 0;
+}
+
+int64_t ScoreOf(const Player& player) {
+  return std::max<int64_t>(WonSoFar(player) - player.league.winAmount, 0);
+}
+
+wire::LeagueData RowOf(const wire::UserPayload& user, int64_t score) {
+  return {.userId = user.userId,
+          .name = user.name,
+          .avatarId = user.avatarId,
+          .score = score,
+          .xp = user.xp};
+}
+
+using Group = wire::List<wire::Box<wire::LeagueData>>;
+
+// Who has already gone on to the next season still counts with what they had.
+Group GroupOf(Server& server, const Player& me, const Season& season) {
+  League league = me.user.league;
+  std::vector<wire::LeagueData> rows{RowOf(me.user, ScoreOf(me))};
+  size_t size = static_cast<size_t>(std::clamp(Config().size, 1, 100));
+  for (const auto& other : server.players.All()) {
+    if (!other || other.get() == &me || rows.size() == size) continue;
+    const LeagueRecord& record = other->league;
+    if (record.season == season.number && other->user.league == league) {
+      rows.push_back(RowOf(other->user, ScoreOf(*other)));
+    } else if (record.lastSeason == season.number && record.last.league == league) {
+      rows.push_back(RowOf(other->user, record.last.score));
+    }
+  }
+  const wire::LeagueMilestone* track = TrackOf(league);
+  int64_t best = track && !track->points.empty() ? track->points.back() : 10'000;
+  std::string name = "league " + KeyOf(league) + " " + std::to_string(season.number);
+  for (const Rival& rival : RivalsOf(name, static_cast<int>(size - rows.size()))) {
+    rows.push_back({.userId = rival.userId,
+                    .name = rival.name,
+                    .avatarId = rival.avatarId,
+                    .score = rival.Score(season, best),
+                    .xp = rival.xp});
+  }
+  return Ranked(std::move(rows));
+}
+
+int RankIn(const Group& group, const Player& player) {
+  for (const auto& row : group) {
+    if (row->userId == player.user.userId) return row->rank;
+  }
+  return 0;
+}
+
+void StartSeason(Player& player, int64_t number) {
+  player.league.season = number;
+  player.league.winAmount = WonSoFar(player);
+  player.user.leagueMilestone = 0;
+}
+
+wire::LeagueResult ResultOf(Server& server, Player& player, const Season& season) {
+  wire::UserPayload& user = player.user;
+  Group group = GroupOf(server, player, season);
+  int rank = RankIn(group, player);
+  int zone = wire::ZoneOf(rank, static_cast<int>(group.size()), user.league);
+  wire::LeagueResult result{.oldLeague = user.league,
+                            .league = wire::LeagueOfZone(user.league, zone),
+                            .rank = rank,
+                            .score = ScoreOf(player),
+                            .titanBadge = user.league == League::Ruby && rank == 1};
+  if (const auto* bands = Config().leagueRewards.Get(KeyOf(user.league))) {
+    auto prize = PrizeOf(*bands, rank);
+    for (const auto& item : prize) {
+      auto count = static_cast<int32_t>(item->count);
+      if (item->type == wire::GameCurrencyType::Gold) result.coins += count;
+      if (item->type == wire::GameCurrencyType::Gem) result.gems += count;
+    }
+  }
+  return result;
+}
+
+// --- Messages ---
+
+void SendLeague(Session& session) {
+  Player& me = session.Me();
+  wire::LeagueMember answer{.result = EndLeagueSeason(session.server, me)};
+  const wire::UserPayload& user = me.user;
+  if (!user.leagueEnabled) answer.error = 1;
+  Season season = SeasonAt(session.server.clock, kWeek);
+  if (user.league != League::None) answer.members = GroupOf(session.server, me, season);
+  answer.self = wire::LeagueSelf{.coins = ScoreOf(me),
+                                 .rank = RankIn(answer.members, me),
+                                 .league = user.league,
+                                 .timeLeft = season.SecondsLeft(),
+                                 .milestone = user.leagueMilestone};
+  if (me.league.lastSeason != 0) answer.lastResult = me.league.last;
+  session.Send("us", "LM", answer);
+}
+
+// The next gift of the track, once the score has reached it.
+void GiveMilestone(Session& session) {
+  Player& me = session.Me();
+  const wire::LeagueMilestone* track = TrackOf(me.user.league);
+  auto next = static_cast<size_t>(me.user.leagueMilestone);
+  if (!track || next >= track->points.size() || ScoreOf(me) < track->points[next]) return;
+  const auto* gift = track->reward.Get(std::to_string(track->points[next]));
+  if (!gift || gift->empty()) return;
+  Credit(me.user, {gift->front()});
+  session.Send("us", "LMA",
+               wire::LeagueMilestoneAck{.leagueMilestone = ++me.user.leagueMilestone,
+                                        .league = me.user.league,
+                                        .count = gift->front()->count,
+                                        .currencyType = gift->front()->type});
+}
+
+const Handlers leagues = {
+    {"us", "LM", Decoded<SendLeague>},
+    {"us", "LME", Decoded<GiveMilestone>},
+};
+
+}  // namespace
+
+wire::Box<wire::LeagueResult> EndLeagueSeason(Server& server, Player& player) {
+  Season now = SeasonAt(server.clock, kWeek);
+  LeagueRecord& record = player.league;
+  if (record.season == now.number) return nullptr;
+  // What somebody has won before their first season counts in it.
+  if (record.season == 0) {
+    record.season = now.number;
+    return nullptr;
+  }
+  if (player.user.league == League::None) {
+    StartSeason(player, now.number);
+    return nullptr;
+  }
+  Season over{.number = record.season, .length = 1, .now = 1};
+  wire::LeagueResult result = ResultOf(server, player, over);
+  record.lastSeason = record.season;
+  record.last = {.score = result.score, .rank = result.rank, .league = result.oldLeague};
+  player.user.coins += result.coins;
+  player.user.gems += result.gems;
+  player.user.titanBadge += result.titanBadge;
+  player.user.league = result.league;
+  StartSeason(player, now.number);
+  return result;
+}
+
+void ShowLeague(Server& server, Player& player) {
+  Season season = SeasonAt(server.clock, kWeek);
+  player.user.leagueTimeLeft = season.SecondsLeft();
+  bool isIn = player.user.league != League::None;
+  player.user.leagueRank = isIn ? RankIn(GroupOf(server, player, season), player) : 0;
+}
+
+}  // namespace server

@@ -1,0 +1,35 @@
+#include "server/standings.h"
+
+namespace server {
+
+wire::List<wire::Box<wire::RankReward>> PrizeOf(
+    const wire::List<wire::Box<wire::EventReward>>& bands, int rank) {
+  auto prizes = wire::ExpandBands(bands);
+  if (rank < 1 || static_cast<size_t>(rank) > prizes.size()) return {};
+  return prizes[static_cast<size_t>(rank) - 1];
+}
+
+void Credit(wire::UserPayload& user, const wire::List<wire::Box<wire::RankReward>>& prize) {
+  constexpr int kBoost = 4;
+  for (const auto& item : prize) {
+    switch (item->type) {
+      case wire::GameCurrencyType::Gold:
+        user.coins += item->count;
+        break;
+      case wire::GameCurrencyType::Gem:
+        user.gems += item->count;
+        break;
+      case wire::GameCurrencyType::Boost:
+        user.xpMul = kBoost;
+        user.xpMulExp += static_cast<float>(item->count);
+        break;
+      case wire::GameCurrencyType::KillChestBooster:
+        user.killBoosterLeft += static_cast<int32_t>(item->count);
+        break;
+      default:
+        break;
+    }
+  }
+}
+
+}  // namespace server

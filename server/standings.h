@@ -1,0 +1,24 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "wire/account/user_payload.h"
+#include "wire/competitions/rank_reward.h"
+
+namespace server {
+
+// Rows with the best score first, and their ranks.
+template <class Row>
+wire::List<wire::Box<Row>> Ranked(std::vector<Row> rows) {
+  std::ranges::stable_sort(rows, std::greater(), &Row::score);
+  for (size_t i = 0; i < rows.size(); ++i) rows[i].rank = static_cast<int32_t>(i) + 1;
+  return wire::List<wire::Box<Row>>(std::vector<wire::Box<Row>>(rows.begin(), rows.end()));
+}
+
+// What a place brings; nothing beyond the last band.
+wire::List<wire::Box<wire::RankReward>> PrizeOf(
+    const wire::List<wire::Box<wire::EventReward>>& bands, int rank);
+void Credit(wire::UserPayload& user, const wire::List<wire::Box<wire::RankReward>>& prize);
+
+}  // namespace server

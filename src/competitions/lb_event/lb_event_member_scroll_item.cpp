@@ -1,0 +1,39 @@
+#include "competitions/lb_event/lb_event_member_scroll_item.h"
+
+#include "account/user_manager.h"
+#include "clubs/members/open_profile.h"
+#include "engine/component_type.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+
+namespace game {
+namespace {
+
+const Components<LbEventMemberScrollItem> components;
+
+}  // namespace
+
+void LbEventMemberScrollItem::SetInfo(const ScrollEntry& data) {
+  const auto& row = static_cast<const LbEventMemberData&>(*data);
+  userId_ = row.member.userID;
+  place->Show(row.member.rank);
+  prize->Show(row.rewards);
+  selfOutline->SetActive(!row.IsFree() && userId_ == CurrentUser().id);
+  emptyPlace->SetActive(row.IsFree());
+  filledPlace->SetActive(!row.IsFree());
+  if (row.IsFree()) return;
+  memberName->SetLangText(row.member.name);
+  score->SetText(NumberFormatter::ToSimpleK(row.member.score) + " " +
+                 The<LocaleManager>().GetLocaleString("POINTS"));
+  avatar->SetAvatarId(row.member.avatarID);
+  trophy->SetSprite(
+      KindPicture(row.winType == wire::WinType::Kill ? row.winType : wire::WinType::Win));
+}
+
+void LbEventMemberScrollItem::OnClickBtn() {
+  if (userId_.empty() || The<ModalManager>().CanShowNetworkError(true)) return;
+  OpenProfileOf(userId_, "");
+}
+
+}  // namespace game
