@@ -13,7 +13,4 @@ void RenewAds(Player& player);
 // Adds one item of a chest or a prize to what the player has.
 void Give(wire::UserPayload& user, const wire::ChestRewardData& reward);
 
-// One face of any dice.
-wire::ChestRewardData AnyDiceFace();
-
 }  // namespace server

@@ -5,6 +5,7 @@
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/chests.h"
+#include "server/dices.h"
 #include "server/server.h"
 #include "server/table/people.h"
 #include "wire/competitions/tournament.h"
@@ -39,7 +40,8 @@ int At(const List& values, int rank) {
 }
 
 // The prizes of a place in the final.
-wire::List<wire::Box<wire::ChestRewardData>> Prizes(int cost, int rank) {
+wire::List<wire::Box<wire::ChestRewardData>> Prizes(const wire::UserPayload& user, int cost,
+                                                    int rank) {
   const wire::TournamentReward& reward = **Config().tournamentRewards.Get(int64_t{cost});
   auto draw = [&](const auto& lowest, const auto& highest) {
     return Chance().Int(At(lowest, rank), At(highest, rank) + 1);
@@ -50,7 +52,7 @@ wire::List<wire::Box<wire::ChestRewardData>> Prizes(int cost, int rank) {
   };
   add(GameCurrencyType::Gold, draw(reward.minGold, reward.maxGold));
   add(GameCurrencyType::Gem, draw(reward.minGems, reward.maxGems));
-  for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i) prizes.push_back(AnyDiceFace());
+  for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i) prizes.push_back(AnyDiceFace(user));
   add(GameCurrencyType::ClubPoints, At(reward.clubPoints, rank));
   return prizes;
 }
@@ -307,7 +309,7 @@ void Tournament::EndFinal(Room& room) {
       int rank = others.ranks[guest->seat];
       wire::UserPayload& user = guest->player.user;
       end = room.At(guest->seat)->result;
-      end.tournWinReward = Prizes(cost_, rank);
+      end.tournWinReward = Prizes(user, cost_, rank);
       int64_t before = user.coins;
       for (const auto& prize : end.tournWinReward) Give(user, *prize);
       user.gameStat.Make().winAmount += user.coins - before - cost_;
