@@ -30,10 +30,10 @@ int64_t Copies(std::initializer_list<int> ofFaces, bool isCollected = false) {
 void FillDice() {
   game::UserData& player = CurrentUser();
   player.myDices = {
-      {"22", Copies({1, 2, 3, 1, 1, 5})},      {"15", Copies({1, 1, 1, 1, 1, 1})},
-      {"1", Copies({1, 1, 1, 1, 1, 1}, true)}, {"27", Copies({2, 1, 1, 1, 1, 3}, true)},
-      {"3", Copies({1, 1, 1, 1, 1, 0})},       {"8", Copies({1, 0, 1, 1, 1, 0})},
-      {"12", Copies({3, 4, 3, 3, 5, 3}, true)},      {"21", Copies({0, 0, 0, 1, 1, 0})},
+      {"22", Copies({1, 2, 3, 1, 1, 5})},       {"15", Copies({1, 1, 1, 1, 1, 1})},
+      {"1", Copies({1, 1, 1, 1, 1, 1}, true)},  {"27", Copies({2, 1, 1, 1, 1, 3}, true)},
+      {"3", Copies({1, 1, 1, 1, 1, 0})},        {"8", Copies({1, 0, 1, 1, 1, 0})},
+      {"12", Copies({3, 4, 3, 3, 5, 3}, true)}, {"21", Copies({0, 0, 0, 1, 1, 0})},
       {"7", Copies({3, 3, 4, 3, 3, 3}, true)}};
   player.readyBasicDices = {"22", "15"};
   player.activeDice = "27";
@@ -93,9 +93,7 @@ const Examples dice = {
     {"CraftAnimationModal",
      [] { The<ModalManager>().OpenCraftAnimationModal("12", "43", 2, 4'400, 32, 42); }},
     {"DiceFaceReceiveModal",
-     [] {
-       The<ModalManager>().OpenDiceFaceRecieveModal({.DiceID = "19", .FaceID = 4});
-     }},
+     [] { The<ModalManager>().OpenDiceFaceRecieveModal({.DiceID = "19", .FaceID = 4}); }},
     {"DiceReceiveModal", &OpenFacesFromFriends},
     {"DiceCompleteAnim",
      [] {

@@ -25,8 +25,7 @@ constexpr int kRefused = 1;
 constexpr int kLockedForFriend = 4;
 
 const wire::DiceCollectionConfig& Collection() {
-  static const auto collection =
-      BuiltIn<wire::DiceCollectionConfig>("Config/diceCollectionConfig");
+  static const auto collection = BuiltIn<wire::DiceCollectionConfig>("Config/diceCollectionConfig");
   return collection;
 }
 
@@ -199,7 +198,8 @@ std::string SlotOf(wire::GameMode mode, wire::RoomType room) {
 
 void Choose(Session& session, const wire::DiceSetting& wanted) {
   wire::UserPayload& user = session.Me().user;
-  if (user.diceSettings.IsNull()) user.diceSettings = wire::OrderedMap<wire::Text, wire::Text>::Empty();
+  if (user.diceSettings.IsNull())
+    user.diceSettings = wire::OrderedMap<wire::Text, wire::Text>::Empty();
   for (auto mode : {wire::GameMode::OneVsOne, wire::GameMode::FourPlayer, wire::GameMode::Private,
                     wire::GameMode::Teamup}) {
     for (auto room : {wire::RoomType::Classic, wire::RoomType::Quick}) {

@@ -52,7 +52,8 @@ wire::List<wire::Box<wire::ChestRewardData>> Prizes(const wire::UserPayload& use
   };
   add(GameCurrencyType::Gold, draw(reward.minGold, reward.maxGold));
   add(GameCurrencyType::Gem, draw(reward.minGems, reward.maxGems));
-  for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i) prizes.push_back(AnyDiceFace(user));
+  for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i)
+    prizes.push_back(AnyDiceFace(user));
   add(GameCurrencyType::ClubPoints, At(reward.clubPoints, rank));
   return prizes;
 }

@@ -20,8 +20,7 @@ class DiceFacePicture : public Component {
   Ref<Image> body, pips;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&DiceFacePicture::body>, Needs<&DiceFacePicture::pips>);
+  static constexpr auto scene = Scene(Needs<&DiceFacePicture::body>, Needs<&DiceFacePicture::pips>);
 };
 
 // Shows a whole dice. The rarest are drawn larger, by this factor.

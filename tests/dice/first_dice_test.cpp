@@ -42,7 +42,8 @@ class FirstDice : public testing::Test {
     player.Run(1);
   }
   void Answer(int errorCode) {
-    EventDataCollectDice answer{.errorCode = errorCode, .diceID = errorCode ? "" : "1", .reward = 5};
+    EventDataCollectDice answer{
+        .errorCode = errorCode, .diceID = errorCode ? "" : "1", .reward = 5};
     Raise("collect-dice-ack", answer);
     player.Run(4);  // until its message has gone
   }

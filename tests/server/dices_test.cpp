@@ -121,8 +121,8 @@ TEST_F(ServedDices, RollWhereTheirOwnerChose) {
   EXPECT_EQ(me.Ask<wire::ActiveDice>("UD", wire::UseDice{.diceId = "71"}).errorCode, 0);
   user.dices = {{"58", wire::DiceData{.level = 3}}, {"60", wire::DiceData{.level = 0}}};
   auto chosen = me.Ask<wire::DiceSetting>(
-      "DS", wire::DiceSetting{.diceSettings = {
-                                  {"1:2", "58"}, {"2:1", "60"}, {"3:1", "99"}, {"9:9", "58"}}});
+      "DS", wire::DiceSetting{
+                .diceSettings = {{"1:2", "58"}, {"2:1", "60"}, {"3:1", "99"}, {"9:9", "58"}}});
   EXPECT_EQ(chosen.diceSettings, (wire::OrderedMap<wire::Text, wire::Text>{{"1:2", "58"}}));
 
   TableDice dice = DiceFor(user, GameMode::OneVsOne, RoomType::Quick);

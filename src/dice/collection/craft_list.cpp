@@ -22,10 +22,10 @@ constexpr float kPremium = 1.2f;
 bool SendCraft(const std::string& baseDiceId, const std::string& craftDiceId, int sets) {
   auto& modals = The<ModalManager>();
   const UserData& user = CurrentUser();
-  const char* refusal = !user.myDices.contains(baseDiceId)       ? "FACE_NOT_ENOUGH"
-                        : user.IsCraftDicePresent(craftDiceId)   ? "DICE_CRAFTED"
-                        : !CanSpare(user, baseDiceId, sets)      ? "FACE_NOT_ENOUGH"
-                                                                 : nullptr;
+  const char* refusal = !user.myDices.contains(baseDiceId)     ? "FACE_NOT_ENOUGH"
+                        : user.IsCraftDicePresent(craftDiceId) ? "DICE_CRAFTED"
+                        : !CanSpare(user, baseDiceId, sets)    ? "FACE_NOT_ENOUGH"
+                                                               : nullptr;
   if (refusal) {
     modals.OpenFloatMessage(refusal);
     return false;
@@ -55,8 +55,7 @@ void CraftDiceCard::SetupCards(const std::string& baseDiceId, const std::string&
   count->SetText("x" + std::to_string(required));
   copy->SetText(std::to_string(required) + " " + The<LocaleManager>().GetLocaleString("SET"));
   spinnerStart->SetActive(false);
-  bool canStart =
-      CanSpare(user, baseDiceId, required) && !user.IsCraftDicePresent(craftDiceId);
+  bool canStart = CanSpare(user, baseDiceId, required) && !user.IsCraftDicePresent(craftDiceId);
   button->SetGrey(!canStart);
 }
 

@@ -43,12 +43,11 @@ class CraftView : public Component {
   bool isBaseInfoShown_ = false;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&CraftView::base_dice>, Needs<&CraftView::dice_face>,
-            Needs<&CraftView::filler_bar>, Needs<&CraftView::dice_name>,
-            Needs<&CraftView::sub_title>, Needs<&CraftView::dice_count>,
-            Needs<&CraftView::base_face>, Needs<&CraftView::faceContainer>,
-            Needs<&CraftView::tapHint>, Needs<&CraftView::faces>, Tap<&CraftView::OnClickDiceTap>);
+  static constexpr auto scene = Scene(
+      Needs<&CraftView::base_dice>, Needs<&CraftView::dice_face>, Needs<&CraftView::filler_bar>,
+      Needs<&CraftView::dice_name>, Needs<&CraftView::sub_title>, Needs<&CraftView::dice_count>,
+      Needs<&CraftView::base_face>, Needs<&CraftView::faceContainer>, Needs<&CraftView::tapHint>,
+      Needs<&CraftView::faces>, Tap<&CraftView::OnClickDiceTap>);
 };
 
 }  // namespace game

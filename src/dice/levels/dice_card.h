@@ -41,13 +41,12 @@ class DiceCard : public Component {
   std::string diceId_;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&DiceCard::found>, Needs<&DiceCard::notFound>, Needs<&DiceCard::animation>,
-            Needs<&DiceCard::cardBase>, Needs<&DiceCard::dicePoster>, Needs<&DiceCard::fillerBar>,
-            Needs<&DiceCard::fillerBase>, Needs<&DiceCard::count>, Needs<&DiceCard::diceName>,
-            Needs<&DiceCard::cardLevel>, Needs<&DiceCard::notFoundText>,
-            Needs<&DiceCard::diceInfoBtn>, Needs<&DiceCard::upgradeEffect>,
-            Tap<&DiceCard::OpenDiceInfo>);
+  static constexpr auto scene = Scene(
+      Needs<&DiceCard::found>, Needs<&DiceCard::notFound>, Needs<&DiceCard::animation>,
+      Needs<&DiceCard::cardBase>, Needs<&DiceCard::dicePoster>, Needs<&DiceCard::fillerBar>,
+      Needs<&DiceCard::fillerBase>, Needs<&DiceCard::count>, Needs<&DiceCard::diceName>,
+      Needs<&DiceCard::cardLevel>, Needs<&DiceCard::notFoundText>, Needs<&DiceCard::diceInfoBtn>,
+      Needs<&DiceCard::upgradeEffect>, Tap<&DiceCard::OpenDiceInfo>);
 };
 
 }  // namespace game

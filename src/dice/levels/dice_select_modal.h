@@ -29,11 +29,10 @@ class DiceUseSlot : public Component {
   int slotIndex_ = 0;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&DiceUseSlot::typeStr>, Needs<&DiceUseSlot::diceName>,
-            Needs<&DiceUseSlot::dicePoster>, Needs<&DiceUseSlot::cardFill>,
-            Needs<&DiceUseSlot::cardEmpty>, Needs<&DiceUseSlot::removeBtn>,
-            Tap<&DiceUseSlot::OnSlotSelected>, Tap<&DiceUseSlot::OnCardRemoved>);
+  static constexpr auto scene = Scene(
+      Needs<&DiceUseSlot::typeStr>, Needs<&DiceUseSlot::diceName>, Needs<&DiceUseSlot::dicePoster>,
+      Needs<&DiceUseSlot::cardFill>, Needs<&DiceUseSlot::cardEmpty>, Needs<&DiceUseSlot::removeBtn>,
+      Tap<&DiceUseSlot::OnSlotSelected>, Tap<&DiceUseSlot::OnCardRemoved>);
 };
 
 // Chooses the games in which a dice rolls. Nothing changes before it is saved.

@@ -67,8 +67,8 @@ void CraftAnimationModal::StartAnimation() {
 }
 
 void CraftAnimationModal::ShowDiceAndRays() {
-  for (auto* shown : {rays.get(), collectBtn.get(), rewards.get(), &craftDice->Owner(),
-                      &baseCircle->Owner()}) {
+  for (auto* shown :
+       {rays.get(), collectBtn.get(), rewards.get(), &craftDice->Owner(), &baseCircle->Owner()}) {
     shown->SetActive(true);
   }
   ScaleTo(baseCircle->Owner(), 1, 0.5f);

@@ -32,14 +32,14 @@ class CraftAnimationModal : public BaseModal {
   Ref<Particles> craftEffect, collectEffect;
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&CraftAnimationModal::rays>,
-      Needs<&CraftAnimationModal::collectBtn>, Needs<&CraftAnimationModal::rewards>,
-      Needs<&CraftAnimationModal::diceName>, Needs<&CraftAnimationModal::ribbon>,
-      Needs<&CraftAnimationModal::craftDice>, Needs<&CraftAnimationModal::baseCircle>,
-      Needs<&CraftAnimationModal::gemCount>, Needs<&CraftAnimationModal::coinCount>,
-      Needs<&CraftAnimationModal::clubPoints>, Needs<&CraftAnimationModal::craftEffect>,
-      Needs<&CraftAnimationModal::collectEffect>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&CraftAnimationModal::rays>,
+            Needs<&CraftAnimationModal::collectBtn>, Needs<&CraftAnimationModal::rewards>,
+            Needs<&CraftAnimationModal::diceName>, Needs<&CraftAnimationModal::ribbon>,
+            Needs<&CraftAnimationModal::craftDice>, Needs<&CraftAnimationModal::baseCircle>,
+            Needs<&CraftAnimationModal::gemCount>, Needs<&CraftAnimationModal::coinCount>,
+            Needs<&CraftAnimationModal::clubPoints>, Needs<&CraftAnimationModal::craftEffect>,
+            Needs<&CraftAnimationModal::collectEffect>);
 };
 
 }  // namespace game

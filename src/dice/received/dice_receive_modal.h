@@ -32,10 +32,10 @@ class DiceReceiveScrollItem : public BaseScrollItem {
   std::shared_ptr<DiceReceiveScrollData> diceData_;
 
  public:
-  static constexpr auto scene = Scene(
-      Needs<&DiceReceiveScrollItem::fbAvatar>, Needs<&DiceReceiveScrollItem::displayName>,
-      Needs<&DiceReceiveScrollItem::dicePoster>, Needs<&DiceReceiveScrollItem::diceFaceId>,
-      Tap<&DiceReceiveScrollItem::OnProfileView>);
+  static constexpr auto scene =
+      Scene(Needs<&DiceReceiveScrollItem::fbAvatar>, Needs<&DiceReceiveScrollItem::displayName>,
+            Needs<&DiceReceiveScrollItem::dicePoster>, Needs<&DiceReceiveScrollItem::diceFaceId>,
+            Tap<&DiceReceiveScrollItem::OnProfileView>);
 };
 
 // The faces that friends have sent. Without any it keeps waiting.
