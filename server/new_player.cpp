@@ -33,7 +33,7 @@ void GiveBalances(wire::UserPayload& user) {
 void GiveDices(wire::UserPayload& user) {
   user.activeDice = "31";
   user.diceData = {{"1", Faces({1, 1, 1, 1, 1, 0})},
-                   {"2", Faces({1, 2, 0, 1, 0, 3})},
+                   {"2", Faces({3, 0, 1, 0, 2, 1})},
                    {"3", Faces({0, 1, 0, 0, 1, 0})}};
   user.craftDices = {"31"};
   user.specialDices = {"71"};
