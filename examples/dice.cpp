@@ -1,13 +1,20 @@
+#include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "dice/new_dice_info_type.h"
+#include "dice/collection/new_dice_info_modal.h"
+#include "dice/received/dice_complete_anim.h"
+#include "engine/world.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
+#include "social/friends_manager.h"
+#include "wire/economy/dice_cards.h"
+#include "wire/economy/dice_collection.h"
 #include "wire/economy/dice_value.h"
 
 namespace examples {
 namespace {
 
+using engine::Object;
 using game::CurrentUser;
 using game::ModalManager;
 using game::The;
@@ -23,12 +30,44 @@ int64_t Copies(std::initializer_list<int> ofFaces, bool isCollected = false) {
 void FillDice() {
   game::UserData& player = CurrentUser();
   player.myDices = {
-      {"22", Copies({1, 2, 3, 1, 1, 5})},      {"15", Copies({1, 1, 1, 1, 1, 1})},
-      {"1", Copies({1, 1, 1, 1, 1, 1}, true)}, {"27", Copies({2, 1, 1, 1, 1, 3}, true)},
-      {"3", Copies({1, 1, 1, 1, 1, 0})},       {"8", Copies({1, 0, 1, 1, 1, 0})},
-      {"12", Copies({0, 0, 1, 1, 1, 0})},      {"21", Copies({0, 0, 0, 1, 1, 0})}};
+      {"22", Copies({1, 2, 3, 1, 1, 5})},       {"15", Copies({1, 1, 1, 1, 1, 1})},
+      {"1", Copies({1, 1, 1, 1, 1, 1}, true)},  {"27", Copies({2, 1, 1, 1, 1, 3}, true)},
+      {"3", Copies({1, 1, 1, 1, 1, 0})},        {"8", Copies({1, 0, 1, 1, 1, 0})},
+      {"12", Copies({3, 4, 3, 3, 5, 3}, true)}, {"21", Copies({0, 0, 0, 1, 1, 0})},
+      {"7", Copies({3, 3, 4, 3, 3, 3}, true)}};
   player.readyBasicDices = {"22", "15"};
   player.activeDice = "27";
+}
+
+void OpenInfo(const char* id, game::NewDiceInfoType type) {
+  FillDice();
+  const auto& info = The<game::ConfigManager>().GetDiceCollectionInfo(id);
+  The<ModalManager>().OpenNewDiceInfoModal(id, info.diceName, type, false);
+}
+
+void FillCards() {
+  game::UserData& player = CurrentUser();
+  player.dices = {{"12", wire::DiceData{.count = 5, .level = 1}},
+                  {"27", wire::DiceData{.count = 21, .level = 5}},
+                  {"1", wire::DiceData{.count = 9, .level = 2}},
+                  {"58", wire::DiceData{.count = 32, .level = 3}}};
+  player.diceSettings = {{"1:1", "58"}, {"2:1", "27"}, {"2:2", "58"}};
+}
+
+void OpenFacesFromFriends() {
+  const std::pair<const char*, const char*> friends[] = {{"Mariam", "avatar_5"},
+                                                         {"Greta", "avatar_9"},
+                                                         {"Tomas", "avatar_14"},
+                                                         {"Omar", "avatar_20"},
+                                                         {"Mei", "avatar_22"}};
+  const char* dice[] = {"27", "19", "12", "3", "21"};
+  wire::List<wire::DiceReceived> faces;
+  for (const auto& [name, avatar] : friends) {
+    The<game::FriendsManager>().fbFriends[name] = {.name = name, .avatarId = avatar, .fbid = name};
+    int place = int(faces.size());
+    faces.push_back({.senderFbId = name, .DiceId = dice[place], .FaceId = 1 + place * 5 % 6});
+  }
+  The<ModalManager>().OpenDiceReceiveModal(faces);
 }
 
 const Examples dice = {
@@ -44,6 +83,43 @@ const Examples dice = {
        The<ModalManager>().OpenNewDiceInfoModal("22", "DICE_AMBER", game::NewDiceInfoType::Basic,
                                                 false);
      }},
+    {"CraftView", [] { OpenInfo("43", game::NewDiceInfoType::Craft); }},
+    {"CraftList",
+     [] {
+       OpenInfo("7", game::NewDiceInfoType::Basic);
+       Object& modal = *The<ModalManager>().GetModal("NewDiceInfoModal");
+       modal.Get<game::NewDiceInfoModal>()->OnClickCraft();
+     }},
+    {"CraftAnimationModal",
+     [] { The<ModalManager>().OpenCraftAnimationModal("12", "43", 2, 4'400, 32, 42); }},
+    {"DiceFaceReceiveModal",
+     [] { The<ModalManager>().OpenDiceFaceRecieveModal({.DiceID = "19", .FaceID = 4}); }},
+    {"DiceReceiveModal", &OpenFacesFromFriends},
+    {"DiceCompleteAnim",
+     [] {
+       Examples::Find("HomeScene")->open();
+       engine::World::Current()
+           ->FindByTag("ModalLayer")
+           ->Parent()
+           ->GetInChildren<game::DiceCompleteAnim>()
+           ->ShowDiceCompleteAnim("22", 27);
+     }},
+    {"CollectionModal",
+     [] {
+       FillCards();
+       The<ModalManager>().OpenCollectionModal();
+     }},
+    {"DiceInfoModal",
+     [] {
+       FillCards();
+       The<ModalManager>().OpenDiceInfoModal("58");
+     }},
+    {"DiceSelectModal",
+     [] {
+       FillCards();
+       The<ModalManager>().OpenDiceSelectModal("58");
+     }},
+    {"TeachUndoModal", [] { The<ModalManager>().OpenTeachUndoModal(); }},
     {"DiceUnlockModal",
      [] {
        The<ModalManager>().OpenDiceUnlockModal({"22", "27"}, 0);

@@ -4,10 +4,10 @@
 
 #include "server/built_in.h"
 #include "server/chance.h"
+#include "server/dices.h"
 #include "server/handlers.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/chest.h"
-#include "wire/economy/dice_value.h"
 
 // Chests, and the rewards for watched ads.
 namespace server {
@@ -62,8 +62,10 @@ void OpenChest(Session& session, const wire::OpenChestMessage& message) {
   if (!message.Payload) return;
   wire::ChestData& meters = session.Me().user.chestData.Make();
   // What is in the others was told when they were won.
-  bool isKillChest = message.Payload->type == wire::ChestType::KillChest;
-  Open(session, isKillChest && TakeFull(meters.ChestKillMeter, meters.ChestKillMaxCap));
+  bool isFull = message.Payload->type == wire::ChestType::KillChest &&
+                TakeFull(meters.ChestKillMeter, meters.ChestKillMaxCap);
+  Open(session, isFull);
+  if (isFull) CompleteFirstDice(session);
 }
 
 void OpenGoalChest(Session& session) {
@@ -144,7 +146,7 @@ Rewards FillChest(wire::UserPayload& user) {
   Rewards rewards{
       wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 50 * chance.Int(1, 11)},
       wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chance.Int(1, 6)}};
-  for (int i = 0; i < 3; ++i) Put(rewards, AnyDiceFace());
+  for (int i = 0; i < 3; ++i) Put(rewards, AnyDiceFace(user));
   Put(rewards, AnyTool());
   for (const auto& reward : rewards) Give(user, *reward);
   return rewards;
@@ -159,17 +161,7 @@ void Give(wire::UserPayload& user, const wire::ChestRewardData& reward) {
   if (reward.type == GameCurrencyType::SpecialEventPrimaryAmmo)
     user.specialEventData[reward.specialEventId].Make().primaryAmmo += reward.count;
   if (reward.type != GameCurrencyType::ItemDice) return;
-  int64_t& faces = user.diceData[reward.diceId];
-  wire::DiceValue value(faces);
-  value.Add(reward.faceId, reward.count);
-  faces = value.Packed();
-}
-
-wire::ChestRewardData AnyDiceFace() {
-  return {.diceId = std::to_string(Chance().Int(1, 6)),
-          .type = GameCurrencyType::ItemDice,
-          .count = 1,
-          .faceId = Chance().Int(1, 7)};
+  GiveFaces(user, reward.diceId, reward.faceId, reward.count);
 }
 
 }  // namespace server

@@ -16,7 +16,4 @@ wire::List<wire::Box<wire::ChestRewardData>> FillChest(wire::UserPayload& user);
 // Adds one item of a chest or a prize to what the player has.
 void Give(wire::UserPayload& user, const wire::ChestRewardData& reward);
 
-// One face of any dice.
-wire::ChestRewardData AnyDiceFace();
-
 }  // namespace server

@@ -1,36 +1,63 @@
-#include <algorithm>
+#include "server/dices.h"
 
-#include "engine/resources.h"
+#include <algorithm>
+#include <array>
+
+#include "server/built_in.h"
+#include "server/chance.h"
 #include "server/handlers.h"
 #include "server/server.h"
+#include "wire/account/documents.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/economy/dice_value.h"
+#include "wire/formatter.h"
+
+using FaceWon = wire::Message<wire::DiceFaceData>;
+template struct wire::Formatters<wire::Records<FaceWon>>;
 
 // The dices that players collect face by face.
 namespace server {
 namespace {
 
+// The client compares errors only with 0, but for faces that friends send.
+constexpr int kRefused = 1;
+constexpr int kLockedForFriend = 4;
+
 const wire::DiceCollectionConfig& Collection() {
-  static const auto collection = [] {
-    wire::DiceCollectionConfig config;
-    wire::FromJson(engine::resources::Read("Config/diceCollectionConfig").value_or("{}"), config);
-    return config;
-  }();
+  static const auto collection = BuiltIn<wire::DiceCollectionConfig>("Config/diceCollectionConfig");
   return collection;
 }
 
-// The reward for the first full set of faces. False when there is none to have.
-bool Collect(wire::UserPayload& user, const wire::Text& dice) {
-  int64_t* faces = user.diceData.Get(dice);
+wire::DiceValue FacesOf(const wire::UserPayload& user, const wire::Text& dice) {
+  const int64_t* faces = user.diceData.Get(dice);
+  return wire::DiceValue(faces ? *faces : 0);
+}
+
+template <class Items>
+bool Has(const Items& items, const wire::Text& id) {
+  return std::ranges::find(items, id) != items.end();
+}
+
+// Pays for a dice that was completed or made. Gives the club points, which need a club.
+int Pay(wire::UserPayload& user, const wire::NewDice& dice) {
+  user.coins += dice.coins;
+  user.gems += dice.gems;
+  if (!user.userClubData) return 0;
+  user.userClubData->clubPoints += dice.clubPoints;
+  return dice.clubPoints;
+}
+
+// --- Collecting ---
+
+// Takes the prize for the first full set of faces. None when there is none to have.
+const wire::NewDice* Collect(wire::UserPayload& user, const wire::Text& dice) {
   const auto* info = Collection().basicDices.Get(dice);
-  if (!faces || !info || !*info || !wire::DiceValue(*faces).IsReadyToCollect()) return false;
-  wire::DiceValue value(*faces);
+  wire::DiceValue value = FacesOf(user, dice);
+  if (!info || !*info || !value.IsReadyToCollect()) return nullptr;
   value.Collect();
-  *faces = value.Packed();
-  user.coins += (*info)->coins;
-  user.gems += (*info)->gems;
-  return true;
+  user.diceData[dice] = value.Packed();
+  return info->get();
 }
 
 // The payload is a message itself, so the whole of it is read.
@@ -39,8 +66,11 @@ void CollectSeveral(Session& session, const wire::CollectMultipleDiceRewardMessa
   wire::UserPayload& user = session.Me().user;
   wire::MultipleDiceReward reward{.diceIds = wire::List<wire::Text>::Empty(),
                                   .type = message.Payload->Type};
-  for (const wire::Text& dice : message.Payload->DiceIds) {
-    if (Collect(user, dice)) reward.diceIds.push_back(dice);
+  for (const wire::Text& id : message.Payload->DiceIds) {
+    const wire::NewDice* dice = Collect(user, id);
+    if (!dice) continue;
+    reward.diceIds.push_back(id);
+    reward.clubPoints += Pay(user, *dice);
   }
   reward.diceData = user.diceData;
   session.Send("us", "CMDR", reward);
@@ -48,85 +78,89 @@ void CollectSeveral(Session& session, const wire::CollectMultipleDiceRewardMessa
 
 void CollectOne(Session& session, const wire::UseDice& wanted) {
   wire::UserPayload& user = session.Me().user;
-  if (!Collect(user, wanted.diceId)) {
+  const wire::NewDice* dice = Collect(user, wanted.diceId);
+  if (!dice) {
     return session.Send("us", "CDR",
-                        wire::CollectDiceReward{.diceData = user.diceData, .errorCode = 1});
+                        wire::CollectDiceReward{.diceData = user.diceData, .errorCode = kRefused});
   }
-  const wire::NewDice& dice = **Collection().basicDices.Get(wanted.diceId);
   session.Send("us", "CDR",
                wire::CollectDiceReward{.diceId = wanted.diceId,
-                                       .gemsReward = dice.gems,
-                                       .coins = dice.coins,
-                                       .diceValue = *user.diceData.Get(wanted.diceId)});
+                                       .gemsReward = dice->gems,
+                                       .clubPoints = Pay(user, *dice),
+                                       .coins = dice->coins,
+                                       .diceValue = FacesOf(user, wanted.diceId).Packed()});
 }
 
 // --- Using, crafting and giving away ---
 
 void Use(Session& session, const wire::UseDice& wanted) {
   wire::UserPayload& user = session.Me().user;
-  user.activeDice = wanted.diceId;
-  session.Send("us", "UD", wire::ActiveDice{.diceId = wanted.diceId});
+  const wire::Text& dice = wanted.diceId;
+  bool isTheirs = dice.empty() || FacesOf(user, dice).IsComplete() || Has(user.craftDices, dice) ||
+                  Has(user.specialDices, dice);
+  if (!isTheirs) {
+    return session.Send("us", "UD",
+                        wire::ActiveDice{.diceData = user.diceData, .errorCode = kRefused});
+  }
+  user.activeDice = dice;
+  session.Send("us", "UD", wire::ActiveDice{.diceId = dice});
 }
 
 // Takes the faces of so many full sets, and leaves one. False when there are not enough.
 bool TakeSets(wire::UserPayload& user, const wire::Text& dice, int sets) {
-  int64_t* faces = user.diceData.Get(dice);
-  if (!faces || sets < 1 || wire::DiceValue(*faces).Sets() <= sets) return false;
-  wire::DiceValue value(*faces);
+  wire::DiceValue value = FacesOf(user, dice);
+  if (sets < 1 || value.Sets() <= sets) return false;
   for (int face = 1; face <= wire::DiceValue::kFaces; ++face) value.Add(face, -sets);
-  *faces = value.Packed();
+  user.diceData[dice] = value.Packed();
   return true;
 }
 
 int SetsFor(const wire::CraftDice& wanted) {
   const auto* options = Collection().craft.Get(wanted.baseDice);
   if (!options) return 0;
-  for (const wire::CraftOptions& option : *options) {
-    if (option.craftDiceId == wanted.craftedDice) return option.count;
-  }
-  return 0;
+  auto option = std::ranges::find(*options, wanted.craftedDice, &wire::CraftOptions::craftDiceId);
+  return option == options->end() ? 0 : option->count;
 }
 
 void Craft(Session& session, const wire::CraftDice& wanted) {
   wire::UserPayload& user = session.Me().user;
   int sets = SetsFor(wanted);
   const auto* info = Collection().craftDices.Get(wanted.craftedDice);
-  bool isOwned = std::ranges::count(user.craftDices, wanted.craftedDice) > 0;
-  if (isOwned || !info || !*info || !TakeSets(user, wanted.baseDice, sets)) {
+  bool isMade = Has(user.craftDices, wanted.craftedDice);
+  if (isMade || !info || !*info || !TakeSets(user, wanted.baseDice, sets)) {
     return session.Send(
         "us", "CRD",
         wire::CraftDiceReward{
-            .errorCode = 1, .userCraftDices = user.craftDices, .diceData = user.diceData});
+            .errorCode = kRefused, .userCraftDices = user.craftDices, .diceData = user.diceData});
   }
   user.craftDices.push_back(wanted.craftedDice);
-  user.coins += (*info)->coins;
-  user.gems += (*info)->gems;
   session.Send("us", "CRD",
                wire::CraftDiceReward{.gems = (*info)->gems,
                                      .coins = (*info)->coins,
                                      .baseDice = wanted.baseDice,
-                                     .baseDiceValue = *user.diceData.Get(wanted.baseDice),
+                                     .baseDiceValue = FacesOf(user, wanted.baseDice).Packed(),
                                      .craftDiceId = wanted.craftedDice,
-                                     .count = sets});
+                                     .count = sets,
+                                     .clubPoints = Pay(user, **info)});
 }
 
-void GiveFace(Session& session, const wire::SendDiceMessage& message) {
+// Of the last copy nobody can part.
+void SendFace(Session& session, const wire::SendDiceMessage& message) {
   if (!message.Payload) return;
   const wire::SendDice& gift = *message.Payload;
-  wire::UserPayload& user = session.Me().user;
-  Player* friendly = gift.snuId.empty() ? nullptr : session.server.players.Find(gift.snuId, "");
-  int64_t* own = user.diceData.Get(gift.diceId);
-  wire::DiceValue value(own ? *own : 0);
-  if (!friendly || value.Copies(gift.faceId) < 1) {
-    return session.Send("us", "SDA", wire::SendDiceAck{.errorCode = 1});
+  Player& me = session.Me();
+  Player* receiver = gift.snuId.empty() ? nullptr : session.server.players.Find(gift.snuId, "");
+  wire::DiceValue own = FacesOf(me.user, gift.diceId);
+  if (!receiver || receiver == &me || own.Copies(gift.faceId) < 2) {
+    return session.Send("us", "SDA", wire::SendDiceAck{.errorCode = kRefused});
   }
-  value.Add(gift.faceId, -1);
-  *own = value.Packed();
-  int64_t& theirs = friendly->user.diceData[gift.diceId];
-  wire::DiceValue received(theirs);
-  received.Add(gift.faceId, 1);
-  theirs = received.Packed();
-  session.Send("us", "SDA", wire::SendDiceAck{.diceID = gift.diceId, .diceValue = *own});
+  if (!receiver->user.diceData.contains(gift.diceId)) {
+    return session.Send("us", "SDA", wire::SendDiceAck{.errorCode = kLockedForFriend});
+  }
+  own.Add(gift.faceId, -1);
+  me.user.diceData[gift.diceId] = own.Packed();
+  GiveFaces(receiver->user, gift.diceId, gift.faceId, 1);
+  session.Send("us", "SDA", wire::SendDiceAck{.diceID = gift.diceId, .diceValue = own.Packed()});
 }
 
 // --- The older dices, which have levels ---
@@ -136,7 +170,9 @@ void Upgrade(Session& session, const wire::DiceUpgrade& wanted) {
   static constexpr int kCoins[] = {0, 5000, 10'000, 50'000, 250'000};
   wire::UserPayload& user = session.Me().user;
   auto* found = user.dices.Get(wanted.diceId);
-  if (!found || !*found) return;
+  if (!found || !*found) {
+    return session.Send("us", "DU", wire::DiceUpgradeAck{.diceId = wanted.diceId});
+  }
   wire::DiceData& dice = **found;
   bool canRise = dice.level >= 0 && dice.level < std::ssize(kCards) &&
                  dice.count >= kCards[dice.level] && user.coins >= kCoins[dice.level];
@@ -150,10 +186,31 @@ void Upgrade(Session& session, const wire::DiceUpgrade& wanted) {
       wire::DiceUpgradeAck{.diceId = wanted.diceId, .count = dice.count, .level = dice.level});
 }
 
+// None for a card that the player doesn't have.
+const wire::DiceData* CardOf(const wire::UserPayload& user, const wire::Text& dice) {
+  const auto* card = user.dices.Get(dice);
+  return card && *card && (*card)->level > 0 ? card->get() : nullptr;
+}
+
+std::string SlotOf(wire::GameMode mode, wire::RoomType room) {
+  return std::to_string(static_cast<int>(mode)) + ":" + std::to_string(static_cast<int>(room));
+}
+
 void Choose(Session& session, const wire::DiceSetting& wanted) {
-  auto& settings = session.Me().user.diceSettings;
-  for (const auto& [slot, dice] : wanted.diceSettings) settings[slot] = dice;
-  session.Send("us", "DS", wire::DiceSetting{.diceSettings = settings});
+  wire::UserPayload& user = session.Me().user;
+  if (user.diceSettings.IsNull())
+    user.diceSettings = wire::OrderedMap<wire::Text, wire::Text>::Empty();
+  for (auto mode : {wire::GameMode::OneVsOne, wire::GameMode::FourPlayer, wire::GameMode::Private,
+                    wire::GameMode::Teamup}) {
+    for (auto room : {wire::RoomType::Classic, wire::RoomType::Quick}) {
+      std::string slot = SlotOf(mode, room);
+      const wire::Text* dice = wanted.diceSettings.Get(slot);
+      if (!dice) continue;
+      if (CardOf(user, *dice)) user.diceSettings[slot] = *dice;
+      if (*dice == "0") user.diceSettings.erase(slot);
+    }
+  }
+  session.Send("us", "DS", wire::DiceSetting{.diceSettings = user.diceSettings});
 }
 
 const Handlers dices = {
@@ -161,10 +218,62 @@ const Handlers dices = {
     {"us", "CDR", Decoded<CollectOne>},
     {"us", "UD", Decoded<Use>},
     {"us", "CRD", Decoded<Craft>},
-    {"us", "SD", Decoded<GiveFace>},
+    {"us", "SD", Decoded<SendFace>},
     {"us", "DU", Decoded<Upgrade>},
     {"us", "DS", Decoded<Choose>},
 };
 
 }  // namespace
+
+void GiveFaces(wire::UserPayload& user, const wire::Text& dice, int face, int copies) {
+  wire::DiceValue value = FacesOf(user, dice);
+  value.Add(face, copies);
+  user.diceData[dice] = value.Packed();
+  auto& card = user.dices[dice];
+  if (!card) card = wire::DiceData{.level = 1};
+  card->count += copies;
+}
+
+wire::ChestRewardData AnyDiceFace(const wire::UserPayload& user) {
+  constexpr int kFirstDice = 6;
+  const auto& known = Collection().basicDices;
+  int collected = 0;
+  for (const auto& [id, faces] : user.diceData) collected += wire::DiceValue(faces).IsCollected();
+  int open = std::min(kFirstDice + collected, static_cast<int>(known.size()));
+  return {.diceId = (known.begin() + Chance().Int(0, open))->first,
+          .type = wire::GameCurrencyType::ItemDice,
+          .count = 1,
+          .faceId = Chance().Int(1, wire::DiceValue::kFaces + 1)};
+}
+
+void CompleteFirstDice(Session& session) {
+  wire::UserPayload& user = session.Me().user;
+  wire::Text almost;
+  for (const auto& [id, faces] : user.diceData) {
+    wire::DiceValue value(faces);
+    if (value.IsCollected() || value.IsComplete()) return;
+    if (almost.empty() && value.FacesFound() == wire::DiceValue::kFaces - 1) almost = id;
+  }
+  if (almost.empty()) return;
+  int face = 1;
+  while (FacesOf(user, almost).Copies(face) > 0) ++face;
+  GiveFaces(user, almost, face, 1);
+  session.Send("us", "SRD", wire::DiceFaceData{.DiceID = almost, .FaceID = face});
+}
+
+TableDice DiceFor(const wire::UserPayload& user, wire::GameMode mode, wire::RoomType room) {
+  static const auto catalogue = BuiltIn<wire::DiceConfig>("Config/dice");
+  const wire::Text* chosen = user.diceSettings.Get(SlotOf(mode, room));
+  const wire::DiceData* card = chosen ? CardOf(user, *chosen) : nullptr;
+  if (!card) return {.id = user.activeDice};
+  TableDice dice{.id = *chosen};
+  auto info = std::ranges::find(catalogue.dices, *chosen, &wire::DiceInfo::id);
+  if (info == catalogue.dices.end()) return dice;
+  constexpr size_t kLevels = 5;
+  size_t level = std::min<size_t>(card->level, kLevels);
+  if (level <= info->undoCosts.size()) dice.undoCost = info->undoCosts[level - 1];
+  dice.hasExtraUndo = info->undoCosts.size() > kLevels && info->undoCosts[kLevels] == 0;
+  return dice;
+}
+
 }  // namespace server

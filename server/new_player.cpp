@@ -1,7 +1,10 @@
 #include "server/new_player.h"
 
 #include <algorithm>
+#include <initializer_list>
 #include <string>
+
+#include "wire/economy/dice_value.h"
 
 namespace server {
 namespace {
@@ -9,10 +12,11 @@ namespace {
 constexpr int kHour = 60 * 60;
 constexpr int kDay = 24 * kHour;
 
-// Six counters of ten bits, one for each face.
-constexpr int64_t Faces(int64_t one, int64_t two, int64_t three, int64_t four, int64_t five,
-                        int64_t six) {
-  return one | two << 10 | three << 20 | four << 30 | five << 40 | six << 50;
+int64_t Faces(std::initializer_list<int> copies) {
+  wire::DiceValue value;
+  int face = 0;
+  for (int count : copies) value.Add(++face, count);
+  return value.Packed();
 }
 
 void GiveBalances(wire::UserPayload& user) {
@@ -28,13 +32,15 @@ void GiveBalances(wire::UserPayload& user) {
 }
 
 void GiveDices(wire::UserPayload& user) {
-  user.activeDice = "1";
-  user.diceData = {{"1", Faces(1, 1, 1, 1, 1, 1)},
-                   {"2", Faces(1, 2, 0, 1, 0, 3)},
-                   {"3", Faces(0, 1, 0, 0, 1, 0)}};
+  user.activeDice = "31";
+  user.diceData = {{"1", Faces({1, 1, 1, 1, 1, 0})},
+                   {"2", Faces({3, 0, 1, 0, 2, 1})},
+                   {"3", Faces({0, 1, 0, 0, 1, 0})}};
   user.craftDices = {"31"};
   user.specialDices = {"71"};
-  user.dices = {{"1", wire::DiceData{.count = 3, .level = 2}}};
+  user.dices = {{"1", wire::DiceData{.count = 16, .level = 2}},
+                {"12", wire::DiceData{.count = 5, .level = 1}},
+                {"58", wire::DiceData{.count = 20, .level = 3}}};
   user.diceSettings = wire::OrderedMap<wire::Text, wire::Text>::Empty();
 }
 

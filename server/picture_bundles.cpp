@@ -66,8 +66,20 @@ std::array<std::string, 3> ColorsOf(const std::string& body) {
   return colors;
 }
 
-// The white die's picture in the colours of another.
-std::string Dye(std::string rolling, const std::array<std::string, 3>& colors) {
+// The emblem on a die's body, for a side that is 100 wide.
+std::string EmblemOf(const std::string& body) {
+  size_t start = body.find("<g id=\"emblem\"");
+  if (start == body.npos) return {};
+  start = body.find('>', start) + 1;
+  return "<g opacity=\".45\" transform=\"translate(50 50) scale(1.1) translate(-64 -60)\">" +
+         body.substr(start, body.rfind("</g>") - start) + "</g>";
+}
+
+// The white die's picture as another looks: its emblem under the pips, and its colours.
+std::string Dye(std::string rolling, const std::string& body) {
+  const auto colors = ColorsOf(body);
+  std::string pips = "<g fill=\"#4A2C7F\">";
+  Replace(rolling, pips, EmblemOf(body) + pips);
   Replace(rolling, "fill=\"#4A2C7F\"", "fill=\"white\" stroke=\"#2B1B4E\" stroke-width=\"3\"");
   Replace(rolling, "#FFF", colors[0]);
   Replace(rolling, "#E6DAF7", colors[1]);
@@ -84,7 +96,7 @@ Pictures DrawDie(const std::string& id) {
     std::string face = body;
     face.insert(face.rfind("</svg>"), Inside(Read("dice/pips_" + number)));
     pictures[name + number] = face;
-    pictures[name + "roll" + number] = Dye(Read("dice/roll_" + number), ColorsOf(body));
+    pictures[name + "roll" + number] = Dye(Read("dice/roll_" + number), body);
   }
   return pictures;
 }

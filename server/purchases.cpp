@@ -8,6 +8,7 @@
 #include "server/built_in.h"
 #include "server/chests.h"
 #include "server/club_gifts.h"
+#include "server/dices.h"
 #include "server/handlers.h"
 #include "server/server.h"
 #include "server/special_events.h"
@@ -82,7 +83,7 @@ bool SellNewbieOffer(wire::UserPayload& user, CompletePurchaseAck& ack) {
       .coins = offer->coins, .gems = offer->gems, .diceId = offer->diceId};
   GiveOffer(user, reward);
   for (int face = 0; offer->chestType > 0 && face < kFacesInChest; ++face) {
-    reward.chestRewardData.push_back(AnyDiceFace());
+    reward.chestRewardData.push_back(AnyDiceFace(user));
     Give(user, *reward.chestRewardData.back());
   }
   ack.newbiePurchaseReward = std::move(reward);

@@ -6,6 +6,7 @@
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/chests.h"
+#include "server/dices.h"
 #include "server/session.h"
 #include "wire/account/documents.h"
 #include "wire/economy/pending_reward.h"
@@ -31,7 +32,7 @@ const wire::Quest* Find(const wire::Text& id) {
 void Pay(Session& session, wire::QuestReward reward, int chest) {
   const wire::ChestRewardData goods[] = {{.type = GameCurrencyType::Gold, .count = 200 * chest},
                                          {.type = GameCurrencyType::Gem, .count = chest},
-                                         AnyDiceFace()};
+                                         AnyDiceFace(session.Me().user)};
   for (const auto& each : goods) {
     Give(session.Me().user, each);
     reward.chestRewards.push_back(each);

@@ -198,11 +198,11 @@ void Game::TokenMove(const wire::TokenMove& move) {
   if (IsAutomatic(move.activeIndex)) Move(move);
 }
 
-std::optional<wire::UndoAck> Game::TakeBack(int seat, int numDices) {
+std::optional<wire::UndoAck> Game::TakeBack(int seat, int numDices, int most) {
   rules::PlayerData* player = Acting(seat);
   if (!player || Next() != Awaited::Roll || numDices != gameConfiguration->GetNumDices() ||
       !player->HasDices(numDices) ||
-      (player->undoCount >= kUndos && player->sameTurnUndoCount == 0)) {
+      (player->undoCount >= most && player->sameTurnUndoCount == 0)) {
     return {};
   }
   wire::UndoAck ack{.activeIndex = seat,

@@ -34,7 +34,7 @@ class Game final : private rules::TableContext,
                    private rules::SnakeBoardView {
  public:
   static constexpr float kTurnSeconds = 15;
-  static constexpr int kUndos = 3;  // rolls that a seat can take back
+  static constexpr int kUndos = 3;  // turns in which a seat can take its roll back
 
   // Seats of type `Bot` are played here, all others by people.
   Game(Clock& clock, GameAudience& audience, const rules::GameConfiguration& configuration,
@@ -47,9 +47,9 @@ class Game final : private rules::TableContext,
   bool Move(const wire::TokenMove& move);
   // More dice for a roll that the dealt ones don't suffice for.
   std::optional<wire::List<int32_t>> Deal(int seat, int numDices);
-  // Takes back a roll that was not reported yet. When no other undo may follow, the new roll counts
-  // at once: `Roll` it as soon as the answer is out.
-  std::optional<wire::UndoAck> TakeBack(int seat, int numDices);
+  // Takes back a roll that was not reported yet, in so many turns at most. When no other undo may
+  // follow, the new roll counts at once: `Roll` it as soon as the answer is out.
+  std::optional<wire::UndoAck> TakeBack(int seat, int numDices, int most);
   void Leave(int seat);
   // Ends the game at once, with the seats ranked as they stand.
   void Decide();

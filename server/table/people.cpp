@@ -13,7 +13,7 @@ constexpr const char* kNames[] = {
     "Clara", "Dewi",  "Farah", "Hugo",  "Ines",  "Jonas", "Karim", "Lina", "Marco", "Nadia",
     "Pablo", "Qamar", "Rosa",  "Samir", "Tiago", "Usman", "Vera",  "Wira", "Yara",  "Zain"};
 constexpr const char* kCountries[] = {"IN", "PK", "SA", "ID", "BR", "NL", "EG", "BD"};
-constexpr const char* kDices[] = {"1", "2", "3"};
+constexpr int kDices = 28;  // the basic ones
 
 template <class T, size_t N>
 const T& Any(const T (&values)[N]) {
@@ -75,7 +75,7 @@ wire::PlayerInfo SeatOf(const wire::PlayerStat& bot) {
           .name = bot.name,
           .avatarId = bot.avatarId,
           .tokens = TokensAtHome(),
-          .diceId = Any(kDices),
+          .diceId = std::to_string(Chance().Int(1, kDices + 1)),
           .gameCode = bot.gameCode};
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/chance.h"
+#include "server/dices.h"
 #include "server/server.h"
 #include "server/table/people.h"
 
@@ -99,6 +100,10 @@ void Room::Place(int index, Seat seat) {
 void Room::Join(Guest& guest, const wire::RoomJoin& wanted) {
   wire::UserPayload& user = guest.player.user;
   Seat seat{.player = SeatOf(user), .guest = &guest};
+  TableDice dice = DiceFor(user, game_.gameMode, game_.roomType);
+  seat.player.diceId = dice.id;
+  seat.undoCost = dice.undoCost;
+  seat.maxUndos += dice.hasExtraUndo;
   seat.player.clientVersion = guest.ClientVersion();
   seat.freeUndo = wanted.undoAdWatched && user.freeUndoCount > 0;
   if (seat.freeUndo) --user.freeUndoCount;
@@ -123,7 +128,7 @@ void Room::Welcome(Guest& guest) {
                         .lbEventId = game_.lbEventId,
                         .teamUp = game_.teamup,
                         .nextUndoCost = UndoCost(seat),
-                        .maxUndoCost = Game::kUndos,
+                        .maxUndoCost = seat.maxUndos,
                         .bigBetId = game_.bigBetId,
                         .freeUndoAvailable = seat.freeUndo,
                         .freeUndoAdWatched = seat.freeUndo};
@@ -152,7 +157,7 @@ void Room::Restore(Guest& guest) {
                          .turnTime = Game::kTurnSeconds,
                          .playerCount = Size(),
                          .nextUndoCost = UndoCost(seat),
-                         .maxUndoCost = Game::kUndos,
+                         .maxUndoCost = seat.maxUndos,
                          .teamUp = game_.teamup,
                          .spectators = Audience(),
                          .lbEventId = game_.lbEventId,

@@ -41,6 +41,8 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
     wire::PlayerStat stat;    // of a bot
     int place = -1;           // in a tournament, counted through all its rooms
     int undos = 0;
+    int maxUndos = Game::kUndos;
+    float undoCost = 1;  // a factor
     bool freeUndo = false;
     wire::GameEnd result;
   };

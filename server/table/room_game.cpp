@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "server/presence.h"
 #include "server/server.h"
@@ -129,7 +130,8 @@ bool Room::Move(int seat, const wire::TokenMove& move) {
 
 int Room::UndoCost(const Seat& seat) const {
   if (seat.freeUndo) return 0;
-  return kUndoGems[std::min<size_t>(seat.undos, std::size(kUndoGems) - 1)];
+  int gems = kUndoGems[std::min<size_t>(seat.undos, std::size(kUndoGems) - 1)];
+  return static_cast<int>(std::lround(seat.undoCost * static_cast<float>(gems)));
 }
 
 bool Room::Undo(int index, const wire::DiceUndo& undo) {
@@ -137,7 +139,7 @@ bool Room::Undo(int index, const wire::DiceUndo& undo) {
   int64_t& gems = seat.guest->player.user.gems;
   int cost = UndoCost(seat);
   if (!play_ || undo.activeIndex != index || play_->IsAutomatic(index) || gems < cost) return false;
-  auto ack = play_->TakeBack(index, undo.numDices);
+  auto ack = play_->TakeBack(index, undo.numDices, seat.maxUndos);
   if (!ack) return false;
   gems -= cost;
   ++seat.undos;

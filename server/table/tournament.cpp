@@ -5,6 +5,7 @@
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/chests.h"
+#include "server/dices.h"
 #include "server/server.h"
 #include "server/special_events.h"
 #include "server/table/people.h"
@@ -40,7 +41,9 @@ int At(const List& values, int rank) {
 }
 
 // The prizes of a place in the final.
-wire::List<wire::Box<wire::ChestRewardData>> Prizes(const Clock& clock, int cost, int rank) {
+wire::List<wire::Box<wire::ChestRewardData>> Prizes(const Clock& clock,
+                                                    const wire::UserPayload& user, int cost,
+                                                    int rank) {
   const wire::TournamentReward& reward = **Config().tournamentRewards.Get(int64_t{cost});
   auto draw = [&](const auto& lowest, const auto& highest) {
     return Chance().Int(At(lowest, rank), At(highest, rank) + 1);
@@ -51,7 +54,8 @@ wire::List<wire::Box<wire::ChestRewardData>> Prizes(const Clock& clock, int cost
   };
   add(GameCurrencyType::Gold, draw(reward.minGold, reward.maxGold));
   add(GameCurrencyType::Gem, draw(reward.minGems, reward.maxGems));
-  for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i) prizes.push_back(AnyDiceFace());
+  for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i)
+    prizes.push_back(AnyDiceFace(user));
   add(GameCurrencyType::ClubPoints, At(reward.clubPoints, rank));
   wire::Text event = OpenSpecialEvent(clock);
   const auto* ammo = Config().rewards.Get(int64_t{cost});
@@ -315,7 +319,7 @@ void Tournament::EndFinal(Room& room) {
       int rank = others.ranks[guest->seat];
       wire::UserPayload& user = guest->player.user;
       end = room.At(guest->seat)->result;
-      end.tournWinReward = Prizes(clock_, cost_, rank);
+      end.tournWinReward = Prizes(clock_, user, cost_, rank);
       int64_t before = user.coins;
       for (const auto& prize : end.tournWinReward) Give(user, *prize);
       user.gameStat.Make().winAmount += user.coins - before - cost_;

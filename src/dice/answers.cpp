@@ -6,12 +6,11 @@
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
 #include "dice/collect_dices.h"
+#include "dice/dice_tutorial.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/prefs.h"
-#include "foundation/yr_player_prefs.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"
 
@@ -24,12 +23,6 @@ using Dices = wire::OrderedMap<wire::Text, int64_t>;
 
 void TakeOver(Dices& held, const Dices& sent) {
   if (!sent.IsNull()) held = sent;
-}
-
-void SetTutorial(UserData& player, bool on) {
-  player.eligibleForDiceRewardTutorial = on;
-  YRPlayerPrefs::SetInt(Prefs::EligibleForDiceRewardTutorial, on);
-  YRPlayerPrefs::Flush();
 }
 
 void AddClubPoints(UserData& player, int points) {
@@ -74,7 +67,7 @@ void OnDiceCollected(const wire::CollectDiceReward& ack) {
   if (failed) return RaiseCollected(ack.errorCode);
   RaiseCollected(0, ack.diceId, ack.gemsReward, ack.clubPoints);
   AddClubPoints(player, ack.clubPoints);
-  SetTutorial(player, false);
+  SetDiceTutorial(player, false);
 }
 
 // All or nothing: a dice that the document lacks ends the answer.
@@ -122,7 +115,7 @@ void OnDicesCollected(const wire::MultipleDiceReward& ack) {
   ShowCollected(ack);
   for (const wire::Text& dice : ack.diceIds) RaiseCollected(0, dice);
   AddClubPoints(player, ack.clubPoints);
-  SetTutorial(player, false);
+  SetDiceTutorial(player, false);
 }
 
 // --- Crafting ---
@@ -172,7 +165,7 @@ void OnFaceWon(const wire::LudoDiceFaceReward& message) {
   const wire::DiceFaceData& face = Need(message.Payload);
   The<UserManager>().pendingDiceFaceReward = face;
   UserData& player = CurrentUser();
-  SetTutorial(player, true);
+  SetDiceTutorial(player, true);
   player.AddNewDice(face.DiceID, face.FaceID, 1);
   player.CalcReadyDiceCards(NewDiceInfoType::Basic);
   auto& social = *World::Current()->phone->social;
@@ -181,9 +174,15 @@ void OnFaceWon(const wire::LudoDiceFaceReward& message) {
 
 // --- The older dices, which have levels ---
 
+// Nobody else tells the new balance. An upgrade that was refused costs nothing.
 void OnDiceUpgraded(const wire::DiceUpgradeAck& ack) {
-  if (auto* dice = CurrentUser().dices.Get(ack.diceId)) {
-    dice->Make().count = ack.count;
+  UserData& player = CurrentUser();
+  if (auto* dice = player.dices.Get(ack.diceId)) {
+    if (ack.level == dice->Make().level + 1) {
+      player.UpdateGold(-std::max(player.GetDiceLevelCost(ack.level), 0));
+      Raise("hud-update");
+    }
+    (*dice)->count = ack.count;
     (*dice)->level = ack.level;
   }
   Raise("dice-upgrade", std::string(ack.diceId));

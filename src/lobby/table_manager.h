@@ -51,6 +51,8 @@ class TableManager : public Component {
   void OpenRewardsPage();
   // Shows the events page anew after its events have changed.
   void ReInitializeEventsPage(bool fetchList);
+  // Without it the player stays on the page.
+  void ShowDock(bool shown) { dock->Owner().SetActive(shown); }
   PageType GetActivePage() const { return activePage; }
 
   // The one of the home page.

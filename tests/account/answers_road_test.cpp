@@ -100,6 +100,8 @@ TEST_F(AnswersRoadTest, Rewards) {
   int64_t gold = Me().gold;
   Ask("OC", "open-chest", wire::OpenChest{.type = wire::ChestType::KillChest});
   EXPECT_GT(Me().gold, gold);
+  Ask("CDR", "collect-dice-ack", wire::UseDice{.diceId = "1"});  // which the chest completed
+  EXPECT_TRUE(Me().isDiceCollectedBefore);
   gold = Me().gold;
   Ask("OAKC", "open-chest", wire::OpenChest{.type = wire::ChestType::KillChest});  // is not full
   EXPECT_EQ(Me().gold, gold);
@@ -158,8 +160,8 @@ TEST_F(AnswersRoadTest, Purchases) {
 }
 
 TEST_F(AnswersRoadTest, Dices) {
-  Ask("UD", "use-dice-ack", wire::UseDice{.diceId = "2"});
-  EXPECT_EQ(Me().activeDice, "2");
+  Ask("UD", "use-dice-ack", wire::UseDice{.diceId = "71"});
+  EXPECT_EQ(Me().activeDice, "71");
   Ask("CDR", "collect-dice-ack", wire::UseDice{.diceId = "2"});  // is not complete
   Ask("CRD", "craft-dice-ack", wire::CraftDice{.baseDice = "1", .craftedDice = "32"});
   EXPECT_THAT(Me().craftDices, testing::ElementsAre("31"));

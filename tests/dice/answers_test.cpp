@@ -128,11 +128,15 @@ TEST_F(DiceAnswersTest, Faces) {
 }
 
 TEST_F(DiceAnswersTest, DicesWithLevels) {
-  EXPECT_EQ(After("DU", wire::DiceUpgradeAck{.diceId = "ice", .count = 1, .level = 3}).events,
-            "dice-upgrade(ice)");
+  // An upgrade is paid when it comes, and only then.
+  wire::DiceUpgradeAck risen{.diceId = "ice", .count = 1, .level = 3};
+  EXPECT_EQ(After("DU", risen).events, "hud-update, dice-upgrade(ice)");
   EXPECT_EQ(Me().GetDiceDataById("ice").level, 3);
+  EXPECT_EQ(Me().gold, 2000);
+  EXPECT_EQ(After("DU", risen).events, "dice-upgrade(ice)");
   EXPECT_EQ(After("DU", wire::DiceUpgradeAck{.diceId = "sun", .level = 3}).events,
             "dice-upgrade(sun)");
+  EXPECT_EQ(Me().gold, 2000);
   EXPECT_EQ(Me().GetDiceDataById("sun").level, 0);
   EXPECT_EQ(After("DS", wire::DiceSetting{.diceSettings = {{"2:1", "sun"}}}),
             (Outcome{.player = "diceSettings 1:1=ice>2:1=sun", .events = "dice-setting"}));

@@ -14,10 +14,10 @@ TEST(DiceCollection, PrizesComeFirstAndLockedDiceLast) {
   examples::Examples::Find("NewDiceInfoModal")->open();
   auto dice = SortedDice(The<ConfigManager>().GetDiceCollectionConfig(), CurrentUser(),
                          NewDiceInfoType::Basic);
-  ASSERT_GT(dice.size(), 8u);
-  dice.resize(8);
-  std::vector<std::string> far(dice.begin() + 4, dice.end());
-  EXPECT_EQ(far, (std::vector<std::string>{"3", "8", "12", "21"}));
+  ASSERT_GT(dice.size(), 9u);
+  dice.resize(9);
+  std::vector<std::string> far(dice.begin() + 6, dice.end());
+  EXPECT_EQ(far, (std::vector<std::string>{"3", "8", "21"}));
   for (const char* ready : {"22", "15"})
     EXPECT_LT(std::ranges::find(dice, ready) - dice.begin(), 2);
 }

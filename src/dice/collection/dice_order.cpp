@@ -47,6 +47,10 @@ DiceValue ValueOf(const UserData& user, const std::string& dice) {
   return DiceValue(value ? *value : 0);
 }
 
+bool CanSpare(const UserData& user, const std::string& dice, int sets) {
+  return sets > 0 && ValueOf(user, dice).Sets() > sets;
+}
+
 int CraftRequirement(const wire::DiceCollectionConfig& config, const std::string& craftDice) {
   const auto* info = config.craftDices.Get(craftDice);
   const auto* options = info && *info ? config.craft.Get((*info)->baseDice) : nullptr;

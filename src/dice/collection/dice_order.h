@@ -17,6 +17,10 @@ int CraftRequirement(const wire::DiceCollectionConfig& config, const std::string
 // What the player owns of a dice.
 wire::DiceValue ValueOf(const UserData& user, const std::string& dice);
 
+// Whether so many copies of each face are left over, beyond the one that the player keeps. Nothing
+// is made from nothing.
+bool CanSpare(const UserData& user, const std::string& dice, int sets);
+
 // Ready ones first, then those that are complete, then those that have come far, then the locked
 // ones as they will unlock. Dice that were just made come before other made ones.
 std::vector<std::string> SortedDice(const wire::DiceCollectionConfig& config, const UserData& user,

@@ -4,8 +4,9 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "account/waitlist_manager.h"
 #include "dice/collection/dice_order.h"
-#include "economy/chests/reward_card.h"
+#include "dice/dice_tutorial.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -13,6 +14,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "net/network.h"
+#include "services/social_events.h"
 #include "social/friend_list_type.h"
 #include "wire/economy/dice_collection.h"
 
@@ -23,28 +25,29 @@ const Components<NewDiceInfoModal, DiceFaceView> components;
 
 using wire::DiceValue;
 
+constexpr float kPremium = 1.1f;
+
 void Say(std::string_view tag) { The<ModalManager>().OpenFloatMessage(std::string(tag)); }
+
+// A grey button still says why it does nothing.
+void ShowEnabled(Object& button, bool isEnabled) { button.Get<Image>()->SetGrey(!isEnabled); }
 
 }  // namespace
 
 // --- A face ---
 
-void DiceFaceView::Show(const std::string& diceId, int face, int copies, Use use, int required) {
+void DiceFaceView::Show(const std::string& diceId, int face, int copies, Use use) {
   face_ = face;
-  if (Sprite own = FindSprite("Sprites/dice/body_" + diceId)) body->SetSprite(own);
-  pips->SetSprite("Sprites/dice/pips_" + std::to_string(face));
-  int spare = std::max(copies - 1, 0);
-  bool isCraft = use == Use::kCraft;
-  body->SetGrey(copies == 0);
-  lock->SetActive(copies == 0 && use == Use::kGift);
-  collected->SetActive(isCraft ? spare >= required : copies == 1 && use == Use::kGift);
-  missing->SetActive(isCraft && spare < required);
-  share->SetActive(spare > 0 && use == Use::kGift);
+  picture->Show(diceId, face);
+  picture->SetGrey(copies == 0);
+  bool isGift = use == Use::kGift;
+  lock->SetActive(isGift && copies == 0);
+  collected->SetActive(isGift && copies == 1);
+  share->SetActive(isGift && copies > 1);
   selected->SetActive(false);
-  count->SetText(use == Use::kRequest             ? std::to_string(copies)
-                 : isCraft                        ? std::to_string(spare)
-                 : spare > 0 && use == Use::kGift ? "+" + std::to_string(spare)
-                                                  : "");
+  count->SetText(use == Use::kRequest   ? std::to_string(copies)
+                 : isGift && copies > 1 ? "+" + std::to_string(copies - 1)
+                                        : "");
 }
 
 void DiceFaceView::OnShare() { Owner().GetInParents<NewDiceInfoModal>()->OnFace(face_); }
@@ -58,84 +61,105 @@ void NewDiceInfoModal::OnCreated() {
   ListenWhileShown("collect-dice-ack", this, &NewDiceInfoModal::CollectDiceRewardAckEvent);
   ListenWhileShown("craft-dice-ack", this, &NewDiceInfoModal::CraftDiceAckEvent);
   ListenWhileShown("send-dice-ack", this, &NewDiceInfoModal::SendDiceAckEvent);
+  ListenWhileShown("open-reward-popup", this, &NewDiceInfoModal::OnOpenRewardPopUp);
+  ListenWhileShown("update_dice_collection_ui", this, &NewDiceInfoModal::ShowUpdatedUI);
+}
+
+// Whichever way it was closed: other popups go on.
+void NewDiceInfoModal::OnDisabled() {
+  BaseModal::OnDisabled();
+  if (!std::exchange(tutorialJustEnded_, false)) return;
+  if (auto* waiting = WaitlistManager::Instance()) waiting->tempPause = false;
 }
 
 void NewDiceInfoModal::Initialize(const std::string& diceId, const std::string& name,
-                                  NewDiceInfoType type) {
+                                  NewDiceInfoType type, bool isTutorial) {
   const auto& config = The<ConfigManager>().GetDiceCollectionConfig();
+  bool isKnown = type == NewDiceInfoType::Basic   ? config.basicDices.contains(diceId)
+                 : type == NewDiceInfoType::Craft ? config.craftDices.contains(diceId)
+                                                  : true;
+  if (!isKnown) return;
   diceID_ = diceId;
   name_ = name;
   diceType_ = type;
-  bool isCraft = type == NewDiceInfoType::Craft;
-  basicDiceID_ = isCraft ? The<ConfigManager>().GetDiceCollectionInfo(diceId).baseDice : diceId;
-  diceValue_ = ValueOf(CurrentUser(), basicDiceID_);
-  diceCountRequired_ = isCraft ? CraftRequirement(config, diceId) : 0;
+  isTutorial_ = isTutorial && type == NewDiceInfoType::Basic;
+  diceValue_ = ValueOf(CurrentUser(), diceId);
   chosenFace_ = 1;
-  if (Sprite face = DiceFace(diceId)) dicePoster->SetSprite(face);
+  ShowDice(*dicePoster, diceId, kPremium);
   diceName->SetLocaleText(name);
   constexpr const char* kKinds[] = {"BASIC", "CRAFT", "BASIC", "SPECIAL"};
   diceTypeText->SetTag(kKinds[int(type)]);
+  CloseRewardPopUpModal();
+  craftContent->Owner().SetActive(false);
+  diceContent->SetActive(!Is(NewDiceInfoType::Craft));
+  craftDiceContent->Owner().SetActive(Is(NewDiceInfoType::Craft));
+  canCraft_ = Is(NewDiceInfoType::Craft) && craftDiceContent->Show(diceId);
   ShowFaces();
   ShowPrize();
   ShowButtons();
+  ShowTutorial();
 }
-
-int NewDiceInfoModal::Spare() const { return std::max(diceValue_.Sets() - 1, 0); }
 
 void NewDiceInfoModal::ShowFaces() {
   using Use = DiceFaceView::Use;
-  bool isMade = CurrentUser().IsCraftDicePresent(diceID_);
-  bool isCraft = diceType_ == NewDiceInfoType::Craft;
-  bool isWhole = diceType_ == NewDiceInfoType::Special || (isCraft && isMade);
-  Use use = isWhole                                 ? Use::kNone
-            : isCraft                               ? Use::kCraft
-            : diceType_ == NewDiceInfoType::Request ? Use::kRequest
-                                                    : Use::kGift;
+  Use use = Is(NewDiceInfoType::Basic)     ? Use::kGift
+            : Is(NewDiceInfoType::Request) ? Use::kRequest
+                                           : Use::kNone;
   for (int face = 1; face <= DiceValue::kFaces; ++face) {
-    faces[face - 1]->Show(isWhole ? diceID_ : basicDiceID_, face,
-                          isWhole ? 1 : diceValue_.Copies(face), use, diceCountRequired_);
+    int copies = use == Use::kNone ? 1 : diceValue_.Copies(face);
+    faces[face - 1]->Show(diceID_, face, copies, use);
   }
-  if (use == Use::kRequest) faces[0]->SetSelected(true);
-  diceCount->SetText(use == Use::kGift && Spare() > 0 ? "x" + std::to_string(Spare()) : "");
-  sub_title->Owner().SetActive(isCraft);
-  if (isMade) return sub_title->SetTag("DICE_CRAFTED");
-  sub_title->SetText(The<LocaleManager>().GetLocaleString("FACE_REQUIRED", "COUNT",
-                                                          std::to_string(diceCountRequired_)));
+  faces[0]->SetSelected(use == Use::kRequest);
+  bool hasExtra = use == Use::kGift && diceValue_.Sets() > 1;
+  diceCount->SetText(hasExtra ? "x" + std::to_string(diceValue_.Sets() - 1) : "");
 }
 
 void NewDiceInfoModal::ShowPrize() {
-  const UserData& user = CurrentUser();
   const wire::NewDice& info = The<ConfigManager>().GetDiceCollectionInfo(diceID_);
-  rewardInfoHead->SetActive(diceType_ == NewDiceInfoType::Basic ||
-                            diceType_ == NewDiceInfoType::Craft);
+  rewardInfoHead->SetActive(Is(NewDiceInfoType::Basic) || Is(NewDiceInfoType::Craft));
   gemVal->SetText(NumberFormatter::ToSimpleK(info.gems));
   coinVal->SetText(NumberFormatter::ToSimpleK(info.coins));
   cpVal->SetText(NumberFormatter::ToSimpleK(info.clubPoints));
-  cpContainer->SetActive(bool(user.clubData));
+  cpContainer->SetActive(bool(CurrentUser().clubData));
 }
 
 void NewDiceInfoModal::ShowButtons() {
   const UserData& user = CurrentUser();
-  bool isBasic = diceType_ == NewDiceInfoType::Basic, isCraft = diceType_ == NewDiceInfoType::Craft;
+  bool isBasic = Is(NewDiceInfoType::Basic), isCraft = Is(NewDiceInfoType::Craft);
   bool isMade = isCraft && user.IsCraftDicePresent(diceID_);
   bool isUsed = user.GetActiveDice() == diceID_;
   collectButton->SetActive(isBasic && !diceValue_.IsCollected());
-  collectButton->Get<Button>()->SetInteractable(diceValue_.IsComplete());
-  useButton->SetActive(isBasic || isMade || diceType_ == NewDiceInfoType::Special);
-  useButton->Get<Button>()->SetInteractable(!isUsed && (!isBasic || diceValue_.IsComplete()));
+  ShowEnabled(*collectButton, diceValue_.IsComplete());
+  useRow->SetActive(isBasic || isMade || Is(NewDiceInfoType::Special));
+  ShowEnabled(*useButton, !isUsed && (!isBasic || diceValue_.IsComplete()));
   useText->SetTag(isUsed ? "IN_USE" : "USE_IT");
-  craftButton->SetActive(isCraft && !isMade);
-  craftButton->Get<Button>()->SetInteractable(Spare() >= diceCountRequired_);
-  requestDiceButton->SetActive(diceType_ == NewDiceInfoType::Request);
+  craftButton->SetActive(isBasic);
+  craftDiceButton->SetActive(isCraft && !isMade);
+  ShowEnabled(*craftDiceButton, canCraft_);
+  requestDiceButton->SetActive(Is(NewDiceInfoType::Request));
+  backButton->SetActive(false);
+  // Whatever they waited for has come.
+  for (auto& button : {collectButton, craftDiceButton}) button->Get<Button>()->SetEnabled(true);
 }
 
 // --- Buttons ---
 
+void NewDiceInfoModal::Rest(Object& button) {
+  constexpr float kAnswerTime = 3;
+  Button& tapped = *button.Get<Button>();
+  tapped.SetEnabled(false);
+  After(kAnswerTime, [&tapped] { tapped.SetEnabled(true); });
+}
+
 void NewDiceInfoModal::OnClickUse() {
-  if (diceType_ == NewDiceInfoType::Basic && !diceValue_.IsComplete()) return Say("COLLECT_FACE");
+  if (Is(NewDiceInfoType::Basic) && !diceValue_.IsComplete()) return Say("COLLECT_FACE");
   if (CurrentUser().GetActiveDice() == diceID_) return Say("DICE_USED");
   The<AudioManager>().PlayEffect("click");
   if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (useTutorialArrowPointer->IsActiveSelf()) {
+    useTutorialArrowPointer->SetActive(false);
+    LogSocialEvent("Dice_use_2");
+  }
   Network::Send("us", "UD", wire::UseDice{.diceId = diceID_});
 }
 
@@ -143,28 +167,43 @@ void NewDiceInfoModal::OnClickCollect() {
   if (!diceValue_.IsComplete()) return Say("COLLECT_FACE");
   The<AudioManager>().PlayEffect("click");
   if (The<ModalManager>().CanShowNetworkError(true) || diceValue_.IsCollected()) return;
+  Rest(*collectButton);
   Network::Send("us", "CDR", wire::UseDice{.diceId = diceID_});
+}
+
+void NewDiceInfoModal::OnClickCraft() {
+  The<AudioManager>().PlayEffect("click");
+  craftContent->Owner().SetActive(true);
+  craftContent->Show(diceID_);
+  backButton->SetActive(true);
+  for (auto& other : {diceContent, rewardInfoHead, collectButton, useRow}) other->SetActive(false);
+}
+
+void NewDiceInfoModal::OnClickBack() {
+  The<AudioManager>().PlayEffect("click");
+  Refill();
 }
 
 void NewDiceInfoModal::OnClickCraftDice() {
   The<AudioManager>().PlayEffect("click");
-  diceValue_ = ValueOf(CurrentUser(), basicDiceID_);
-  if (diceCountRequired_ <= 0 || Spare() < diceCountRequired_) return Say("FACE_NOT_ENOUGH");
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
-  Network::Send("us", "CRD", wire::CraftDice{.baseDice = basicDiceID_, .craftedDice = diceID_});
+  auto& configs = The<ConfigManager>();
+  std::string base = configs.GetDiceCollectionInfo(diceID_).baseDice;
+  int sets = CraftRequirement(configs.GetDiceCollectionConfig(), diceID_);
+  if (SendCraft(base, diceID_, sets)) Rest(*craftDiceButton);
 }
 
 void NewDiceInfoModal::OnFace(int face) {
-  chosenFace_ = face;
-  if (diceType_ == NewDiceInfoType::Request) {
+  if (Is(NewDiceInfoType::Request)) {
+    chosenFace_ = face;
     for (int i = 0; i < int(faces.size()); ++i) faces[i]->SetSelected(i + 1 == face);
     return;
   }
-  if (diceType_ != NewDiceInfoType::Basic || diceValue_.Copies(face) < 2) return;
-  The<AudioManager>().PlayEffect("click");
+  if (!Is(NewDiceInfoType::Basic) || diceValue_.Copies(face) < 2) return;
   auto& modals = The<ModalManager>();
   auto& users = The<UserManager>();
   if (modals.CanShowNetworkError(true)) return;
+  chosenFace_ = face;
+  The<AudioManager>().PlayEffect("click");
   if (!users.IsFbConnected(true)) return modals.OpenFacebookBenefits("LOGIN_WITH_FB");
   if (!users.HasFriendListPermission()) return modals.OpenFacebookPermission("");
   modals.OpenSimpleFriendList(FriendListType::SendDice, "SEND_DICE", "", "SEND_DICE", diceID_);
@@ -190,6 +229,28 @@ void NewDiceInfoModal::SendDiceEvent(const std::string& friendId) {
   Network::Send("us", "SD", gift);
 }
 
+void NewDiceInfoModal::OnOpenRewardPopUp(const EventOpenRewardPopUp& reward) {
+  rewardLayer->SetActive(true);
+  popUp->Initialize(reward.coins, reward.coins, reward.gems, reward.gems, 0, 0, reward.cps,
+                    reward.ammo);
+  popUp->Owner().SetPosition(reward.screenPos);
+}
+
+// --- The first dice ---
+
+void NewDiceInfoModal::ShowTutorial() {
+  stubborn = isTutorial_;
+  closeButton->SetActive(!isTutorial_);
+  craftButton->Get<Button>()->SetInteractable(!isTutorial_);
+  collectTutorialArrowPointer->SetActive(isTutorial_);
+  useTutorialArrowPointer->SetActive(tutorialJustEnded_);
+}
+
+void NewDiceInfoModal::EndTutorial() {
+  isTutorial_ = false;
+  tutorialJustEnded_ = true;
+}
+
 // --- Answers ---
 
 void NewDiceInfoModal::UseDiceAckEvent(const EventDataUseDice& answer) {
@@ -198,12 +259,18 @@ void NewDiceInfoModal::UseDiceAckEvent(const EventDataUseDice& answer) {
 }
 
 void NewDiceInfoModal::CollectDiceRewardAckEvent(const EventDataCollectDice& answer) {
-  if (answer.errorCode != 0 || answer.diceID.empty()) {
-    Say("ERROR_GENERIC");
-    return Refill();
+  bool failed = answer.errorCode != 0 || answer.diceID.empty();
+  if (!failed && answer.diceID != diceID_) return;
+  UserData& user = CurrentUser();
+  if (failed) Say("ERROR_GENERIC");
+  // When there is nothing left to collect, the player must get out all the same.
+  if (isTutorial_ && (!failed || !ValueOf(user, diceID_).IsReadyToCollect())) {
+    EndTutorial();
+    SetDiceTutorial(user, false);
+    if (!failed) LogSocialEvent("Dice_collection_2");
   }
-  if (answer.diceID != diceID_) return;
   Refill();
+  if (failed) return;
   Say(The<LocaleManager>().GetLocaleString("COLLECT_DICE_REWARD", "GEM_COUNT",
                                            std::to_string(answer.reward)));
   gemEffect->Play();
@@ -216,9 +283,9 @@ void NewDiceInfoModal::CraftDiceAckEvent(const EventDataCraftDice& answer) {
     Say("ERROR_GENERIC");
     return Refill();
   }
-  gemEffect->Play();
-  The<AudioManager>().PlayEffect("upgrade");
-  Refill();
+  CloseModal();
+  The<ModalManager>().OpenCraftAnimationModal(answer.baseDiceID, answer.craftDiceID, answer.count,
+                                              answer.coins, answer.gems, answer.clubPoints);
 }
 
 void NewDiceInfoModal::SendDiceAckEvent(const EventSendDiceAckData& answer) {
@@ -227,6 +294,12 @@ void NewDiceInfoModal::SendDiceAckEvent(const EventSendDiceAckData& answer) {
       : answer.errorCode == 4 ? "DICE_LOCKED_FRIEND"
                               : "ERROR_GENERIC");
   Refill();
+}
+
+void NewDiceInfoModal::ShowUpdatedUI() {
+  After(1, [this] {
+    if (Owner().IsActive() && Is(NewDiceInfoType::Basic)) Refill();
+  });
 }
 
 }  // namespace game

@@ -3,11 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "dice/collection/craft_list.h"
+#include "dice/collection/craft_view.h"
 #include "dice/new_dice_info_type.h"
+#include "economy/reward_info_pop_up.h"
 #include "engine/particles.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
-#include "foundation/locale.h"
 #include "wire/economy/dice_value.h"
 
 namespace game {
@@ -15,81 +17,108 @@ namespace game {
 // One face of a dice: missing, there, or with copies to give away.
 class DiceFaceView : public Component {
  public:
-  // What the copies beyond the first are counted for.
-  enum class Use { kGift, kCraft, kRequest, kNone };
-  void Show(const std::string& diceId, int face, int copies, Use use, int required);
+  enum class Use { kGift, kRequest, kNone };
+  void Show(const std::string& diceId, int face, int copies, Use use);
   void SetSelected(bool isSelected) { selected->SetActive(isSelected); }
   void OnShare();
 
  private:
-  Ref<Image> body, pips;
+  Ref<DiceFacePicture> picture;
   Ref<Label> count;
-  Ref<Object> lock, collected, share, selected, missing;
+  Ref<Object> lock, collected, share, selected;
   int face_ = 1;
 
  public:
-  static constexpr auto scene = Scene(
-      Needs<&DiceFaceView::body>, Needs<&DiceFaceView::pips>, Needs<&DiceFaceView::count>,
-      Needs<&DiceFaceView::lock>, Needs<&DiceFaceView::collected>, Needs<&DiceFaceView::share>,
-      Needs<&DiceFaceView::selected>, Needs<&DiceFaceView::missing>, Tap<&DiceFaceView::OnShare>);
+  static constexpr auto scene =
+      Scene(Needs<&DiceFaceView::picture>, Needs<&DiceFaceView::count>, Needs<&DiceFaceView::lock>,
+            Needs<&DiceFaceView::collected>, Needs<&DiceFaceView::share>,
+            Needs<&DiceFaceView::selected>, Tap<&DiceFaceView::OnShare>);
 };
 
 // All about one dice: its faces and its prize, and what can be done with it.
 class NewDiceInfoModal : public BaseModal {
  public:
-  void Initialize(const std::string& diceId, const std::string& name, NewDiceInfoType type);
+  // In the tutorial the prize must be collected before the player can leave.
+  void Initialize(const std::string& diceId, const std::string& name, NewDiceInfoType type,
+                  bool isTutorial);
   void OnClickUse();
   void OnClickCollect();
+  // Lists what can be made from the dice.
+  void OnClickCraft();
+  void OnClickBack();
   void OnClickCraftDice();
   void OnClick_Request();
   void OnClickInfo();
+  void CloseRewardPopUpModal() { rewardLayer->SetActive(false); }
   // A tap on a face: gives a copy away, or chooses it for the club.
   void OnFace(int face);
 
   void OnCreated() override;
+  void OnDisabled() override;
 
  private:
+  bool Is(NewDiceInfoType type) const { return diceType_ == type; }
+  void Refill() { Initialize(diceID_, name_, diceType_, isTutorial_); }
   void ShowFaces();
-  void ShowButtons();
   void ShowPrize();
-  void Refill() { Initialize(diceID_, name_, diceType_); }
+  void ShowButtons();
+  void ShowTutorial();
+  void EndTutorial();
+  // Keeps a button still until the server has had time to answer.
+  void Rest(Object& button);
   void SendDiceEvent(const std::string& friendId);
   void UseDiceAckEvent(const EventDataUseDice& answer);
   void CollectDiceRewardAckEvent(const EventDataCollectDice& answer);
   void CraftDiceAckEvent(const EventDataCraftDice& answer);
   void SendDiceAckEvent(const EventSendDiceAckData& answer);
-  int Spare() const;  // whole sets beyond the first
+  void OnOpenRewardPopUp(const EventOpenRewardPopUp& reward);
+  void ShowUpdatedUI();
 
   Ref<Image> dicePoster;
   Ref<Locale> diceName;
-  Ref<Label> diceTypeText, diceCount, sub_title;
+  Ref<Label> diceTypeText, diceCount;
   std::vector<Ref<DiceFaceView>> faces;
+  Ref<Object> diceContent;
+  Ref<CraftView> craftDiceContent;
+  Ref<CraftList> craftContent;
   Ref<Object> rewardInfoHead, cpContainer;
   Ref<Label> gemVal, coinVal, cpVal;
-  Ref<Object> collectButton, useButton, craftButton, requestDiceButton;
+  Ref<Object> collectButton, useButton, craftButton, craftDiceButton, requestDiceButton, backButton;
+  Ref<Object> closeButton, useRow;
   Ref<Label> useText;
+  Ref<Object> collectTutorialArrowPointer, useTutorialArrowPointer;
   Ref<Particles> gemEffect;
+  Ref<RewardInfoPopUp> popUp;
+  Ref<Object> rewardLayer;
 
   std::string diceID_, name_;
-  std::string basicDiceID_;  // whose faces are shown
   NewDiceInfoType diceType_ = NewDiceInfoType::Basic;
   wire::DiceValue diceValue_;
-  int diceCountRequired_ = 0;
   int chosenFace_ = 1;
+  bool canCraft_ = false;
+  bool isTutorial_ = false;
+  bool tutorialJustEnded_ = false;
 
  public:
   static constexpr auto scene = Scene(
       Extends<BaseModal>, Needs<&NewDiceInfoModal::dicePoster>, Needs<&NewDiceInfoModal::diceName>,
       Needs<&NewDiceInfoModal::diceTypeText>, Needs<&NewDiceInfoModal::diceCount>,
-      Needs<&NewDiceInfoModal::sub_title>, Needs<&NewDiceInfoModal::faces>,
+      Needs<&NewDiceInfoModal::faces>, Needs<&NewDiceInfoModal::diceContent>,
+      Needs<&NewDiceInfoModal::craftDiceContent>, Needs<&NewDiceInfoModal::craftContent>,
       Needs<&NewDiceInfoModal::rewardInfoHead>, Needs<&NewDiceInfoModal::cpContainer>,
       Needs<&NewDiceInfoModal::gemVal>, Needs<&NewDiceInfoModal::coinVal>,
       Needs<&NewDiceInfoModal::cpVal>, Needs<&NewDiceInfoModal::collectButton>,
       Needs<&NewDiceInfoModal::useButton>, Needs<&NewDiceInfoModal::craftButton>,
-      Needs<&NewDiceInfoModal::requestDiceButton>, Needs<&NewDiceInfoModal::useText>,
-      Needs<&NewDiceInfoModal::gemEffect>, Tap<&NewDiceInfoModal::OnClickUse>,
-      Tap<&NewDiceInfoModal::OnClickCollect>, Tap<&NewDiceInfoModal::OnClickCraftDice>,
-      Tap<&NewDiceInfoModal::OnClick_Request>, Tap<&NewDiceInfoModal::OnClickInfo>);
+      Needs<&NewDiceInfoModal::craftDiceButton>, Needs<&NewDiceInfoModal::requestDiceButton>,
+      Needs<&NewDiceInfoModal::backButton>, Needs<&NewDiceInfoModal::closeButton>,
+      Needs<&NewDiceInfoModal::useRow>, Needs<&NewDiceInfoModal::useText>,
+      Needs<&NewDiceInfoModal::collectTutorialArrowPointer>,
+      Needs<&NewDiceInfoModal::useTutorialArrowPointer>, Needs<&NewDiceInfoModal::gemEffect>,
+      Needs<&NewDiceInfoModal::popUp>, Needs<&NewDiceInfoModal::rewardLayer>,
+      Tap<&NewDiceInfoModal::OnClickUse>, Tap<&NewDiceInfoModal::OnClickCollect>,
+      Tap<&NewDiceInfoModal::OnClickCraft>, Tap<&NewDiceInfoModal::OnClickBack>,
+      Tap<&NewDiceInfoModal::OnClickCraftDice>, Tap<&NewDiceInfoModal::OnClick_Request>,
+      Tap<&NewDiceInfoModal::OnClickInfo>, Tap<&NewDiceInfoModal::CloseRewardPopUpModal>);
 };
 
 }  // namespace game

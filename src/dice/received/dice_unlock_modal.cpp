@@ -1,4 +1,4 @@
-#include "dice/collection/dice_unlock_modal.h"
+#include "dice/received/dice_unlock_modal.h"
 
 #include "account/config_manager.h"
 #include "economy/chests/reward_card.h"

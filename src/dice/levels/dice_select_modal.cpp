@@ -1,0 +1,118 @@
+#include "dice/levels/dice_select_modal.h"
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "dice/dice_picture.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/asset_manager.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "net/network.h"
+#include "wire/account/documents.h"
+#include "wire/economy/dice_cards.h"
+
+namespace game {
+namespace {
+
+const Components<DiceUseSlot, DiceSelectModal> components;
+
+using wire::GameMode, wire::RoomType;
+
+constexpr const char* kEmptied = "0";
+
+struct Kind {
+  GameMode mode;
+  RoomType room;
+  const char* words;
+};
+constexpr Kind kKinds[] = {
+    {GameMode::OneVsOne, RoomType::Classic, "1vs1 CLASSIC (Public)"},
+    {GameMode::OneVsOne, RoomType::Quick, "1vs1 QUICK (Public)"},
+    {GameMode::FourPlayer, RoomType::Classic, "4P CLASSIC (Public)"},
+    {GameMode::FourPlayer, RoomType::Quick, "4P QUICK (Public)"},
+    {GameMode::Private, RoomType::Classic, "PRIVATE CLASSIC"},
+    {GameMode::Private, RoomType::Quick, "PRIVATE QUICK"},
+    {GameMode::Teamup, RoomType::Classic, "TEAMUP CLASSIC (Public)"},
+    {GameMode::Teamup, RoomType::Quick, "TEAMUP QUICK (Public)"},
+};
+
+std::string KeyOf(const DiceUseSlot& slot) {
+  return std::to_string(int(slot.GetGameMode())) + ":" + std::to_string(int(slot.GetRoomType()));
+}
+
+}  // namespace
+
+// --- A slot ---
+
+GameMode DiceUseSlot::GetGameMode() const { return kKinds[slotIndex_].mode; }
+RoomType DiceUseSlot::GetRoomType() const { return kKinds[slotIndex_].room; }
+
+void DiceUseSlot::Initialize(int slotIndex) {
+  slotIndex_ = slotIndex;
+  typeStr->SetText(kKinds[slotIndex].words);
+  SetCurrDice(CurrentUser().GetDiceByType(GetGameMode(), GetRoomType()).id);
+}
+
+void DiceUseSlot::SetCurrDice(const std::string& diceId) {
+  bool isFilled = !diceId.empty();
+  cardFill->SetActive(isFilled);
+  removeBtn->SetActive(isFilled);
+  cardEmpty->SetActive(!isFilled);
+  if (!isFilled) return;
+  ShowDice(*dicePoster, diceId, 1);
+  diceName->SetText(The<ConfigManager>().GetDiceInfoById(diceId).name);
+}
+
+void DiceUseSlot::OnSlotSelected() {
+  Owner().GetInParents<DiceSelectModal>()->OnSlotActivity(*this, true);
+  PunchScale(*cardFill, {0.12f, 0.12f}, 0.3f, 3);
+}
+
+void DiceUseSlot::OnCardRemoved() {
+  Owner().GetInParents<DiceSelectModal>()->OnSlotActivity(*this, false);
+}
+
+// --- The choice ---
+
+void DiceSelectModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("dice-setting", this, &DiceSelectModal::OnDiceSettingUpdated);
+}
+
+void DiceSelectModal::Initialize(const std::string& diceId) {
+  selectedDiceId_ = diceId;
+  diceSettings_ = wire::OrderedMap<wire::Text, wire::Text>::Empty();
+  diceCard->SetDiceInfo(The<ConfigManager>().GetDiceInfoById(diceId), false);
+  for (int i = 0; i < int(diceUseSlots.size()); ++i) diceUseSlots[i]->Initialize(i);
+  spinner->SetActive(false);
+  ShowSave();
+}
+
+void DiceSelectModal::OnSlotActivity(DiceUseSlot& slot, bool addition) {
+  The<AudioManager>().PlayEffect("click");
+  std::string key = KeyOf(slot);
+  slot.SetCurrDice(addition ? selectedDiceId_ : "");
+  const wire::Text* asked = diceSettings_.Get(key);
+  const wire::DiceData& held = CurrentUser().GetDiceByType(slot.GetGameMode(), slot.GetRoomType());
+  if (addition && asked && *asked == kEmptied && held.id == selectedDiceId_) {
+    diceSettings_.erase(key);  // It was only taken out and put back.
+  } else {
+    diceSettings_[key] = addition ? selectedDiceId_ : kEmptied;
+  }
+  ShowSave();
+}
+
+void DiceSelectModal::ShowSave() { saveBtn->SetInteractable(!diceSettings_.empty()); }
+
+void DiceSelectModal::OnSave() {
+  if (diceSettings_.empty()) return CloseModal();
+  The<AudioManager>().PlayEffect("click");
+  saveBtn->SetInteractable(false);
+  spinner->SetActive(true);
+  Network::Send("us", "DS", wire::DiceSetting{.diceSettings = diceSettings_});
+  The<AssetManager>().LoadDice(selectedDiceId_);
+}
+
+}  // namespace game

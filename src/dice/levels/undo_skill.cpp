@@ -1,0 +1,44 @@
+#include "dice/levels/undo_skill.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/component_type.h"
+
+namespace game {
+namespace {
+
+const Components<UndoSkill> components;
+
+constexpr const char* kSuffixes[] = {"th", "st", "nd", "rd"};
+
+}  // namespace
+
+void UndoSkill::Initialize(int row, bool isActive, float costFactor, bool hasExtraUndo) {
+  bool isExtra = row == kExtraUndo;
+  upgradeEffect->Owner().SetActive(false);
+  number->SetText(std::to_string(row) + kSuffixes[row < 4 ? row : 0]);
+  unlocksAt->SetText("Lvl " + std::to_string(row));
+  ShowUnlocked(isActive || isExtra);
+  statsHeading->SetLocaleText(isExtra ? "EXTRA_UNDO" : "COST_REDUCE");
+  if (isExtra) return mainStats->SetTag(hasExtraUndo ? "YES" : "NO");
+  mainStats->SetText(std::to_string(std::lround((1 - costFactor) * 100)) + "%");
+}
+
+void UndoSkill::ShowUnlocked(bool isUnlocked) {
+  locked->SetActive(!isUnlocked);
+  unlocked->SetActive(isUnlocked);
+  disc->SetGrey(!isUnlocked);
+  background->SetSprite(isUnlocked ? "Sprites/ui/card" : "Sprites/ui/panel_inner");
+}
+
+void UndoSkill::ToggleAnimation(bool isNext) {
+  if (isNext) background->SetSprite("Sprites/look/card_gold");
+}
+
+void UndoSkill::PlayUpgrade() {
+  upgradeEffect->Owner().SetActive(true);
+  upgradeEffect->Play();
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "dice/received/dice_receive_modal.h"
+
+#include "account/config_manager.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "net/network.h"
+#include "social/profile/profile_modal.h"
+#include "social/profile_manager.h"
+#include "wire/economy/dice_cards.h"
+
+namespace game {
+namespace {
+
+const Components<DiceReceiveScrollItem, DiceReceiveModal> components;
+
+constexpr float kLook = 0.2f;
+
+}  // namespace
+
+// --- A row ---
+
+void DiceReceiveScrollItem::SetInfo(const ScrollEntry& data) {
+  diceData_ = std::dynamic_pointer_cast<DiceReceiveScrollData>(data);
+  if (!diceData_) return;
+  auto& locale = The<LocaleManager>();
+  displayName->SetLangText(diceData_->giver.name);
+  fbAvatar->SetAvatarId(diceData_->giver.avatarId);
+  dicePoster->Show(diceData_->diceId, diceData_->faceId);
+  diceFaceId->SetText(locale.GetLocaleString(diceData_->diceName) + " · " +
+                      locale.GetLocaleString("FACE") + " " + std::to_string(diceData_->faceId));
+}
+
+void DiceReceiveScrollItem::OnProfileView() {
+  if (!diceData_) return;
+  The<AudioManager>().PlayEffect("click");
+  const FriendScrollData& giver = diceData_->giver;
+  if (auto profile = The<ProfileManager>().GetProfileByFbid(giver.fbid)) {
+    ProfileModalData card = CardOf(*profile);
+    return The<ModalManager>().OpenProfileModal(&card);
+  }
+  Network::Send("us", "GP", wire::GetProfile{.userId = giver.userId, .fbid = giver.fbid});
+  The<ModalManager>().OpenProfileModal(nullptr);
+}
+
+// --- The list ---
+
+void DiceReceiveModal::Initialize(const wire::List<wire::DiceReceived>& dices) {
+  dicesReceived_ = dices;
+  spinner->SetActive(true);
+  scrollViewPort->SetActive(false);
+  // The friends may still be on their way.
+  Repeat("friends", kLook, kLook, [this] {
+    if (!The<FriendsManager>().fbFriends.empty()) ShowFaces();
+  });
+}
+
+void DiceReceiveModal::ShowFaces() {
+  CancelRepeat("friends");
+  auto rows = ScrollEntries::Empty();
+  for (const auto& [fbid, giver] : The<FriendsManager>().fbFriends) {
+    for (const wire::DiceReceived& face : dicesReceived_) {
+      if (face.senderFbId != fbid) continue;
+      auto row = std::make_shared<DiceReceiveScrollData>();
+      row->giver = giver;
+      row->diceId = face.DiceId;
+      row->faceId = face.FaceId;
+      row->diceName = The<ConfigManager>().GetDiceCollectionInfo(face.DiceId).diceName;
+      rows.push_back(row);
+    }
+  }
+  if (rows.empty()) return;
+  spinner->SetActive(false);
+  scrollViewPort->SetActive(true);
+  scrollView->SetData(rows);
+}
+
+}  // namespace game
