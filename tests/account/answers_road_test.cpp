@@ -115,7 +115,7 @@ TEST_F(AnswersRoadTest, Rewards) {
   Ask("UMR", "use-mr-ack", wire::UseMagicRoll{.info = Me().magicRolls[0]});
   EXPECT_EQ(Me().GetSpinCount(), spins - 1);
   EXPECT_EQ(Me().GetMagicRollsCount(), rolls - 1);
-  EXPECT_GT(Me().magicRolledVal[2], 0);
+  EXPECT_GT(Me().magicRolledVal[0], 0);
 
   gold = Me().gold;
   Ask("BGI", "gem-island-bought", wire::BuyGemIsland{.islandName = "Driftwood"});

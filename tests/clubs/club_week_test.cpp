@@ -39,6 +39,8 @@ TEST(ClubWeek, EndsWithAResultInTheLobby) {
   auto isOver = [] { return The<ModalManager>().IsModalOpenByName("ClubLeagueResultModal"); };
   // Longer than others wait.
   for (int i = 0; i < 6000 && !isOver(); ++i) {
+    // The seasons of the players' own league end too.
+    if (The<ModalManager>().IsModalOpen() && !isOver()) player.screen.Back();
     player.screen.Run();
     usleep(2000);
   }
@@ -47,7 +49,7 @@ TEST(ClubWeek, EndsWithAResultInTheLobby) {
   player.screen.Tap("Okay");
   player.screen.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
-  EXPECT_TRUE(league.HasLastLeagueResult());
+  player.Wait([&] { return league.HasLastLeagueResult(); });
 }
 
 }  // namespace

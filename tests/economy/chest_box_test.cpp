@@ -115,11 +115,12 @@ TEST_F(ChestsAtTheServer, AnImpatientPlayerGetsAll) {
   int64_t after = Wealth();
   EXPECT_GT(after, before);
   EXPECT_EQ(CurrentUser().chestData.ChestKillMeter, 0);
-  // What a new login tells is the same.
+  // What a new login tells is the same, with the prize for the dice that the chest has completed.
+  constexpr int64_t kPrize = 300 + 5;
   The<UserManager>().userGetDone = false;
   The<UserManager>().FetchUser();
   online.Wait([] { return The<UserManager>().userGetDone; });
-  EXPECT_EQ(Wealth(), after);
+  EXPECT_EQ(Wealth(), after + kPrize);
 }
 
 // The connection breaks after the question. Whether the server has heard it shows only when the

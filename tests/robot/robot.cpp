@@ -207,7 +207,7 @@ void Robot::Note(std::string step) {
 }
 
 void Robot::CheckErrors() {
-  for (const std::string& error : game_->TakeErrors()) if (error.find("there is no modal") == error.npos) ADD_FAILURE() << error;
+  for (const std::string& error : game_->TakeErrors()) ADD_FAILURE() << error;
   if (!testing::Test::HasFailure()) return;
   std::string steps;
   for (const std::string& step : steps_) steps += "\n  " + step;

@@ -62,6 +62,9 @@ class BrokenLines : public ServedTable {
                    .gameMode = GameMode::OneVsOne,
                    .gameType = kind.type,
                    .roomType = kind.room});
+    // What they bring is told outside the table.
+    account->user.questData = nullptr;
+    account->user.xpReward = account->user.xp = 0;
     ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
     ASSERT_EQ(witness->gameData->GetPlayers().size(), 2u);
   }
