@@ -1,9 +1,11 @@
 #include "account/config_manager.h"
 #include "clubs/club_manager.h"
+#include "engine/files.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "social/chat_manager.h"
 #include "tests/support/game/online_player.h"
+#include "wire/economy/purchase.h"
 
 namespace game {
 namespace {
@@ -60,6 +62,21 @@ TEST_F(ClubPage, ALivingClubTakesAPlayerIn) {
   player.WaitFor("Give");
   EXPECT_TRUE(CurrentUser().clubData);
   EXPECT_GT(The<ClubManager>().GetOnlineCount(), 1);
+}
+
+TEST_F(ClubPage, ABoughtPackIsForTheWholeClub) {
+  player.WaitFor("Join");
+  player.screen.Tap("Join");
+  player.WaitFor("Write to your club");
+  int64_t gems = CurrentUser().gems;
+  files::Write(player.screen.data.Folder() + "/server/sold.txt", "token club_pack_1\n");
+  Network::Send("us", "PU", wire::CompletePurchase{.pkgId = "club_pack_1", .googleToken = "token"});
+  player.WaitFor("for each of 8 mates");
+  player.screen.Run(1);
+  player.screen.Tap("Okay");
+  EXPECT_EQ(CurrentUser().gems, gems + 100);
+  player.screen.Run(1);
+  player.Wait([&] { return player.screen.IsShown("buyerBtn"); });
 }
 
 }  // namespace

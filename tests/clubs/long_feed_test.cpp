@@ -157,8 +157,12 @@ TEST(ClubFeedPages, AreAskedForOnce) {
   chats.OnPage(page);
   EXPECT_EQ(pages, 2);
   EXPECT_TRUE(game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().empty());
+  // The player looks at something else when it comes.
+  game.Tap("Home");
+  game.Run(1);
   chats.OnPage(page);
-  game.Run();
+  game.Tap("Club");
+  game.Run(1);
   EXPECT_TRUE(game.Shows("old"));
   Network::standIn = nullptr;
 }

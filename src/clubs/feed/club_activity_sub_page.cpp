@@ -58,7 +58,6 @@ bool IsConversation(Kind type) {
 
 void ClubActivitySubPage::OnCreated() {
   ListenWhileShown("send-clubupdate", this, &ClubActivitySubPage::UpdateUserClub);
-  ListenWhileShown("send-chatdata-list", this, &ClubActivitySubPage::PopulateChatList);
   ListenWhileShown("send-clubinvite", this, &ClubActivitySubPage::ClubInvite);
   ListenWhileShown("remove-request", this, &ClubActivitySubPage::RemoveRequest);
   ListenWhileShown("send-club-status-update", this, &ClubActivitySubPage::UpdateOnlineCount);
@@ -69,7 +68,8 @@ void ClubActivitySubPage::OnCreated() {
   ListenWhileShown("show-requests", this, &ClubActivitySubPage::ShowClubRequests);
   ListenWhileShown("remove-user-item", this, &ClubActivitySubPage::DecrementRequestCount);
   ListenWhileShown("re-order-chats", this, &ClubActivitySubPage::SortChatMessage);
-  // Lines come while another page is open, too.
+  // Lines come while another page is open, too, and the server sends each of them once.
+  Listen("send-chatdata-list", this, &ClubActivitySubPage::PopulateChatList);
   Listen("send-message", this, &ClubActivitySubPage::UpdateChatList);
   Listen("chat-spinner", this, &ClubActivitySubPage::ToggleGrayScale);
   // The feed begins anew with every lobby.
@@ -94,16 +94,12 @@ void ClubActivitySubPage::OnEnabled() {
 void ClubActivitySubPage::OnDisabled() { CancelRepeat(kSweep); }
 
 void ClubActivitySubPage::ShowClub() {
-  const auto* membership = Membership();
-  CheckInviteBtn();
-  clubName->SetLangText(membership->ClubName);
-  badge->SetBadgeIconByID(membership->BadgeID);
+  ShowHeader();
   if (!Club()) {
-    Network::Send("us", "CD", membership->clubCode);
+    Network::Send("us", "CD", Membership()->clubCode);
     return GreyButtons(true);
   }
   spinner->SetActive(false);
-  UpdateOnlineCount();
   if (The<ChatManager>().CheckDirty()) return Reload();
   if (chatScrollView->GetScrollData().IsNull()) {
     FetchPage();
@@ -209,7 +205,7 @@ void ClubActivitySubPage::UpdateUserClub() {
   // A page that is on its way would mix with those of a new start. The newest one will do.
   if (membership && The<ChatManager>().requestSend) {
     isOutdated_ = !chatScrollView->GetScrollData().empty();
-    return UpdateOnlineCount();
+    return ShowHeader();
   }
   The<ChatManager>().Reload();
   chatScrollView->ClearAll();
@@ -313,6 +309,13 @@ void ClubActivitySubPage::OnClickEmojiBtn() {
 }
 
 // --- The header ---
+
+void ClubActivitySubPage::ShowHeader() {
+  clubName->SetLangText(Membership()->ClubName);
+  badge->SetBadgeIconByID(Membership()->BadgeID);
+  CheckInviteBtn();
+  UpdateOnlineCount();
+}
 
 void ClubActivitySubPage::UpdateOnlineCount() {
   if (!Club()) return;

@@ -61,6 +61,7 @@ class ClubActivitySubPage : public Component {
   ScrollView& Feed() const { return *chatScrollView->Owner().Get<ScrollView>(); }
 
   // --- The header ---
+  void ShowHeader();
   void UpdateOnlineCount();
   void CheckInviteBtn();
   void ClubInvite(const std::string& fbid);

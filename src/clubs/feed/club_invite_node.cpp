@@ -1,6 +1,7 @@
 #include "clubs/feed/club_invite_node.h"
 
 #include "account/user_manager.h"
+#include "clubs/feed/in_order.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -31,8 +32,8 @@ void ClubInviteNode::Show(const ClubChatScrollData& line) {
   std::string game = line.gameType == wire::GameType::SnakeAndLadder
                          ? locale.GetLocaleString("SNAKES_LADDERS")
                          : locale.GetLocaleRoomType(line.roomType);
-  message->SetText(locale.GetLocaleReplace("CLUB_GAME_INVITE_MESSAGE", "GAME_TYPE", game, "NAME",
-                                           characters::Isolated(line.name)));
+  message->SetText(InOrder(locale.GetLocaleReplace("CLUB_GAME_INVITE_MESSAGE", "GAME_TYPE", game,
+                                                   "NAME", characters::Isolated(line.name))));
   code->SetText(locale.GetLocaleString("JOIN_CODE") + ": " + line.roomID);
   bool isPrivate = line.gameMode == wire::GameMode::Private;
   modeIcon->SetSprite(isPrivate ? "Sprites/look/play_badge" : "Sprites/social/stat_team");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "clubs/feed/in_order.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/locale_manager.h"
@@ -72,7 +73,7 @@ void ClubNewsNode::Show(const ClubChatScrollData& line) {
   Color color;
   ReadValue(news.color, color);
   Label& shown = hasAddition ? *mainText : *text;
-  shown.SetText(news.text);
+  shown.SetText(InOrder(news.text));
   shown.SetColor(color);
   subText->SetText(news.addition);
   Fit(hasAddition ? *subTextContainer : *chip,

@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/feed/club_chat_scroll_item.h"
+#include "clubs/feed/in_order.h"
 #include "economy/chests/reward_card.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
@@ -68,8 +69,9 @@ void ClubRequestNode::Show(const ClubChatScrollData& line) {
   icon->SetSprite(PictureOf(line));
   icon->Owner().SetActive(bool(icon->GetSprite()));
   // The name comes last, so that nothing in it is replaced.
-  text->SetText(The<LocaleManager>().GetLocaleReplace("CLUB_NEEDS", "WISH", WishOf(line), "NAME",
-                                                      characters::Isolated(line.name)));
+  auto& locale = The<LocaleManager>();
+  text->SetText(InOrder(locale.GetLocaleReplace("CLUB_NEEDS", "WISH", WishOf(line), "NAME",
+                                                characters::Isolated(line.name))));
   meter->UpdateBar(line.count, line.maxAmt);
   SetGrey(*donateBtn, line.HasDonor(user.gameCode));
 }

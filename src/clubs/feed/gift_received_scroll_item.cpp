@@ -5,6 +5,7 @@
 
 #include "account/user_manager.h"
 #include "clubs/club_manager.h"
+#include "clubs/feed/in_order.h"
 #include "clubs/members/open_profile.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
@@ -43,8 +44,8 @@ void GiftReceivedScrollItem::Show(const ClubChatScrollData& line) {
   offer_ = line;
   CloseMemberInfo();
   avatar->SetAvatarId(line.name);
-  sentBy->SetLangText(characters::Isolated(NameOf(line.gameCode)) + " " +
-                      Text("HAS_SENT_SOME_GIFTS"));
+  sentBy->SetLangText(
+      InOrder(characters::Isolated(NameOf(line.gameCode)) + " " + Text("HAS_SENT_SOME_GIFTS")));
   for (auto& label : gems) label->SetText(std::to_string(line.count));
   ShowButtons();
   ShowProgress();
