@@ -182,21 +182,23 @@ void Robot::Restart() {
   bool isCalm = game_->world.ActiveScene() == "HomeScene";
   if (isCalm) Run(5);
   CheckErrors();
-  std::string balance = Balance();
+  const game::UserData* player = game::The<game::UserManager>().GetUser();
+  int64_t gold = player ? player->gold : 0, gems = player ? player->gems : 0;
   game_.reset();
   Start();
-  if (!isCalm || balance.empty()) return;
-  game_->RunUntil([&] { return game_->Shows("Play as guest"); });
+  if (!isCalm || !player) return;
+  game_->RunUntil([&] { return game_->IsShown("guest"); });
   Run(1);
-  game_->Tap("Play as guest");
-  for (int i = 0; i < 100 && Balance().empty(); ++i) Run(1);
-  EXPECT_EQ(balance, Balance());
-}
-
-std::string Robot::Balance() const {
-  const game::UserData* player = game::The<game::UserManager>().GetUser();
-  if (!player) return "";
-  return std::to_string(player->gold) + " coins, " + std::to_string(player->gems) + " gems";
+  game_->Tap("guest");
+  player = nullptr;
+  for (int i = 0; i < 100 && !player; ++i) {
+    Run(1);
+    player = game::The<game::UserManager>().GetUser();
+  }
+  ASSERT_TRUE(player);
+  // A login can bring prizes.
+  EXPECT_GE(player->gold, gold);
+  EXPECT_GE(player->gems, gems);
 }
 
 // --- What must never be ---

@@ -39,10 +39,8 @@ class Robot {
   void TypeOrGoBack();
   void LeavePhone();
   void BreakConnection();
-  // A killed game knows the same balance when it is back.
+  // The player has lost nothing when a killed game is back.
   void Restart();
-  // Empty without a player.
-  std::string Balance() const;
 
   void Note(std::string step);
   void CheckThatItGoesOn();
