@@ -155,6 +155,18 @@ const Examples competitions = {
            .oldLeague = League::Gold, .league = League::Platinum, .rank = 1, .score = 128'000};
        OpenLeague(standings);
      }},
+    {"LeagueLayer",
+     [] {
+       CurrentUser().leagueEnabled = true;
+       The<game::LeagueManager>().OnLeagueMember(Standings());
+       The<ModalManager>().OpenLeague();
+     }},
+    {"PageLastLeague",
+     [] {
+       CurrentUser().leagueEnabled = true;
+       The<game::LeagueManager>().OnLeagueMember(Standings());
+       The<ModalManager>().OpenLastLeagueResult();
+     }},
     {"LeagueInfoModal", [] { The<ModalManager>().OpenLeagueInfoModal(); }},
 };
 

@@ -54,7 +54,8 @@ void UserManager::LogSessionStart() {
 
 UserData& CurrentUser() {
   auto& user = The<UserManager>().userData;
-  if (!user) throw std::runtime_error("nobody is logged in");
+  // Who logs out takes along what still runs for them.
+  if (!user) throw Closing{};
   return *user;
 }
 

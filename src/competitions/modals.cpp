@@ -2,6 +2,7 @@
 #include "competitions/big_bet/big_bet_modal.h"
 #include "competitions/lb_event/lb_event_modals.h"
 #include "competitions/league/league_info_modal.h"
+#include "competitions/league/league_layer.h"
 #include "competitions/league/league_modal.h"
 #include "competitions/special/special_event.h"
 #include "competitions/tournament/tournament_info_modal.h"
@@ -18,9 +19,11 @@ void ModalManager::OpenLeagueModal() { Open<LeagueModal>("LeagueModal"); }
 
 void ModalManager::OpenLeagueInfoModal() { Open<LeagueInfoModal>("LeagueInfoModal"); }
 
-void ModalManager::OpenLeague() { OpenTemplate("LeagueLayer"); }
+void ModalManager::OpenLeague() { Open<LeagueLayer>("LeagueLayer", LeagueLayer::kBoard); }
 
-void ModalManager::OpenLastLeagueResult() { OpenTemplate("LeagueLayer"); }
+void ModalManager::OpenLastLeagueResult() {
+  Open<LeagueLayer>("LeagueLayer", LeagueLayer::kResult);
+}
 
 void ModalManager::OpenTournamentInfoModal(bool showStartBtn) {
   Open<TournamentInfoModal>("TournamentInfoModal", showStartBtn);

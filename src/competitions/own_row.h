@@ -1,12 +1,15 @@
 #pragma once
 
-#include "foundation/dynamic_scroll_view.h"
+#include "engine/object.h"
 
 namespace game {
 
+using namespace engine;
+
 // Keeps the player's own row in view: while it is scrolled away, `row` stands for it at that edge
 // of the list. It shares the list's parent. Without a rank there is none.
-inline void PinOwnRow(Object& row, const DynamicScrollView& list, int rank) {
+template <class List>
+void PinOwnRow(Object& row, const List& list, int rank) {
   int place = rank > 0 ? list.GetMyCardPos(rank) : -1;
   row.SetActive(place >= 0);
   if (place < 0) return;

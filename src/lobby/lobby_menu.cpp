@@ -35,7 +35,9 @@ void LobbyMenu::OnCreated() {
   ListenWhileShown("tourn-config-update", this, &LobbyMenu::ShowTournament);
   UserData& player = CurrentUser();
   tutorialOptions->SetActive(player.isFirstLogin);
-  if (std::exchange(player.isFirstLogin, false) && LogSocialEvent("first_launch")) {
+  if (std::exchange(player.isFirstLogin, false)) {
+    LogSocialEvent("first_launch");
+    // Nothing else explains itself before the lesson is taken or left.
     The<WaitlistManager>().tempPause = true;
   }
   AddTiles();
@@ -75,7 +77,13 @@ void LobbyMenu::ShowTournament() {
   friends->SetAnchors({friends->AnchorMin().x, isOn ? 0.5f : 0}, friends->AnchorMax());
 }
 
-void LobbyMenu::OnDisabled() { CancelRepeat("shake"); }
+void LobbyMenu::OnDisabled() {
+  CancelRepeat("shake");
+  // Who goes elsewhere does not want the lesson.
+  if (WaitlistManager::Instance() && tutorialOptions && tutorialOptions->IsActiveSelf()) {
+    SkipTutorial();
+  }
+}
 
 void LobbyMenu::OnStartClicked(wire::GameMode mode, bool isTournament) {
   auto& modals = The<ModalManager>();

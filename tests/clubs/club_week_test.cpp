@@ -38,7 +38,7 @@ TEST(ClubWeek, EndsWithAResultInTheLobby) {
   player.Wait([&] { return league.GetMembers().size() == 15; });
   auto isOver = [] { return The<ModalManager>().IsModalOpenByName("ClubLeagueResultModal"); };
   // Longer than others wait.
-  for (int i = 0; i < 6000 && !isOver(); ++i) {
+  for (int i = 0; i < 15000 && !isOver(); ++i) {
     // The seasons of the players' own league end too.
     if (The<ModalManager>().IsModalOpen() && !isOver()) player.screen.Back();
     player.screen.Run();

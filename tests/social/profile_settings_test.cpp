@@ -51,7 +51,7 @@ TEST_F(SettingsTest, SwitchesKeepWhatTheyAreSetTo) {
       {"vibration", Prefs::Vibration, "Vibration: "},
       {"gameAlerts", Prefs::Notification, "Game alerts: "},
       {"gameChat", Prefs::ChatOption, "Game chat: "},
-      {"sound", Prefs::Sound, "SOUND : "},
+      {"sound", Prefs::Sound, "Sound: "},
       {"hideStatus", Prefs::HideOnlineStatus, "Hide that you are online: ", false},
   };
   for (const auto& each : cases) {
