@@ -33,14 +33,21 @@ TEST(ClubWeek, EndsWithAResultInTheLobby) {
   player.screen.Tap("Join");
   player.WaitFor("Club league");
   player.screen.Run(1);
-  player.screen.Tap("Club league");
   auto& league = The<ClubLeagueManager>();
-  player.Wait([&] { return league.GetMembers().size() == 15; });
   auto isOver = [] { return The<ModalManager>().IsModalOpenByName("ClubLeagueResultModal"); };
+  // The seasons of the players' own league end all the time too.
+  auto closeOthers = [&] {
+    if (The<ModalManager>().IsModalOpen() && !isOver()) player.screen.Back();
+  };
+  player.Wait([&] {
+    closeOthers();
+    Object& tab = player.screen.Find(player.screen.Shows("Club league") ? "Club league" : "Club");
+    player.screen.TapAt(tab.ToWorld() * tab.LocalRect().Centre());
+    return league.GetMembers().size() == 15;
+  });
   // Longer than others wait.
   for (int i = 0; i < 15000 && !isOver(); ++i) {
-    // The seasons of the players' own league end too.
-    if (The<ModalManager>().IsModalOpen() && !isOver()) player.screen.Back();
+    closeOthers();
     player.screen.Run();
     usleep(2000);
   }
@@ -48,7 +55,7 @@ TEST(ClubWeek, EndsWithAResultInTheLobby) {
   // The player has done nothing for the club.
   player.screen.Tap("Okay");
   player.screen.Run(1);
-  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+  EXPECT_FALSE(isOver());
   player.Wait([&] { return league.HasLastLeagueResult(); });
 }
 
