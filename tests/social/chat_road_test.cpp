@@ -3,9 +3,11 @@
 #include "foundation/modal_manager.h"
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
+#include "table/game_manager.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/other_window.h"
 #include "wire/social/buddy.h"
+#include "wire/social/game_invite.h"
 #include "wire/social/lobby_chat.h"
 #include "wire/table/room_join.h"
 
@@ -121,6 +123,26 @@ TEST_F(ChatRoad, FriendsTalk) {
   EXPECT_EQ(line.message, "yes");
   EXPECT_EQ(line.fbID, "fb-1");
   EXPECT_THAT(Lines(), ElementsAre("yes", "ready?"));
+}
+
+TEST_F(ChatRoad, FriendsMeetAtAPrivateTable) {
+  StartAgain();
+  CurrentUser().canShowKillChestTutorial = false;
+  player.screen.LoadScene("HomeScene");
+  player.screen.Run(1);
+  bram.Say("ga", "RJ",
+           wire::RoomJoin{.roomCost = 100,
+                          .gameMode = wire::GameMode::Private,
+                          .gameType = wire::GameType::Ludo,
+                          .roomType = wire::RoomType::Classic},
+           1);
+  auto table = bram.Hear<wire::RoomJoinAck>("RJA");
+  bram.Say("ga", "GI", wire::GameInvite{.type = "game-invite", .fbid = "fb-1"}, 2);
+  player.WaitFor("Join");
+  player.screen.Run(1);
+  player.screen.Tap("Join");
+  player.Wait([] { return The<GameManager>().gameState == wire::GameState::Matching; });
+  player.Wait([&] { return The<GameManager>().gameConfiguration->roomId == table.roomId; });
 }
 
 }  // namespace
