@@ -78,6 +78,8 @@ void ClubLife::MakePast(Club& club) {
   for (int i = 0; i < kPast; ++i) DoSomething(club);
   BuyGifts(club);
   for (int i = 0; i < 3; ++i) ClaimGift(club);
+  // A newcomer finds somebody to help.
+  if (std::ranges::none_of(club.lines, IsRequest)) Ask(club);
   club.lines.insert(club.lines.end(), present.begin(), present.end());
 }
 
