@@ -12,26 +12,33 @@
 namespace engine {
 namespace {
 
-// Zeros. Large ones lie in large pages, which the system hands out many times faster.
-uint32_t* NewPixels(size_t count) {
-  constexpr size_t kLargePage = 2u << 20;
-  size_t bytes = count * sizeof(uint32_t);
-  if (bytes < kLargePage) return static_cast<uint32_t*>(std::calloc(count, sizeof(uint32_t)));
-  size_t whole = (bytes + kLargePage - 1) / kLargePage * kLargePage;
-  void* memory = std::aligned_alloc(kLargePage, whole);
-  if (!memory) return nullptr;
-  madvise(memory, whole, MADV_HUGEPAGE);
-  return static_cast<uint32_t*>(std::memset(memory, 0, bytes));
+// From here on the system hands out the pixels itself, and gets them back at once: freed pictures
+// of all sizes would leave a memory full of holes.
+constexpr size_t kOwnPages = 64u << 10;
+
+size_t WholePages(size_t bytes) {
+  constexpr size_t kPage = 4096;
+  return (bytes + kPage - 1) / kPage * kPage;
+}
+
+// Zeros.
+uint32_t* NewPixels(size_t bytes) {
+  if (bytes < kOwnPages) return static_cast<uint32_t*>(std::calloc(bytes, 1));
+  void* memory =
+      mmap(nullptr, WholePages(bytes), PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+  return memory == MAP_FAILED ? nullptr : static_cast<uint32_t*>(memory);
 }
 
 }  // namespace
 
-void Bitmap::Free::operator()(uint32_t* pixels) const { std::free(pixels); }
+void Bitmap::Free::operator()(uint32_t* pixels) const {
+  bytes < kOwnPages ? std::free(pixels) : void(munmap(pixels, WholePages(bytes)));
+}
 
 Bitmap::Bitmap(int width, int height)
     : width_(std::max(width, 1)),
       height_(std::max(height, 1)),
-      pixels_(NewPixels(static_cast<size_t>(width_) * height_)),
+      pixels_(NewPixels(Bytes()), Free{Bytes()}),
       image_(View()) {
   if (!pixels_) throw std::bad_alloc();
 }

@@ -41,6 +41,7 @@ class Bitmap {
   int height_;
   bool opaque_ = false;
   struct Free {
+    size_t bytes = 0;
     void operator()(uint32_t* pixels) const;
   };
   std::unique_ptr<uint32_t[], Free> pixels_;

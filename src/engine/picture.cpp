@@ -210,7 +210,8 @@ size_t Picture::Drop(uint64_t unusedSince) const {
 void Picture::Tidy() {
   ++drawnFrames;
   for (uint64_t age : {3600, 300, 2}) {
-    if (bytesInUse <= kEnoughBytes || drawnFrames <= age) return;
+    if (bytesInUse <= kEnoughBytes) return;
+    if (drawnFrames <= age) continue;
     for (const Picture* picture : AllPictures()) picture->Drop(drawnFrames - age);
   }
 }
