@@ -165,16 +165,8 @@ void Animator::SetFloat(std::string_view name, float value) {
   values_[std::string(name)] = value;
 }
 void Animator::SetBool(std::string_view name, bool value) { SetFloat(name, value); }
-void Animator::SetInt(std::string_view name, int value) {
-  SetFloat(name, static_cast<float>(value));
-}
 void Animator::SetTrigger(std::string_view name) { SetFloat(name, 1); }
 void Animator::ResetTrigger(std::string_view name) { SetFloat(name, 0); }
-
-bool Animator::GetBool(std::string_view name) const {
-  auto found = values_.find(name);
-  return found != values_.end() && found->second != 0;
-}
 
 void Animator::Play(std::string_view state, float from) {
   int found = data_ && IsRunning() ? data_->FindState(state) : -1;
@@ -184,12 +176,6 @@ void Animator::Play(std::string_view state, float from) {
 const std::string& Animator::StateName() const {
   static const std::string none;
   return state_ < 0 ? none : data_->states[state_].name;
-}
-
-float Animator::NormalisedTime() const {
-  if (state_ < 0) return 0;
-  float length = StateLength();
-  return length > 0 ? time_ / length : 1;
 }
 
 float Animator::StateLength() const { return state_ < 0 ? 0 : data_->states[state_].length; }

@@ -25,16 +25,12 @@ class Animator : public Component {
   Animator();
   ~Animator() override;
   void SetBool(std::string_view name, bool value);
-  void SetInt(std::string_view name, int value);
   void SetFloat(std::string_view name, float value);
   void SetTrigger(std::string_view name);
   void ResetTrigger(std::string_view name);
-  bool GetBool(std::string_view name) const;
   // Goes to a state at once, to its beginning or to a part of its length.
   void Play(std::string_view state, float from = 0);
   const std::string& StateName() const;
-  // 1 is the end of the first run of the state.
-  float NormalisedTime() const;
   // In seconds; 0 while there is no state.
   float StateLength() const;
   float speed = 1;

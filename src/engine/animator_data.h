@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/curve.h"
 #include "engine/geometry.h"
+#include "engine/tween.h"
 
 namespace engine {
 

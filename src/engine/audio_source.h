@@ -20,10 +20,8 @@ class AudioSource : public Component {
   void Stop();
   bool IsPlaying() const;
 
-  void SetSound(std::string_view name) { sound = FindSound(name); }
   // From 0 to 1, also for what it plays already.
   void SetVolume(float newVolume);
-  float Volume() const { return volume; }
 
   void OnEnabled() override;
   void OnDisabled() override;

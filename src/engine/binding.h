@@ -32,11 +32,10 @@
 // In a layout an id fills the Needs or Optional field of that name in the nearest component above
 // it; a Setting is an attribute of the component's element; a Tap is an operation that buttons,
 // clip events and other widgets call by name, with at most one argument: tap="OnTab(2)". Settings
-// can be numbers, texts, colours, pictures (Sprite), sounds (Sound), courses of values (Curve), and
-// vectors of these, which layouts separate by "|". A Calls is
-// such a widget's own attribute: its std::function<void()> becomes a call of the named operation.
-// A field can be a Ref to an object or component, a vector of such Refs (every element with that id
-// is added) or a Template.
+// can be numbers, texts, colours, pictures (Sprite), sounds (Sound), and vectors of these, which
+// layouts separate by "|". A Calls is such a widget's own attribute: its std::function<void()>
+// becomes a call of the named operation. A field can be a Ref to an object or component, a vector
+// of such Refs (every element with that id is added) or a Template.
 namespace engine {
 
 struct LayoutOperation;

@@ -67,13 +67,6 @@ std::string Take(char* made) {
   return text;
 }
 
-// Small letters, with accents as signs of their own.
-std::string NameKey(std::string_view name) {
-  std::string sound = Sound(name);
-  std::string apart = Take(g_utf8_normalize(sound.data(), gssize(sound.size()), G_NORMALIZE_ALL));
-  return Take(g_utf8_casefold(apart.data(), gssize(apart.size())));
-}
-
 }  // namespace
 
 std::string Upper(std::string_view text) {
@@ -93,11 +86,6 @@ std::string Title(std::string_view text) {
     text.remove_prefix(end);
   }
   return title;
-}
-
-int Compare(std::string_view first, std::string_view second) {
-  int order = NameKey(first).compare(NameKey(second));
-  return order ? order : first.compare(second);
 }
 
 std::string Replace(std::string_view text, std::string_view search, std::string_view with) {

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -41,6 +42,15 @@ float Bounce(float t) {
 
 constexpr Curve kCurves[] = {Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Elastic, Back, Bounce};
 
+// In the order of the enumeration.
+constexpr std::string_view kEases[] = {
+    "linear",       "inSine",  "outSine",  "inOutSine",  "inQuad",    "outQuad",
+    "inOutQuad",    "inCubic", "outCubic", "inOutCubic", "inQuart",   "outQuart",
+    "inOutQuart",   "inQuint", "outQuint", "inOutQuint", "inExpo",    "outExpo",
+    "inOutExpo",    "inCirc",  "outCirc",  "inOutCirc",  "inElastic", "outElastic",
+    "inOutElastic", "inBack",  "outBack",  "inOutBack",  "inBounce",  "outBounce",
+    "inOutBounce",  "flash"};
+
 }  // namespace
 
 // Each curve stands three times in the enumeration: in, out, and in-out.
@@ -58,6 +68,13 @@ float Apply(Ease ease, float progress) {
     default:
       return progress < 0.5f ? curve(2 * progress) / 2 : 1 - curve(2 - 2 * progress) / 2;
   }
+}
+
+bool ReadValue(std::string_view text, Ease& ease) {
+  auto found = std::ranges::find(kEases, text);
+  if (found == std::end(kEases)) return false;
+  ease = static_cast<Ease>(found - kEases);
+  return true;
 }
 
 }  // namespace engine

@@ -66,10 +66,6 @@ void Image::SetCover(bool cover) {
   Owner().RequestDraw();
 }
 
-void Image::SetNativeSize() {
-  if (sprite_) Owner().SetSize(sprite_.Size());
-}
-
 Vec2 Image::PreferredSize() { return sprite_.Size(); }
 
 namespace {

@@ -31,8 +31,6 @@ class Image : public Graphic {
   void SetKeepAspect(bool keep);
   // Fills the rectangle without stretching the picture, which is cut instead.
   void SetCover(bool cover);
-  // Makes the object as large as the picture.
-  void SetNativeSize();
 
   Vec2 PreferredSize() override;
   void Draw(Painter& painter) override;

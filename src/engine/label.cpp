@@ -77,20 +77,6 @@ void Label::SetStyle(const TextStyle& style) {
   Changed();
 }
 
-void Label::SetColors(const Color& upper, const Color& lower) {
-  style_.color = upper;
-  style_.lowerColor = lower;
-  SetColor(upper.WithAlpha(GetColor().a));
-  Changed();
-}
-
-void Label::SetOutline(const Color& color, float width) {
-  if (style_.outlineColor == color && style_.outline == width) return;
-  style_.outlineColor = color;
-  style_.outline = width;
-  Changed();
-}
-
 void Label::SetGrey(bool grey) {
   if (grey_ == grey) return;
   grey_ = grey;
@@ -119,12 +105,6 @@ void Label::SetStand(Stand stand) {
   Changed();
 }
 
-void Label::SetRightToLeft(bool rightToLeft) {
-  if (rightToLeft_ == rightToLeft) return;
-  rightToLeft_ = rightToLeft;
-  Changed();
-}
-
 void Label::SetShrinkToFit(bool shrink) {
   if (shrink_ == shrink) return;
   shrink_ = shrink;
@@ -145,7 +125,6 @@ ShapedText& Label::Shaped() {
                               .size = FontSize(),
                               .align = static_cast<ShapedText::Align>(align_),
                               .stand = static_cast<float>(stand_) / 2,
-                              .rightToLeft = rightToLeft_,
                               .shrink = shrink_};
     TextStyle style = style_;
     if (grey_) {

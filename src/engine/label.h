@@ -42,19 +42,13 @@ class Label : public Graphic {
   void SetAllCaps(bool allCaps);
   void SetStyle(const TextStyle& style);
   const TextStyle& Style() const { return style_; }
-  // From the upper edge of the letters to the lower one, in place of the style's colours.
-  void SetColors(const Color& upper, const Color& lower);
-  // No outline with a width of 0.
-  void SetOutline(const Color& color, float width);
   // Without colours, as what can't be had.
   void SetGrey(bool grey);
   void SetFontSize(float size);
   float FontSize() const;
   void SetAlign(Align align);
-  Align GetAlign() const { return align_; }
   // Where the lines stand in a rectangle that is higher than they are.
   void SetStand(Stand stand);
-  void SetRightToLeft(bool rightToLeft);
   // Makes the letters smaller until the text fits its rectangle.
   void SetShrinkToFit(bool shrink);
   // But not smaller than this: then the end of the text is left out.
@@ -82,7 +76,6 @@ class Label : public Graphic {
   Align align_ = Align::kCentre;
   bool alignSet_ = false;
   Stand stand_ = Stand::kCentre;
-  bool rightToLeft_ = false;
   bool shrink_ = true;
   std::unique_ptr<ShapedText> shaped_;
 };

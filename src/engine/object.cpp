@@ -63,15 +63,6 @@ void Object::SetSiblingIndex(int index) {
   parent_->ChildrenChanged();
 }
 
-void Object::StandAtHeight(float y) {
-  if (!parent_) return;
-  int higher = 0;
-  for (const auto& sibling : parent_->children_) {
-    higher += sibling.get() != this && sibling->Position().y > y;
-  }
-  SetSiblingIndex(higher);
-}
-
 Object* Object::Find(std::string_view path) const {
   size_t slash = path.find('/');
   std::string_view first = path.substr(0, slash);

@@ -34,9 +34,6 @@ class Object final : public Target {
   int SiblingIndex() const;
   // A position beyond the end means the last.
   void SetSiblingIndex(int index);
-  // In front of the siblings that stand higher in the world, as if it stood at `y` itself. Pieces
-  // of a board keep their order so.
-  void StandAtHeight(float y);
   // By the path of names below this one, hidden objects included: "btn/text".
   Object* Find(std::string_view path) const;
   // The first object of that name anywhere below, hidden ones included.

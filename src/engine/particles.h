@@ -43,7 +43,6 @@ class Particles : public Graphic {
     float age = 0, size = 0, rotation = 0, spin = 0;
     Color color;
   };
-  const std::vector<Grain>& Grains() const { return grains_; }
 
   static constexpr auto scene = Scene(
       Setting<&Particles::sprite>, Setting<&Particles::rate>, Setting<&Particles::burst>,

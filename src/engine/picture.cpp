@@ -216,6 +216,4 @@ void Picture::Tidy() {
   }
 }
 
-size_t Picture::BytesInUse() { return bytesInUse; }
-
 }  // namespace engine

@@ -51,7 +51,6 @@ class Picture {
   // Frees what was not drawn lately once all pictures together take a lot of memory. Called after
   // each drawn frame.
   static void Tidy();
-  static size_t BytesInUse();
 
  protected:
   // The whole picture at about this size, in its own proportions or stretched. None when it can't

@@ -3,7 +3,6 @@
 #include <coroutine>
 #include <cstdint>
 #include <exception>
-#include <functional>
 #include <utility>
 
 namespace engine {
@@ -12,16 +11,12 @@ using RoutineId = uint64_t;
 
 // What a routine waits for.
 struct Wait {
-  enum Kind { kFrame, kSeconds, kEndOfFrame, kCondition } kind = kFrame;
+  enum Kind { kFrame, kSeconds, kEndOfFrame } kind = kFrame;
   float seconds = 0;
-  std::function<bool()> condition;
 };
-inline Wait NextFrame() { return {Wait::kFrame, 0, {}}; }
-inline Wait EndOfFrame() { return {Wait::kEndOfFrame, 0, {}}; }
-inline Wait Seconds(float seconds) { return {Wait::kSeconds, seconds, {}}; }
-inline Wait Until(std::function<bool()> condition) {
-  return {Wait::kCondition, 0, std::move(condition)};
-}
+inline Wait NextFrame() { return {Wait::kFrame}; }
+inline Wait EndOfFrame() { return {Wait::kEndOfFrame}; }
+inline Wait Seconds(float seconds) { return {Wait::kSeconds, seconds}; }
 
 // A function that goes on over several frames:
 //

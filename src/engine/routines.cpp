@@ -39,18 +39,8 @@ void Routines::Step(Running& running) {
 }
 
 bool Routines::IsDue(const Running& running) const {
-  if (running.frame >= frame_) return false;
-  switch (running.wait.kind) {
-    case Wait::kFrame:
-      return true;
-    case Wait::kSeconds:
-      return now_ + 1e-5 >= running.since + running.wait.seconds;
-    case Wait::kCondition:
-      return running.wait.condition();
-    case Wait::kEndOfFrame:
-      return false;
-  }
-  return false;
+  if (running.frame >= frame_ || running.wait.kind == Wait::kEndOfFrame) return false;
+  return running.wait.kind == Wait::kFrame || now_ + 1e-5 >= running.since + running.wait.seconds;
 }
 
 template <class Due>
@@ -59,15 +49,8 @@ void Routines::Resume(Due due) {
   // Steps start and stop other routines; a copy keeps this walk and the running one whole.
   auto walk = running_;
   for (auto& running : walk) {
-    if (running->stopped) continue;
-    // A condition that fails ends its routine, like any other failure in it.
-    bool isDue = false, failed = true;
-    World::Current()->Guard("routine", [&] {
-      isDue = due(*running);
-      failed = false;
-    });
-    if (failed || !running->owner) running->stopped = true;
-    if (isDue && !running->stopped) Step(*running);
+    if (!running->owner) running->stopped = true;
+    if (!running->stopped && due(*running)) Step(*running);
   }
   walk.clear();
   std::erase_if(running_, [](const auto& running) { return running->stopped; });

@@ -15,7 +15,7 @@ class Routines {
   void Stop(RoutineId id);
   void StopAll(const Component& owner);
   void BeginFrame(double now);
-  // Goes on with those that wait for a frame, for seconds or for a condition.
+  // Goes on with those that wait for a frame, for seconds.
   void Advance();
   // Goes on with those that wait for the end of the frame.
   void EndFrame();

@@ -23,8 +23,6 @@ class ScrollView : public Touchable {
   Vec2 NormalisedPosition();
   void SetNormalisedPosition(Vec2 position);
   void StopMovement() { velocity_ = {}; }
-  Vec2 Velocity() const { return velocity_; }
-  bool IsDragged() const { return dragged_; }
   // Optional scrollbar: an object whose child "handle" shows the place in the content. The child
   // "scrollbar" unless it is set.
   Ref<Object> scrollbar;

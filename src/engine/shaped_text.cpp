@@ -77,10 +77,6 @@ struct ShapedText::Layout {
     char* valid = g_utf8_make_valid(marked.text.data(), gssize(marked.text.size()));
     pango_layout_set_text(pango.get(), valid, -1);
     g_free(valid);
-    if (source.rightToLeft) {
-      pango_context_set_base_dir(context.get(), PANGO_DIRECTION_RTL);
-      pango_layout_set_auto_dir(pango.get(), FALSE);
-    }
     SetFont();
     SetSpans();
   }

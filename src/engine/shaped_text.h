@@ -23,7 +23,6 @@ class ShapedText {
     float size = 28;
     Align align = Align::kCentre;
     float stand = 0.5f;  // 0 at the top of the box, 1 at its bottom
-    bool rightToLeft = false;
     bool shrink = true;
   };
   ShapedText(const Source& source, TextStyle style);

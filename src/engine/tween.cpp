@@ -43,7 +43,6 @@ void TweenState::Seek(double time) {
     begun = true;
     if (property) World::Current()->tweens->Replace(*this);
     Begin();
-    Notify(onStart);
   }
   // A callback may end this or start it anew.
   auto goesOn = [this] { return begun && !ended; };
@@ -53,25 +52,19 @@ void TweenState::Seek(double time) {
     ShowRun(Length());
     if (!goesOn()) return;
     ++run;
-    Notify(onStep);
-    if (!goesOn()) return;
     if (run == loops) {
-      Notify(onUpdate);
-      if (goesOn()) End(true);
-      return;
+      return End(true);
     }
     if (loop == Loop::kRestart || run % 2 == 0) Rewind();
     if (length <= 0) return;  // an endless run without length takes one turn a frame
   }
-  if (!goesOn()) return;
-  ShowRun(static_cast<float>(inRuns - length * run));
-  if (goesOn()) Notify(onUpdate);
+  if (goesOn()) ShowRun(static_cast<float>(inRuns - length * run));
 }
 
 void TweenState::End(bool withCallback) {
   if (ended) return;
   ended = true;
-  if (IsAlive()) Notify(withCallback ? onComplete : onKill);
+  if (withCallback && IsAlive()) Notify(onComplete);
 }
 
 bool TweenState::Moves(const Target& thing) const {
@@ -209,13 +202,6 @@ Sequence& Sequence::Insert(float at, const Tween& tween) {
   return *this;
 }
 
-Sequence& Sequence::Prepend(const Tween& tween) {
-  float by = tween.state_->Total();
-  for (auto& item : Items(state_).items) item.at += by;
-  Items(state_).length += by;
-  return Insert(0, tween);
-}
-
 Sequence& Sequence::Wait(float seconds) {
   Items(state_).length += seconds;
   return *this;
@@ -245,40 +231,14 @@ Tween& Tween::SetLoops(int times, Loop loop) {
   state_->loop = loop;
   return *this;
 }
-Tween& Tween::SetRelative() {
-  state_->relative = true;
-  return *this;
-}
-Tween& Tween::OnStart(std::function<void()> action) {
-  state_->onStart = std::move(action);
-  return *this;
-}
-Tween& Tween::OnUpdate(std::function<void()> action) {
-  state_->onUpdate = std::move(action);
-  return *this;
-}
-Tween& Tween::OnStep(std::function<void()> action) {
-  state_->onStep = std::move(action);
-  return *this;
-}
 Tween& Tween::OnComplete(std::function<void()> action) {
   state_->onComplete = std::move(action);
-  return *this;
-}
-Tween& Tween::OnKill(std::function<void()> action) {
-  state_->onKill = std::move(action);
   return *this;
 }
 Tween& Tween::SetOwner(Target& owner) {
   state_->owner = owner;
   state_->hasOwner = true;
   return *this;
-}
-
-void Tween::Play() {
-  if (!state_ || !state_->paused) return;
-  state_->paused = false;
-  state_->lastFrame = World::Current()->Now();
 }
 
 void Tween::Pause() {
@@ -304,9 +264,6 @@ void Tween::Complete() {
 }
 
 bool Tween::IsActive() const { return state_ && !state_->ended; }
-bool Tween::IsPlaying() const { return IsActive() && !state_->paused; }
-float Tween::Duration() const { return state_ ? state_->Length() : 0; }
-float Tween::Elapsed() const { return state_ ? static_cast<float>(state_->elapsed) : 0; }
 
 int KillTweens(Target& target, bool complete) {
   return World::Current()->tweens->Kill(target, complete);

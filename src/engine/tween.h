@@ -47,6 +47,8 @@ enum class Ease {
 };
 // The eased progress for a progress of 0 to 1.
 float Apply(Ease ease, float progress);
+// By the names that layouts and animations write: "linear", "outBack"; false when there is none.
+bool ReadValue(std::string_view text, Ease& ease);
 
 enum class Loop { kRestart, kYoyo };
 
@@ -56,7 +58,7 @@ class TweenState;
 // animation, and dropping it changes nothing. A tween starts by itself in the next tween phase,
 // unless it was put into a sequence before. Where nothing is said, the ease is out-quad.
 //
-// Killed, it stays where it is and no callback runs but OnKill. Completed, it jumps to its end and
+// Killed, it stays where it is and no callback runs. Completed, it jumps to its end and
 // calls back. It is killed with its target, and goes on while the target is hidden. A later tween
 // of the same property of the same target replaces the earlier one.
 class Tween {
@@ -68,28 +70,16 @@ class Tween {
   Tween& SetDelay(float seconds);
   // How often it runs in all; -1 is for ever.
   Tween& SetLoops(int times, Loop loop = Loop::kRestart);
-  // The end value counts from the value at the start.
-  Tween& SetRelative();
-  Tween& OnStart(std::function<void()> action);
-  Tween& OnUpdate(std::function<void()> action);
-  Tween& OnStep(std::function<void()> action);  // after each loop
   Tween& OnComplete(std::function<void()> action);
-  // Ended before its time by Kill or by a later tween of the same property; its target is still
-  // there.
-  Tween& OnKill(std::function<void()> action);
   // Ends with this object too.
   Tween& SetOwner(Target& owner);
 
-  void Play();
   void Pause();
   // From its beginning, also after its end. It reads its start value anew.
   void Restart();
   void Kill(bool complete = false);
   void Complete();
-  bool IsActive() const;   // neither killed nor ended
-  bool IsPlaying() const;  // active and not paused
-  float Duration() const;  // one run, without delay
-  float Elapsed() const;
+  bool IsActive() const;  // neither killed nor ended
 
  protected:
   friend class Sequence;
@@ -108,7 +98,6 @@ class Sequence : public Tween {
   // At the same time as the last one appended.
   Sequence& Join(const Tween& tween);
   Sequence& Insert(float at, const Tween& tween);
-  Sequence& Prepend(const Tween& tween);
   Sequence& Wait(float seconds);
   Sequence& Call(std::function<void()> action);
   Sequence& CallAt(float at, std::function<void()> action);
@@ -121,8 +110,6 @@ class ScrollView;
 
 // The start value is read when the tween starts; the last step sets exactly the end value.
 Tween MoveTo(Object& object, Vec2 world, float seconds);
-Tween MoveToX(Object& object, float world, float seconds);
-Tween MoveToY(Object& object, float world, float seconds);
 Tween MoveLocal(Object& object, Vec2 to, float seconds);
 Tween MoveLocalX(Object& object, float to, float seconds);
 Tween MoveLocalY(Object& object, float to, float seconds);
@@ -142,7 +129,6 @@ Tween RotateTo(Object& object, float degrees, float seconds, bool wholeTurns = f
 Tween BlendRotateBy(Object& object, float degrees, float seconds);
 Tween ResizeTo(Object& object, Vec2 size, float seconds);
 Tween Tint(Graphic& graphic, Color to, float seconds);
-Tween BlendTint(Graphic& graphic, Color to, float seconds);
 Tween Fade(Graphic& graphic, float alpha, float seconds);
 Tween Fade(Group& group, float alpha, float seconds);
 Tween FillTo(Image& image, float amount, float seconds);

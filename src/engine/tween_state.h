@@ -46,7 +46,6 @@ class TweenState {
   Loop loop = Loop::kRestart;
   float delay = 0;
   int loops = 1;
-  bool relative = false;
   bool nested = false;
   bool paused = false;
 
@@ -56,7 +55,7 @@ class TweenState {
   double elapsed = 0;
   double lastFrame = 0;
 
-  std::function<void()> onStart, onUpdate, onStep, onComplete, onKill;
+  std::function<void()> onComplete;
 
  private:
   void ShowRun(float time);

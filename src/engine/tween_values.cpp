@@ -29,13 +29,6 @@ float Mix(float a, float b, float t) { return a + (b - a) * t; }
 Vec2 Mix(Vec2 a, Vec2 b, float t) { return Lerp(a, b, t); }
 Color Mix(const Color& a, const Color& b, float t) { return Lerp(a, b, t); }
 
-Color operator+(const Color& a, const Color& b) {
-  return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a};
-}
-Color operator-(const Color& a, const Color& b) {
-  return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a};
-}
-
 // Moves one value from what it is at the start to the end value.
 template <class Value>
 class ValueState : public TweenState {
@@ -49,7 +42,7 @@ class ValueState : public TweenState {
   float Length() const override { return length; }
   void Begin() override {
     from_ = read();
-    end_ = relative ? from_ + to : bend ? bend(from_, to) : to;
+    end_ = bend ? bend(from_, to) : to;
   }
   void Show(float time) override {
     if (time >= length) {
@@ -95,20 +88,6 @@ Tween Animate(T& target, Property property, Value to, float seconds, Read read, 
   return Start(state);
 }
 
-// Adds its part to what others do to the same value.
-template <class Value, class T, class Add>
-Tween Blend(T& target, Value by, float seconds, Add add) {
-  auto state = Make<Value>(target, kNone, by, seconds);
-  auto given = std::make_shared<Value>(by - by);
-  T* thing = &target;
-  state->read = [=] { return *given = by - by; };
-  state->write = [=](const Value& value) {
-    add(*thing, value - *given);
-    *given = value;
-  };
-  return Start(state);
-}
-
 float X(Vec2 v) { return v.x; }
 float Y(Vec2 v) { return v.y; }
 
@@ -118,20 +97,6 @@ Tween MoveTo(Object& object, Vec2 world, float seconds) {
   return Animate(
       object, kPosition, world, seconds, [](Object& o) { return o.Position(); },
       [](Object& o, Vec2 p) { o.SetPosition(p); });
-}
-Tween MoveToX(Object& object, float world, float seconds) {
-  return Animate(
-      object, kPositionX, world, seconds, [](Object& o) { return X(o.Position()); },
-      [](Object& o, float x) {
-        o.SetPosition({x, o.Position().y});
-      });
-}
-Tween MoveToY(Object& object, float world, float seconds) {
-  return Animate(
-      object, kPositionY, world, seconds, [](Object& o) { return Y(o.Position()); },
-      [](Object& o, float y) {
-        o.SetPosition({o.Position().x, y});
-      });
 }
 Tween MoveLocal(Object& object, Vec2 to, float seconds) {
   return Animate(
@@ -237,8 +202,15 @@ Tween RotateTo(Object& object, float degrees, float seconds, bool wholeTurns) {
 }
 
 Tween BlendRotateBy(Object& object, float degrees, float seconds) {
-  return Blend(object, degrees, seconds,
-               [](Object& o, float by) { o.SetRotation(o.Rotation() + by); });
+  auto state = Make<float>(object, kNone, degrees, seconds);
+  auto turned = std::make_shared<float>();
+  Object* thing = &object;
+  state->read = [=] { return *turned = 0; };
+  state->write = [=](float angle) {
+    thing->SetRotation(thing->Rotation() + angle - *turned);
+    *turned = angle;
+  };
+  return Start(state);
 }
 
 Tween ResizeTo(Object& object, Vec2 size, float seconds) {
@@ -251,10 +223,6 @@ Tween Tint(Graphic& graphic, Color to, float seconds) {
   return Animate(
       graphic, kTint, to, seconds, [](Graphic& g) { return g.GetColor(); },
       [](Graphic& g, const Color& color) { g.SetColor(color); });
-}
-Tween BlendTint(Graphic& graphic, Color to, float seconds) {
-  return Blend(graphic, to - graphic.GetColor(), seconds,
-               [](Graphic& g, const Color& by) { g.SetColor(g.GetColor() + by); });
 }
 Tween Fade(Graphic& graphic, float alpha, float seconds) {
   return Animate(

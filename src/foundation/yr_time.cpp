@@ -90,17 +90,20 @@ std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {
                         {seconds % 86400 / 3600, "HOUR", "HOURS", "HOUR_SHORT"},
                         {seconds % 3600 / 60, "MINUTE", "MINUTES", "MINUTE_SHORT"}};
   std::string text;
+  auto add = [&](const std::string& number, const char* tag) {
+    if (!text.empty()) text += " ";
+    text += number + " " + locale.GetLocaleString(tag);
+  };
   for (const Part& part : parts) {
-    if (part.count == 0 || unit <= 0) continue;
-    --unit;
-    const char* tag = shortForm ? part.brief : part.count < 2 ? part.one : part.many;
-    text += std::to_string(part.count) + " " + locale.GetLocaleString(tag) + " ";
+    if (part.count == 0 && text.empty()) continue;
+    if (unit-- <= 0) break;
+    if (part.count == 0) continue;
+    add(std::to_string(part.count), shortForm ? part.brief : part.count < 2 ? part.one : part.many);
   }
-  if (unit > 0) {
-    int32_t rest = seconds % 60;
-    if (rest <= 9) text += "0";
-    text += std::to_string(rest) + " ";
-    text += locale.GetLocaleString(shortForm ? "SECOND_SHORT" : "SECOND");
+  int32_t rest = seconds % 60;
+  bool hasMinutes = seconds % 3600 >= 60;
+  if (unit > 0 && (rest > 0 || hasMinutes || text.empty())) {
+    add(TwoDigits(rest), shortForm ? "SECOND_SHORT" : "SECOND");
   }
   return text;
 }

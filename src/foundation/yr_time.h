@@ -28,8 +28,8 @@ class YRTime {
   // "Monday, 05 January" and "3:07 PM" of the date as it stands.
   static std::string FormatDay(const wire::DateTime& date);
   static std::string FormatClock(const wire::DateTime& date);
-  // "1 Day 2 Hours ": at most `unit` of days, hours, minutes and seconds, zeros left out except for
-  // seconds. Only the seconds have no blank after them. Empty for a negative duration.
+  // "1 day 2 hours": at most `unit` of days, hours, minutes and seconds in a row. Zeros are left
+  // out, but a minute still has its seconds: "2 minutes 00 seconds". Empty for a negative duration.
   static std::string FormatTime(int32_t seconds, int unit, bool shortForm);
 };
 

@@ -45,8 +45,8 @@ void ModalManager::OpenCountryChangeModal(bool calledFromClubPage) {
 }
 
 FriendsModal* ModalManager::OpenFriendModal() {
-  OpenFacebookBenefits("");
-  return nullptr;
+  Object* modal = OpenTemplate("FriendsModal");
+  return modal ? modal->Get<FriendsModal>() : nullptr;
 }
 
 void ModalManager::OpenFacebookBenefits(const std::string& heading) {

@@ -213,7 +213,7 @@ TEST_F(CoreTest, DestroyingTheOwnerInsideItsOwnStepIsSafe) {
   Witness& delayed = AddWitness("delayed");
   delayed.After(0, [&] { end(delayed); });
   Witness& moved = AddWitness("moved");
-  MoveTo(moved.Owner(), {10, 10}, 0.01f).OnUpdate([&] { end(moved); });
+  MoveTo(moved.Owner(), {10, 10}, 0.01f).OnComplete([&] { end(moved); });
   Witness& told = AddWitness("told");
   notice.Listen(told, [&] { end(told); });
   notice.Listen(told, [&] { end(told); });
@@ -246,7 +246,7 @@ TEST_F(CoreTest, FrameKeepsItsOrder) {
     co_await EndOfFrame();
     journal.push_back("end of frame");
   }(world));
-  MoveTo(witness.Owner(), {1, 1}, 1).OnStart([] { journal.push_back("tween"); });
+  MoveTo(witness.Owner(), {1, 1}, 0).OnComplete([] { journal.push_back("tween"); });
   world.Post([] { journal.push_back("posted"); });
   game.Run();
   EXPECT_THAT(TakeJournal(), ElementsAre("w update", "timer", "routine", "tween", "w late",
@@ -287,23 +287,21 @@ TEST_F(CoreTest, RoutinesStartAtOnceAndStopWhenHidden) {
   Witness& owner = AddWitness("owner");
   game.frame = 0.1f;
   std::vector<int> steps;
-  bool ready = false;
-  auto routine = [](std::vector<int>& done, bool& go) -> Routine {
+  auto routine = [](std::vector<int>& done) -> Routine {
     done.push_back(1);
     co_await Seconds(0.3f);
     done.push_back(2);
-    co_await Until([&go] { return go; });
+    co_await NextFrame();
     done.push_back(3);
     co_await NextFrame();
     done.push_back(4);
   };
-  owner.Run(routine(steps, ready));
+  owner.Run(routine(steps));
   EXPECT_THAT(steps, ElementsAre(1));
   game.Run(0.2f);
   EXPECT_THAT(steps, ElementsAre(1));
-  game.Run(0.5f);
+  game.Run(0.1f);
   EXPECT_THAT(steps, ElementsAre(1, 2));
-  ready = true;
   game.Run();
   EXPECT_THAT(steps, ElementsAre(1, 2, 3));
   owner.Owner().SetActive(false);
@@ -396,18 +394,6 @@ TEST_F(CoreTest, ObjectsEndAfterAWhileAndWithAllTheirChildren) {
   EXPECT_FALSE(kept);
 }
 
-TEST_F(CoreTest, LowerOnesStandInFront) {
-  Object& board = world.AddRoot("board");
-  Object* pieces[] = {&board.AddChild("top"), &board.AddChild("middle"), &board.AddChild("low")};
-  for (int i = 0; i < 3; ++i) pieces[i]->SetLocalPosition({0, 100 - 100.f * float(i)});
-  pieces[2]->StandAtHeight(150);
-  EXPECT_EQ(pieces[2]->SiblingIndex(), 0);
-  pieces[2]->StandAtHeight(50);
-  EXPECT_EQ(pieces[2]->SiblingIndex(), 1);
-  pieces[0]->StandAtHeight(-200);
-  EXPECT_EQ(pieces[0]->SiblingIndex(), 2);
-}
-
 TEST(Core, QuittingRunsEveryDestroyedStepOnce) {
   journal.clear();
   {
@@ -435,11 +421,10 @@ TEST_F(CoreTest, FailuresAreReportedAndTheFrameGoesOn) {
   AddWitness("good");
   bad.in["update"] = fail;
   bad.Run([](auto wrong) -> Routine {
-    co_await Until([=] {
-      wrong();
-      return true;
-    });
-    ADD_FAILURE() << "a routine whose condition failed went on";
+    co_await NextFrame();
+    wrong();
+    co_await NextFrame();
+    ADD_FAILURE() << "a routine that failed went on";
   }(fail));
   world.activeSceneChanged.Listen(world, fail);
   world.DefineScene("Next", [](World&) {});

@@ -5,7 +5,6 @@
 
 #include "engine/binding.h"
 #include "engine/button.h"
-#include "engine/curve.h"
 #include "engine/files.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -58,11 +57,10 @@ class LayoutGoods : public Component {
   std::vector<Sprite> pictures;
   Sound sound;
   std::vector<Color> colors;
-  std::vector<Curve> curves;
 
-  static constexpr auto scene = Scene(
-      Setting<&LayoutGoods::picture>, Setting<&LayoutGoods::pictures>, Setting<&LayoutGoods::sound>,
-      Setting<&LayoutGoods::colors>, Setting<&LayoutGoods::curves>, Tap<&LayoutGoods::OnBang>);
+  static constexpr auto scene =
+      Scene(Setting<&LayoutGoods::picture>, Setting<&LayoutGoods::pictures>,
+            Setting<&LayoutGoods::sound>, Setting<&LayoutGoods::colors>, Tap<&LayoutGoods::OnBang>);
 };
 
 // A label with a setting of its own.
@@ -125,19 +123,13 @@ TEST(Layout, FillsFieldsSettingsAndOperations) {
 TEST(Layout, SettingsArePicturesSoundsColoursAndCurves) {
   tests::Harness game;
   auto& goods = *game.OpenXml(R"xml(
-    <LayoutGoods picture="ui/star" pictures="ui/close|ui/star" sound="click" colors="#FF0000|gold"
-                 curves="linear|0:0 0.5:2 1:1"/>)xml")
+    <LayoutGoods picture="ui/star" pictures="ui/close|ui/star" sound="click" colors="#FF0000|gold"/>)xml")
                      .Get<LayoutGoods>();
   EXPECT_EQ(goods.picture, FindSprite("Sprites/ui/star"));
   ASSERT_EQ(goods.pictures.size(), 2u);
   EXPECT_EQ(goods.pictures[1], goods.picture);
   EXPECT_EQ(goods.sound, FindSound("click"));
   EXPECT_EQ(goods.colors.front(), (Color{1, 0, 0, 1}));
-  ASSERT_EQ(goods.curves.size(), 2u);
-  EXPECT_FLOAT_EQ(goods.curves[0].At(0.25f), 0.25f);
-  EXPECT_FLOAT_EQ(goods.curves[1].At(0.25f), 1);
-  EXPECT_FLOAT_EQ(goods.curves[1].At(0.75f), 1.5f);
-  EXPECT_FLOAT_EQ(goods.curves[1].At(2), 1);
 }
 
 TEST(Layout, TheCheckFindsWhatDoesNotExist) {

@@ -44,25 +44,24 @@ TEST_F(TweenTest, LaterTweenOfTheSamePropertyReplacesTheEarlier) {
 
 TEST_F(TweenTest, KilledStaysCompletedJumpsDestroyedIsSilent) {
   int calls = 0;
-  int kills = 0;
   Tween killed = MoveLocalX(box, 100, 1).SetEase(Ease::kLinear).OnComplete([&] { ++calls; });
-  killed.OnKill([&] { ++kills; });
   Run(0.5f);
   killed.Kill();
   Run(1);
-  EXPECT_EQ(kills, 1);
+  EXPECT_EQ(calls, 0);
   EXPECT_NEAR(box.LocalPosition().x, 50, 0.01f);
-  Tween completed = MoveLocalX(box, 80, 1).OnComplete([&] { ++calls; }).OnKill([&] { ++kills; });
+  Tween completed = MoveLocalX(box, 80, 1).OnComplete([&] { ++calls; });
   completed.Complete();
   EXPECT_FLOAT_EQ(box.LocalPosition().x, 80);
   EXPECT_EQ(calls, 1);
-  EXPECT_EQ(kills, 1);
   Sequence().Append(MoveLocalX(box, 20, 1)).Append(ScaleTo(box, 3, 1));
   Run(0.5f);
   EXPECT_EQ(KillTweens(box, true), 2);
   EXPECT_FLOAT_EQ(box.LocalPosition().x, 20);
   EXPECT_FLOAT_EQ(box.Scale().x, 3);
-  MoveLocalX(box, 0, 1).OnUpdate([&] { box.Destroy(); }).OnComplete([&] { ++calls; });
+  MoveLocalX(box, 0, 1).OnComplete([&] { ++calls; });
+  Run(0.5f);
+  box.Destroy();
   Run(2);
   EXPECT_EQ(calls, 1);
   EXPECT_TRUE(world.Errors().empty());
@@ -181,10 +180,12 @@ TEST_F(TweenTest, NothingIsDoneToATargetThatIsGone) {
   int calls = 0;
   Tween paused = MoveLocalX(box, 100, 1).OnComplete([&] { ++calls; });
   paused.Pause();
-  Tween last = ScaleTo(box, 2, 0.1f).OnComplete([&] { ++calls; });
-  last.OnUpdate([&] {
-    if (last.Elapsed() > 0.09f) box.Destroy();
-  });
+  auto destroyAtEnd = [&](float part) {
+    if (part == 1) box.Destroy();
+  };
+  Change(
+      box, [] { return 0.f; }, destroyAtEnd, 1, 0.1f)
+      .OnComplete([&] { ++calls; });
   Run(0.2f);
   paused.Complete();
   EXPECT_EQ(calls, 0);

@@ -238,13 +238,10 @@ TEST_F(WidgetsTest, LabelsKeepWhatIsReplacedInTheirTag) {
   Label::translate = nullptr;
 }
 
-TEST(Characters, OrderNamesAndChangeCase) {
+TEST(Characters, ChangeCase) {
   EXPECT_EQ(characters::Lower("ÉCLAIR Übung"), "éclair übung");
   EXPECT_EQ(characters::Title("my BIG éclair"), "My Big Éclair");
   EXPECT_EQ(characters::Title(""), "");
-  std::vector<std::string> names = {"Zoe", "émile", "Bob", "ana", "Emil"};
-  std::ranges::sort(names, [](auto& a, auto& b) { return characters::Compare(a, b) < 0; });
-  EXPECT_THAT(names, ElementsAre("ana", "Bob", "Emil", "émile", "Zoe"));
 }
 
 TEST(Characters, MoveByWholeOnes) {

@@ -20,11 +20,14 @@ TEST(YRTime, WritesDurationsInAFewParts) {
       {0, 1, false, "00 seconds"},
       {59, 2, false, "59 seconds"},
       {5, 1, true, "05 s"},
-      {3600, 2, false, "1 hour 00 seconds"},
-      {93784, 2, false, "1 day 2 hours "},
+      {60, 2, false, "1 minute 00 seconds"},
+      {3600, 4, false, "1 hour"},
+      {3605, 2, true, "1 h"},
+      {3605, 4, true, "1 h 05 s"},
+      {93784, 2, false, "1 day 2 hours"},
       {93784, 4, true, "1 d 2 h 3 m 04 s"},
-      {90061, 3, false, "1 day 1 hour 1 minute "},
-      {172800, 1, false, "2 days "},
+      {90061, 3, false, "1 day 1 hour 1 minute"},
+      {172800, 1, false, "2 days"},
       {-60, 3, false, ""},
   };
   for (const auto& test : kCases) {
