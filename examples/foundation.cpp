@@ -1,11 +1,13 @@
 #include "examples/example.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
+#include "services/app_review_manager.h"
 #include "wire/table/game_enums.h"
 
 namespace examples {
 namespace {
 
+using game::AppReviewManager;
 using game::ModalManager;
 using game::The;
 
@@ -25,7 +27,7 @@ const Examples foundation = {
                                             [](engine::Button*) {});
      }},
     {"ChooseLangModal", [] { The<ModalManager>().OpenChooseLangModal(); }},
-    {"RateusModal", [] { The<ModalManager>().OpenRateusModal("LOVING_XYZ", "RATE_US_MSG"); }},
+    {"RateusModal", [] { The<AppReviewManager>().ShowPopup(1); }},
     {"UserDataModal", [] { The<ModalManager>().OpenUserDataModal(); }},
     {"FloatMessage", [] { The<ModalManager>().OpenFloatMessage("INVITE_SENT"); }},
 };

@@ -75,6 +75,7 @@ int main(int count, char** words) try {
     std::fputs(kUsage, stderr);
     return 2;
   }
+  engine::files::FolderLock alone(engine::files::DataFolder());
   uint64_t seed = options.seed ? *options.seed : std::random_device()();
   engine::World world({.seed = seed});
   world.phone->startLink = options.link;
@@ -83,6 +84,9 @@ int main(int count, char** words) try {
   if (!options.scene.empty()) world.LoadScene(options.scene);
   window.Run();
   return 0;
+} catch (const engine::files::FolderInUse&) {
+  std::fputs("pawnhall: it runs already; --player NAME opens a window for somebody else\n", stderr);
+  return 1;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "pawnhall: %s\n", error.what());
   return 1;

@@ -4,6 +4,8 @@
 #include <cstdlib>
 #include <ctime>
 
+#include "engine/characters.h"
+#include "server/dices.h"
 #include "server/handlers.h"
 #include "server/server.h"
 
@@ -16,6 +18,7 @@ using wire::ChatMessageType;
 constexpr size_t kMostKept = 300;
 constexpr int kPage = 30;
 constexpr int kRequestSeconds = 600;
+constexpr size_t kLongestLine = 500;
 
 // What lapses is not part of the conversation.
 bool IsOpenItem(const wire::ClubChatMessage& line) {
@@ -78,7 +81,7 @@ bool MakeRequest(Player& me, const Club& club, wire::ClubChatMessage& line) {
   bool isGems = line.type == ChatMessageType::RequestGem;
   bool isAllowed = isCoins  ? rules.switchAskCoins
                    : isGems ? rules.switchAskGems
-                            : rules.switchAskDices && line.faceID >= 1 && line.faceID <= 6;
+                            : rules.switchAskDices && IsDiceFace(line.diceID, line.faceID);
   if (!isAllowed || me.clubRequestTime > now) return false;
   me.clubRequestTime = now + me.user.ClubReqTimer;
   line.maxAmt = isCoins  ? rules.ClubMaxCoinReq
@@ -94,12 +97,14 @@ void Post(Session& session, const wire::PostChat& post) {
   if (!club || !post.data || post.type != wire::ChatType::CLUB || post.channelCode != me.Club()) {
     return;
   }
-  wire::ClubChatMessage line = *post.data;
+  wire::ClubChatMessage line{.type = post.data->type,
+                             .Text = engine::characters::First(post.data->Text, kLongestLine),
+                             .diceID = post.data->diceID,
+                             .faceID = post.data->faceID,
+                             .donors = wire::List<wire::Text>::Empty()};
   bool isTalk = line.type == ChatMessageType::Text || line.type == ChatMessageType::Emoji;
   // All else is for the server to say.
   if (!isTalk && !(IsRequest(line) && MakeRequest(me, *club, line))) return;
-  line.count = 0;
-  line.donors = wire::List<wire::Text>::Empty();
   PostToClub(session.server, *club, MemberOf(me), line);
   session.server.clubLife.Answer(*club, line);
 }

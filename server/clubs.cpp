@@ -8,9 +8,9 @@
 #include "server/chance.h"
 #include "server/club_chat.h"
 #include "server/handlers.h"
+#include "server/levels.h"
 #include "server/rival_clubs.h"
 #include "server/server.h"
-#include "wire/account/documents.h"
 #include "wire/formatter.h"
 #include "wire/social/club_config.h"
 #include "wire/social/club_directory.h"
@@ -27,6 +27,8 @@ using enum wire::ClubMemDesignation;
 using wire::ClubMemDesignation;
 
 constexpr size_t kLongestName = 20;
+constexpr size_t kLongestDescription = 200;
+constexpr size_t kLongestCode = 8;
 constexpr int kPage = 20;
 // What the best member wins for the club in a week.
 constexpr int64_t kBestPoints = 1'500;
@@ -57,34 +59,33 @@ void ForEachOnline(Server& server, const Club& club, Step step) {
   }
 }
 
-int LevelAt(int64_t xp) {
-  static const auto levels = BuiltIn<wire::LevelConfig>("Config/levelling").levels;
-  int level = 1;
-  for (const auto& each : levels) {
-    if ((xp -= each.max) < 0) break;
-    ++level;
-  }
-  return level;
+// --- Creating, editing and reading ---
+
+// What both forms set.
+void FillIn(wire::ClubData& club, const wire::ClubGet& form) {
+  club.type = form.type == wire::ClubType::CLOSE ? form.type : wire::ClubType::OPEN;
+  club.badgeID = form.BadgeID;
+  club.minimumLevel = form.MinimumLevel;
+  if (!form.description.empty())
+    club.description = engine::characters::First(form.description, kLongestDescription);
 }
 
-// --- Creating, editing and reading ---
+bool IsName(const wire::Text& name) {
+  return !name.empty() && engine::characters::Count(name) <= kLongestName;
+}
 
 void Create(Session& session, const wire::ClubGet& form) {
   Player& me = session.Me();
   wire::UserPayload& user = me.user;
-  size_t length = engine::characters::Count(form.name);
-  bool isGood = length > 0 && length <= kLongestName && user.gems >= user.ClubCreationCost;
-  if (!isGood || user.userClubData) {
+  if (!IsName(form.name) || user.gems < user.ClubCreationCost || user.userClubData) {
     return session.Send("us", "CGA", wire::ClubGetAck{.errorCode = 1});
   }
   user.gems -= user.ClubCreationCost;
-  Club& club = session.server.clubs.Add({.name = form.name,
-                                         .type = form.type,
-                                         .badgeID = form.BadgeID,
-                                         .languageCode = form.LanguageCode,
-                                         .countryCode = form.CountryCode,
-                                         .minimumLevel = form.MinimumLevel,
-                                         .description = form.description});
+  wire::ClubData data{.name = form.name,
+                      .languageCode = engine::characters::First(form.LanguageCode, kLongestCode),
+                      .countryCode = engine::characters::First(form.CountryCode, kLongestCode)};
+  FillIn(data, form);
+  Club& club = session.server.clubs.Add(std::move(data));
   Enter(session.server, club, me, "");
   user.userClubData->designation = LEADER;
   session.Send("us", "CGA", wire::ClubGetAck{.ucd = user.userClubData});
@@ -95,11 +96,8 @@ void Edit(Session& session, const wire::ClubGet& form) {
   Club* club = ClubOf(session.server, me);
   if (!club || me.user.userClubData->designation != LEADER) return;
   wire::ClubData& data = club->data;
-  if (!form.name.empty()) data.name = form.name;
-  if (!form.description.empty()) data.description = form.description;
-  data.badgeID = form.BadgeID;
-  data.type = form.type;
-  data.minimumLevel = form.MinimumLevel;
+  if (IsName(form.name)) data.name = form.name;
+  FillIn(data, form);
   for (const auto& player : session.server.players.All()) {
     if (player->Club() != data.clubCode) continue;
     player->user.userClubData->ClubName = data.name;

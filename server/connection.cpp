@@ -11,6 +11,7 @@ namespace beast = boost::beast;
 using boost::system::error_code;
 
 constexpr size_t kLargestFrame = 1 << 20;
+constexpr size_t kMostWaiting = 5000;
 
 Connection::Connection(Server& server, boost::asio::ip::tcp::socket socket, Closed closed)
     : Session(server), stream_(std::move(socket)), closed_(std::move(closed)) {}
@@ -45,6 +46,8 @@ void Connection::Read() {
 
 void Connection::SendText(std::string_view json) {
   if (!open_ || closing_) return;
+  // Nobody listens any more. The end of the reading is the end of the connection.
+  if (waiting_.size() == kMostWaiting) return stream_.next_layer().cancel();
   waiting_.push_back(engine::crypto::ToBase64(json));
   if (waiting_.size() == 1) Write();
 }

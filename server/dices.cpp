@@ -261,6 +261,10 @@ void CompleteFirstDice(Session& session) {
   session.Send("us", "SRD", wire::DiceFaceData{.DiceID = almost, .FaceID = face});
 }
 
+bool IsDiceFace(const wire::Text& dice, int face) {
+  return Collection().basicDices.contains(dice) && face >= 1 && face <= wire::DiceValue::kFaces;
+}
+
 TableDice DiceFor(const wire::UserPayload& user, wire::GameMode mode, wire::RoomType room) {
   static const auto catalogue = BuiltIn<wire::DiceConfig>("Config/dice");
   const wire::Text* chosen = user.diceSettings.Get(SlotOf(mode, room));

@@ -19,6 +19,9 @@ wire::ChestRewardData AnyDiceFace(const wire::UserPayload& user);
 // Completes the first dice of somebody who has never collected one and lacks a single face.
 void CompleteFirstDice(Session& session);
 
+// Whether players can collect it.
+bool IsDiceFace(const wire::Text& dice, int face);
+
 // What a player rolls with at a table, and how it helps them to take rolls back.
 struct TableDice {
   wire::Text id;

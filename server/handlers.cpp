@@ -28,4 +28,10 @@ const Handler* Handlers::Find(std::string_view router, std::string_view code) {
   return found == AllHandlers().end() ? nullptr : &found->second;
 }
 
+std::vector<Handler> Handlers::All() {
+  std::vector<Handler> all;
+  for (const auto& [name, handler] : AllHandlers()) all.push_back(handler);
+  return all;
+}
+
 }  // namespace server

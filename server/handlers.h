@@ -6,6 +6,7 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "server/session.h"
 
@@ -52,6 +53,8 @@ class Handlers {
 
   // None for a message that the server does not know.
   static const Handler* Find(std::string_view router, std::string_view code);
+  // By router and code.
+  static std::vector<Handler> All();
 };
 
 namespace handler_detail {

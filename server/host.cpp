@@ -33,6 +33,7 @@ Host::Host(const Options& options)
       speed_(options.speed),
       staysForClients_(options.staysForClients),
       sockets_(std::make_unique<Sockets>(options)),
+      lock_(options.folder),
       server_(*this, options.folder) {
   for (auto& [name, archive] : PictureBundles()) sockets_->bundles.Add(name, archive);
   sockets_->bundles.AddFolders(options.bundles);

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/files.h"
 #include "server/clock.h"
 #include "server/server.h"
 
@@ -25,7 +26,7 @@ class Host final : private Clock {
     // When asked to end, goes on for the clients that are still there.
     bool staysForClients = false;
   };
-  // Throws when a port is taken.
+  // Throws when a port is taken, or another server keeps its players in the folder.
   explicit Host(const Options& options);
   ~Host();
 
@@ -48,6 +49,7 @@ class Host final : private Clock {
   const bool staysForClients_;
   bool isEnding_ = false;
   const std::unique_ptr<Sockets> sockets_;
+  const engine::files::FolderLock lock_;
   Server server_;
 };
 

@@ -3,6 +3,7 @@
 #include <ctime>
 #include <utility>
 
+#include "engine/characters.h"
 #include "server/handlers.h"
 #include "server/server.h"
 #include "wire/economy/magic_roll.h"
@@ -14,6 +15,7 @@ namespace server {
 namespace {
 
 constexpr size_t kMostKept = 500;
+constexpr size_t kLongestLine = 500;
 
 // --- Lines ---
 
@@ -37,6 +39,7 @@ void WriteLine(Session& session, wire::LobbyChatMessage line) {
   Players& players = session.server.players;
   Player* reader = line.RecipientFbid.empty() ? nullptr : players.Find(line.RecipientFbid, "");
   if (!reader || !MayWrite(session.Me(), *reader)) return;
+  line.message = engine::characters::First(line.message, kLongestLine);
   line.fbID = session.Me().user.fbid;
   line.name = session.Me().user.name;
   // By this the client knows the line again. Its own social id would make it the reader's.
@@ -71,6 +74,9 @@ void ForgetKeptLines(Session& session) {
 // --- Switches ---
 
 void ToggleMute(Session& session, const wire::LobbyChatUserPref& wanted) {
+  if (wanted.fbID.empty() || !session.server.players.Find(wanted.fbID, "")) {
+    return session.Send("us", "LMUA", wire::LobbyChatMuteUserAck{.error = "1"});
+  }
   auto& muted = session.Me().user.lobbyChatMutedUsers;
   if (std::erase(muted, wanted.fbID) == 0) muted.push_back(wanted.fbID);
   session.Send("us", "LMUA", wire::LobbyChatMuteUserAck{.fbid = wanted.fbID});

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "engine/characters.h"
 #include "server/chests.h"
 #include "server/competitions.h"
 #include "server/configuration.h"
@@ -20,6 +21,8 @@
 // has no social network to ask.
 namespace server {
 namespace {
+
+constexpr size_t kLongestName = 20;
 
 // A player who returns on a new connection is logged in already.
 void Join(Session& session, const wire::RouterJoin& join) {
@@ -54,7 +57,9 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   Player* player =
       fbid.empty() && session.player ? session.player : players.Find(fbid, session.join.deviceId);
   if (!player) player = &players.Add(fbid, session.join.deviceId);
-  if (!wanted.name.empty() && !player->user.nameUpdated) player->user.name = wanted.name;
+  if (!wanted.name.empty() && !player->user.nameUpdated) {
+    player->user.name = engine::characters::First(wanted.name, kLongestName);
+  }
   session.server.LogIn(session, *player);
   player->user.versions = DocumentVersions();
   player->user.bypassFBAuth = true;  // there is no social network to ask for friends

@@ -97,6 +97,9 @@ int main(int count, char** words) try {
   bool isTaken = error.code() == boost::asio::error::address_in_use;
   std::fprintf(stderr, "server: %s\n", isTaken ? "another one runs here already" : error.what());
   return 1;
+} catch (const engine::files::FolderInUse& error) {
+  std::fprintf(stderr, "server: %s by another one\n", error.what());
+  return 1;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "server: %s\n", error.what());
   return 1;

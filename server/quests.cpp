@@ -7,6 +7,7 @@
 #include "server/chance.h"
 #include "server/chests.h"
 #include "server/dices.h"
+#include "server/levels.h"
 #include "server/session.h"
 #include "wire/account/documents.h"
 #include "wire/economy/pending_reward.h"
@@ -40,17 +41,6 @@ void Pay(Session& session, wire::QuestReward reward, int chest) {
   session.Send("us", "QR", reward);
 }
 
-// Where the level begins that this much experience belongs to.
-int LevelStart(int xp) {
-  static const auto levels = BuiltIn<wire::LevelConfig>("Config/levelling").levels;
-  int start = 0;
-  for (const auto& level : levels) {
-    if (start + level.max > xp) break;
-    start += level.max;
-  }
-  return start;
-}
-
 }  // namespace
 
 void RenewQuests(Player& player) {
@@ -80,7 +70,7 @@ void RewardQuests(Session& session) {
       Pay(session, {.questId = quest->id}, quest->chestRewardId);
     }
   }
-  int start = LevelStart(user.xp);
+  int start = LevelStart(LevelAt(user.xp));
   if (start <= user.xpReward) return;
   user.xpReward = start;
   Pay(session, {.questId = "lvl", .xpReward = start, .xp = user.xp}, 2);

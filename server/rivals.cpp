@@ -5,9 +5,7 @@
 #include <string>
 
 #include "engine/random.h"
-#include "engine/resources.h"
-#include "wire/account/documents.h"
-#include "wire/json.h"
+#include "server/levels.h"
 
 namespace server {
 namespace {
@@ -46,17 +44,7 @@ uint32_t Seed(std::string_view name, int number) {
 
 // Somewhere within the level.
 int32_t ExperienceAt(int level, engine::Random& chance) {
-  static const auto config = [] {
-    wire::LevelConfig read;
-    wire::FromJson(engine::resources::Read("Config/levelling").value_or(""), read);
-    return read;
-  }();
-  int32_t xp = 0;
-  for (int i = 0; i < std::min<int>(level, std::ssize(config.levels)); ++i) {
-    int32_t length = config.levels[i].max;
-    xp += i + 1 < level ? length : chance.Int(0, length);
-  }
-  return xp;
+  return chance.Int(LevelStart(level), LevelStart(level + 1));
 }
 
 // --- The id: "R", then the seed in digits that can't be mixed up ---

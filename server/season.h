@@ -18,9 +18,6 @@ struct Season {
   float SecondsLeft() const { return static_cast<float>(End() - now); }
   // From 0 to 1.
   double Progress() const { return (now - start) / length; }
-  // As it stood when it was over.
-  Season Ended() const { return {number, start, length, End()}; }
-  Season Before() const { return {number - 1, start - length, length, start}; }
 };
 
 // How often faster than usual competitions run: the setting "competition_speed".

@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "server/built_in.h"
-#include "wire/account/documents.h"
+#include "server/levels.h"
 #include "wire/economy/vault_config.h"
 #include "wire/social/club_config.h"
 
@@ -38,17 +38,11 @@ void FillChests(wire::UserPayload& user, wire::GameEnd& end) {
 
 // --- The vault ---
 
-bool HasVault(const wire::UserPayload& user) {
-  static const auto levels = BuiltIn<wire::LevelConfig>("Config/levelling").levels;
-  int needed = 0;
-  for (int i = 0; i < kVaultLevel - 1; ++i) needed += levels[i].max;
-  return user.vaultLevel >= 1 && user.xp >= needed;
-}
-
 void FillVault(wire::UserPayload& user) {
   static const auto config = BuiltIn<wire::VaultConfig>("Config/vault_config");
   const auto* level = config.levels.Get(std::to_string(user.vaultLevel));
-  if (!HasVault(user) || !level || user.vaultCoins >= (*level)->capacity) return;
+  bool hasVault = user.vaultLevel >= 1 && LevelAt(user.xp) >= kVaultLevel;
+  if (!hasVault || !level || user.vaultCoins >= (*level)->capacity) return;
   user.vaultCoins += static_cast<int32_t>(int64_t{(*level)->capacity} * config.rewardPercent / 100);
 }
 

@@ -15,7 +15,20 @@ using wire::PlayerType;
 
 constexpr int kUndoGems[] = {5, 10, 20};
 
+// Whoever has spent their stake while they waited goes home, and the table waits on.
+bool Room::FreeUnpaidSeats() {
+  bool isAnyFree = false;
+  for (int i = 0; i < std::ssize(seats_); ++i) {
+    Guest* guest = GuestAt(i);
+    if (!guest || guest->player.user.coins >= game_.roomCost) continue;
+    Free(i);
+    isAnyFree = true;
+  }
+  return isAnyFree;
+}
+
 void Room::Begin() {
+  if (!owner_ && FreeUnpaidSeats()) return;
   game_.playerCount = Seated();
   std::vector<wire::PlayerInfo> players;
   for (auto& seat : seats_) {

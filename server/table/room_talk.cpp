@@ -2,6 +2,7 @@
 #include <ctime>
 #include <map>
 
+#include "engine/characters.h"
 #include "server/buddies.h"
 #include "server/built_in.h"
 #include "server/club_chat.h"
@@ -16,8 +17,10 @@ namespace server {
 constexpr int kInviteSeconds = 5 * 60;
 
 bool Room::Chat(int seat, const wire::Chat& chat) {
+  constexpr size_t kLongestLine = 500;
   wire::Chat line = chat;
   line.activeIndex = seat;
+  line.message = engine::characters::First(chat.message, kLongestLine);
   if (chat.targetIndex == -1) {
     Tell("CM", line, seat);
   } else if (Guest* target = GuestAt(chat.targetIndex)) {
@@ -45,9 +48,12 @@ bool Room::Gift(int index, const wire::GiftPayload& gift) {
   if (!known || count == 0) return true;
 
   wire::UserPayload& user = seats_[index]->guest->player.user;
-  int64_t& balance = (*known)->costType == 1 ? user.coins : user.gems;
+  bool isForCoins = (*known)->costType == 1;
+  int64_t& balance = isForCoins ? user.coins : user.gems;
   int64_t price = int64_t{(*known)->cost} * count;
-  if (balance < price) return true;
+  // Nobody gives away their stake.
+  int64_t kept = isForCoins && !play_ ? game_.roomCost : 0;
+  if (balance - kept < price) return true;
   balance -= price;
   AdvanceQuests(user, "gift", 1);
   wire::GiftPayload thrown = gift;

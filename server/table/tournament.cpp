@@ -208,7 +208,20 @@ std::shared_ptr<Room> Tournament::MakeRoom(int index, GameMode mode) {
              std::make_shared<Room>(server_, clock_, game, static_cast<RoomOwner*>(this));
 }
 
+// Whoever has spent their stake while they waited goes home, and the others wait on.
+bool Tournament::FreeUnpaidPlaces() {
+  bool isAnyFree = false;
+  for (int i = 0; i < std::ssize(entrants_); ++i) {
+    const auto& entrant = entrants_[i];
+    if (!entrant || !entrant->guest || entrant->guest->player.user.coins >= cost_) continue;
+    Cancel(i, {});
+    isAnyFree = true;
+  }
+  return isAnyFree;
+}
+
 void Tournament::BeginQualifiers() {
+  if (FreeUnpaidPlaces()) return;
   state_ = TournamentState::Qualifier;
   for (int i = 0; i < kFinal; ++i) {
     MakeRoom(i, GameMode::OneVsOne);

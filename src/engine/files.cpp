@@ -87,4 +87,18 @@ bool Write(const std::string& path, std::string_view content) {
   return written;
 }
 
+FolderLock::FolderLock(const std::string& folder)
+    : file_(MakeFolder(folder)
+                ? open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC | O_NOFOLLOW, 0600)
+                : -1) {
+  // Where nothing can be written, nobody is in the way.
+  if (file_ < 0 || flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+  close(file_);
+  throw FolderInUse(folder + " is in use");
+}
+
+FolderLock::~FolderLock() {
+  if (file_ >= 0) close(file_);
+}
+
 }  // namespace engine::files

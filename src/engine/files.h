@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -18,6 +19,23 @@ std::optional<std::string> Read(const std::string& path);
 // Replaces the file as a whole: after a crash there is the old one or the new one. Makes missing
 // folders. False when it could not be written; the old file then stays.
 bool Write(const std::string& path, std::string_view content);
+
+struct FolderInUse : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
+// Keeps others out of a folder as long as this lives; makes it if need be. Throws FolderInUse when
+// somebody else has it.
+class FolderLock {
+ public:
+  explicit FolderLock(const std::string& folder);
+  ~FolderLock();
+  FolderLock(const FolderLock&) = delete;
+  FolderLock& operator=(const FolderLock&) = delete;
+
+ private:
+  const int file_;
+};
 
 }  // namespace files
 

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+
+// The levels that players reach by their experience. They count from 1.
+namespace server {
+
+int LevelAt(int64_t xp);
+// The experience with which a level begins. What is beyond the last one is where that ends.
+int32_t LevelStart(int level);
+
+}  // namespace server
