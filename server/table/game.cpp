@@ -19,6 +19,7 @@ constexpr double kRollShown = 1;
 constexpr double kStepShown = 0.15;
 constexpr double kCaptureShown = 1.25;
 constexpr double kRideShown = 1;
+constexpr double kLastPawnShown = 1.5;
 // What a message may take on its way.
 constexpr double kGrace = 2;
 
@@ -325,8 +326,10 @@ float Game::RandomSeconds(float low, float high) { return Chance().Float(low, hi
 void Game::MoveToken(int index, rules::TokenData& token, rules::TokenData*,
                      std::span<rules::TokenData* const> killed, int, int, std::span<const int> path,
                      int arrowEnd) {
+  PlayerState state = gameData->GetPlayer(token.playerIndex)->playerState;
+  bool isThrough = state == PlayerState::Completed || state == PlayerState::Partner;
   Show(kStepShown * static_cast<double>(path.size()) + (killed.empty() ? 0 : kCaptureShown) +
-       (arrowEnd == -1 ? 0 : kRideShown));
+       (arrowEnd == -1 ? 0 : kRideShown) + (isThrough ? kLastPawnShown : 0));
   moved_ = {index, token.index};
 }
 

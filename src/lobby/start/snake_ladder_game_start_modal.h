@@ -22,7 +22,6 @@ class SnakeLadderGameStartModal : public BaseStartModal {
   int GetClubPointsEntry() const override;
 
  private:
-  void Prepare(bool isPrivate);
   bool isPrivate = false;
 
  public:

@@ -34,6 +34,7 @@ void GameBoard::OnStart() {
   tooltip->Owner().SetActive(false);
   goalParticle->Owner().SetActive(false);
   tokenKill->SetActive(false);
+  ShowTurn(-1);
   for (auto& mark : noEntries) mark->SetActive(false);
   for (auto& count : goalRecord) count->Owner().SetActive(false);
   for (auto& crown : crowns) crown->SetActive(false);
@@ -140,6 +141,18 @@ void GameBoard::ShowTokens(int seat, bool show) {
   ToggleNoEntry(seat);
   ShowPairs();
   SortTokens();
+}
+
+void GameBoard::ShowTurn(int seat) {
+  constexpr float kAround = 384 / 360.f;  // of the corner's picture
+  Object& mark = turnMark->Owner();
+  mark.SetActive(seat != -1);
+  if (seat == -1) return;
+  mark.SetLocalPosition(InUnits(geometry_.HomeCentre(CornerOf(seat))));
+  float size = InUnits({geometry_.HomeSize(), 0}).x * kAround;
+  mark.SetSize({size, size});
+  turnMark->SetAlpha(0);
+  Fade(*turnMark, 1, 0.25f);
 }
 
 void GameBoard::PlaceToken(const rules::TokenData& token) {
@@ -362,6 +375,12 @@ void GameBoard::FinishMove(const Move& move) {
     if (GetTable().gameState == rules::GameState::InActive) return;
     GetTable().gameEngine->TokenMoved(move.index, move.tokenIndex);
   };
+  // A result may be waiting already; first everybody sees how the last pawn came in.
+  constexpr float kCelebration = 1.5f;
+  auto state = table.gameData->GetPlayer(move.playerIndex)->playerState;
+  if (state == rules::PlayerState::Completed || state == rules::PlayerState::Partner) {
+    return table.RunInTurn(kCelebration, finish);
+  }
   bool own = move.index == table.gameData->selfIndex || !game.isRemoteGame;
   if (move.arrowEnd == -1 || game.isSpectator || !own) return finish();
   // The arrow gives another roll: the turn goes on when the player has seen it arrive.

@@ -36,6 +36,7 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   };
 
   void ShowTokens(int seat, bool show) override;
+  void ShowTurn(int seat) override;
   void Turn(int viewingSeat);
   void ShowMiddle();
   void ShowArrows();
@@ -67,8 +68,9 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   Ref<BoardPicture> cells;
   Ref<Object> tokens;
   Ref<Tooltip> tooltip;
-  Ref<Object> goals;   // the middle of Ludo's board
-  Ref<Object> middle;  // the star on it
+  Ref<Image> turnMark;  // around the corner whose turn it is
+  Ref<Object> goals;    // the middle of Ludo's board
+  Ref<Object> middle;   // the star on it
   // By corner: the middle's colours, how many pawns have arrived, who may not enter yet, and whose
   // pawns are all there.
   std::vector<Ref<Image>> goalColors, goalRecord;
@@ -84,9 +86,9 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
       Extends<SeatedBoard<rules::GameBoardView>>, Needs<&GameBoard::tokenPrefab>,
       Needs<&GameBoard::extraChance>, Needs<&GameBoard::lbEventAnim>, Needs<&GameBoard::arrows>,
       Needs<&GameBoard::cells>, Needs<&GameBoard::tokens>, Needs<&GameBoard::tooltip>,
-      Needs<&GameBoard::goals>, Needs<&GameBoard::middle>, Needs<&GameBoard::goalColors>,
-      Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>, Needs<&GameBoard::crowns>,
-      Needs<&GameBoard::goalParticle>, Needs<&GameBoard::tokenKill>,
+      Needs<&GameBoard::turnMark>, Needs<&GameBoard::goals>, Needs<&GameBoard::middle>,
+      Needs<&GameBoard::goalColors>, Needs<&GameBoard::goalRecord>, Needs<&GameBoard::noEntries>,
+      Needs<&GameBoard::crowns>, Needs<&GameBoard::goalParticle>, Needs<&GameBoard::tokenKill>,
       Setting<&GameBoard::trackToken>, Setting<&GameBoard::homeToken>,
       Setting<&GameBoard::readyToken>, Tap<&GameBoard::OnTouchEater>,
       Tap<&GameBoard::ClickWhatIsNoEntry>);

@@ -63,7 +63,13 @@ void GameHud::UpdateInfo(const rules::GameConfiguration& game) {
   variationName->SetText(room);
   betAmount->SetText(free ? Text("FREE") : bet);
   std::string price = Text("BET") + " " + bet;
-  gameLine->SetText(free ? room : room.empty() ? price : room + "  ·  " + price);
+  // Without prizes the line has the place for itself; some rooms have no name either.
+  std::string line = free ? room : room.empty() ? price : room + "  ·  " + price;
+  bool hasPrizes = rank1Wrapper->IsActiveSelf() || rank2Wrapper->IsActiveSelf();
+  gameLine->SetText(hasPrizes ? line : "");
+  plainLine->SetText(hasPrizes ? "" : line);
+  prizes->SetActive(!line.empty() || !game.lbEventId.empty());
+  variation->SetActive(!room.empty());
   isTeamup->SetTag(game.IsTeamup() ? "YES" : "NO");
   row4->SetActive(false);
   timer->SetActive(false);

@@ -40,8 +40,10 @@ class GameHud : public HudScreen {
   // Shows a hint for a while.
   void Hint(Object& tooltip, float seconds);
 
-  Ref<Object> rank1Wrapper, rank2Wrapper, gemContainer, settingsBtn, infoBtn, tooltip, row4;
-  Ref<Label> winnerAmount, runnerupAmount, gameLine, variationName, betAmount, isTeamup, gemCount;
+  Ref<Object> prizes, rank1Wrapper, rank2Wrapper, variation, gemContainer, settingsBtn, infoBtn,
+      tooltip, row4;
+  Ref<Label> winnerAmount, runnerupAmount, gameLine, plainLine, variationName, betAmount, isTeamup,
+      gemCount;
   Ref<Label> roundLabel, round;
   Ref<Image> back;
   Ref<SpectatorHud> spectatorHud;
@@ -55,6 +57,7 @@ class GameHud : public HudScreen {
 
  public:
   static constexpr auto scene = Scene(
+      Needs<&GameHud::prizes>, Needs<&GameHud::variation>, Needs<&GameHud::plainLine>,
       Needs<&GameHud::rank1Wrapper>, Needs<&GameHud::rank2Wrapper>, Needs<&GameHud::gemContainer>,
       Needs<&GameHud::settingsBtn>, Needs<&GameHud::infoBtn>, Needs<&GameHud::tooltip>,
       Needs<&GameHud::row4>, Needs<&GameHud::winnerAmount>, Needs<&GameHud::runnerupAmount>,

@@ -41,6 +41,7 @@ bool KnowsGifts() {
 void PlayerHandler::OnCreated() {
   dices_ = {dice1, dice2};
   timer->timeUp = [this] { OnTimeUp(); };
+  timer->onHurry = [this](bool hurries) { ShowHurry(hurries); };
   // A roll is over when the first die lies still.
   dice1->onResult = [this] { OnDiceResult(); };
 }
@@ -83,6 +84,8 @@ void PlayerHandler::Initialize(int index, bool mirrored, bool turned) {
 
 void PlayerHandler::AddPlayer(const rules::PlayerData& player) {
   playerName->SetText(player.name);
+  // Who has no picture shows the seat's own pawn.
+  fbAvatar->Owner().Get<Image>()->SetSprite(SeatSprite("face", index_));
   fbAvatar->SetAvatarId(player.avatarId, player.profilePicURL);
   const std::vector<int>& rolls = player.lastRolls;
   for (size_t i = 0; i < size_t(form_.numDices); ++i) {
@@ -112,6 +115,7 @@ void PlayerHandler::ToggleInvite(bool show) {
 
 void PlayerHandler::ToggleLeft(bool show) {
   playerLeft->SetActive(show);
+  fbAvatar->Owner().Get<Image>()->SetGrey(show);
   diceButton->Owner().SetActive(!show);
 }
 
@@ -236,6 +240,7 @@ void PlayerHandler::OnDiceResult() {
 void PlayerHandler::UndoRoll(int numDices) {
   rollAnimation_.Kill();
   spinner->SetActive(false);
+  ShowNameOrAuto();  // nothing is in hand until the new roll
   if (numDices > 1) UndoDie(*dice2, {});
   UndoDie(*dice1, [this, numDices] {
     RollDice({}, numDices);
@@ -371,6 +376,21 @@ void PlayerHandler::SetLit(bool lit) {
   Arrange();
 }
 
+void PlayerHandler::ColourRing() {
+  ring->SetColor(NamedColor(hurry_.IsActive() ? "red_light"
+                            : form_.lit       ? "gold_light"
+                                              : kSeatColors[index_]));
+}
+
+void PlayerHandler::ShowHurry(bool hurries) {
+  hurry_.Kill();
+  photo->SetScale(1);
+  if (hurries) {
+    hurry_ = ScaleTo(*photo, 1.07f, 0.25f).SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kYoyo);
+  }
+  ColourRing();
+}
+
 std::vector<Object*> PlayerHandler::ShownButtons() const {
   std::vector<Object*> shown;
   for (Object* button : {giftWrap.get(), &talk->Chat(), &talk->Voice()}) {
@@ -386,7 +406,7 @@ void PlayerHandler::Arrange() {
   form_.buttons = int(shown.size());
   buttons->SetAlpha(form_.lit ? 0 : 1);
   buttons->takesTouches = !form_.lit;
-  ring->SetColor(NamedColor(form_.lit ? "gold_light" : kSeatColors[index_]));
+  ColourRing();
   SeatPlaces places = ArrangeSeat(form_);
   Place(*photo, places.photo);
   Place(playerColor->Owner(), places.mark);

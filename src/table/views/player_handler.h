@@ -72,6 +72,9 @@ class PlayerHandler : public Component {
   const rules::PlayerData* Player() const;
   bool IsOwnSeat() const;
   void SetLit(bool lit);
+  // Little time is left.
+  void ShowHurry(bool hurries);
+  void ColourRing();
   std::vector<Object*> ShownButtons() const;
   void Arrange();
   void ToggleDiceButton(bool enabled);
@@ -103,7 +106,8 @@ class PlayerHandler : public Component {
   std::array<Ref<Dice>, 2> dices_;
   bool limitExceeded_ = false;  // the held dice are counted by value until the turn ends
   Sequence rollAnimation_;
-  Tween nod_;  // of the arrow that shows the dice
+  Tween nod_;    // of the arrow that shows the dice
+  Tween hurry_;  // of the picture, while little time is left
 
  public:
   static constexpr auto scene = Scene(

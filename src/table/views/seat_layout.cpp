@@ -58,7 +58,7 @@ void PlaceUnlit(SeatPlaces& places, const SeatForm& form, float left) {
   Rect row{{left, places.name.Max().y}, {middle, bottom - places.name.Max().y}};
   if (form.buttons) {
     PlaceRow(places.buttons, form.buttons, row, 60, 6);
-  } else if (!wideName) {
+  } else if (form.numDices == 1) {
     places.name = {{left, 0}, {middle, height - 8}};
   }
 }

@@ -156,6 +156,7 @@ void SeatedBoard<View>::StartTurn(int index, bool extraTurn) {
   if (!player) return;
   Seat(index)->StartTurn(extraTurn ? data.turnTime : data.timeLeft, data.turnTime,
                          player->EnableRoll());
+  ShowTurn(index);
   ArrangeSeats();
   if (player->playerType == rules::PlayerType::Bot && table_->gameAI) {
     table_->gameAI->RollDice(index);
@@ -183,6 +184,7 @@ void SeatedBoard<View>::ReStartTurn(int index) {
   PlayerHandler& seat = *Seat(index);
   bool twoDice = table_->gameConfiguration->GetNumDices() == 2;
   seat.StartTurn(data.timeLeft, data.turnTime, player->EnableRoll() && (!twoDice || left.empty()));
+  ShowTurn(index);
   ArrangeSeats();
   if (left.empty()) return;
   // Dice that the player has used already.
@@ -202,6 +204,7 @@ template <class View>
 void SeatedBoard<View>::EndTurn(int index) {
   StopUndo();
   if (PlayerHandler* seat = Seat(index)) seat->EndTurn();
+  ShowTurn(-1);
   ArrangeSeats();
 }
 

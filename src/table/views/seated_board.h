@@ -74,6 +74,8 @@ class SeatedBoard : public Component, public View {
     return *Instantiate(source, effects.get()).template Get<Effect>();
   }
   Vec2 InEffects(Vec2 world) const { return effects->ToLocal(world); }
+  // Whose turn it is, beside the lit seat; -1 between turns.
+  virtual void ShowTurn(int /*seat*/) {}
   // Shows the pawns of a seat, or hides them.
   virtual void ShowTokens(int seat, bool show) = 0;
 

@@ -41,7 +41,8 @@ void SpeechBubble::ShowMessage(std::string_view text) {
   message->Owner().SetActive(true);
   float line = message->PreferredWidth() + 52;
   float width = std::clamp(line, 130.f, kWidest);
-  AnimateIn({width, line > kWidest ? 118.f : 84.f});
+  Owner().SetSize({width, 84});
+  AnimateIn({width, std::max(84.f, message->PreferredHeight() + 44)});
 }
 
 void SpeechBubble::AnimateIn(Vec2 size) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/world.h"
 
@@ -22,6 +23,11 @@ void Timer::StartTimer(float timeLeft, float totalTime) {
 void Timer::EndTimer() {
   isRunning_ = started_ = false;
   selfImage->SetFillAmount(0);
+  Hurry(false);
+}
+
+void Timer::Hurry(bool hurries) {
+  if (std::exchange(hurries_, hurries) != hurries && onHurry) onHurry(hurries);
 }
 
 void Timer::OnUpdate() {
@@ -35,7 +41,10 @@ void Timer::OnUpdate() {
 void Timer::ShowGone() {
   // Every step is another picture; finer ones can't be told apart.
   constexpr float kSteps = 180;
-  selfImage->SetFillAmount(std::round(kSteps * stateTime_ / timeDuration_) / kSteps);
+  constexpr float kLastPart = 1 / 3.f;
+  float gone = stateTime_ / timeDuration_;
+  selfImage->SetFillAmount(std::round(kSteps * gone) / kSteps);
+  Hurry(gone > 1 - kLastPart);
 }
 
 }  // namespace game

@@ -13,6 +13,7 @@ using namespace engine;
 class Timer : public Component {
  public:
   std::function<void()> timeUp;
+  std::function<void(bool)> onHurry;  // the last seconds begin, or are over
 
   void StartTimer(float timeLeft, float totalTime);
   void EndTimer();
@@ -25,10 +26,12 @@ class Timer : public Component {
 
  private:
   void ShowGone();
+  void Hurry(bool hurries);
 
   Ref<Image> selfImage;  // fills up
   bool isRunning_ = false;
   bool started_ = false;
+  bool hurries_ = false;
   float timeDuration_ = 30;
   float stateTime_ = 0;
 
