@@ -1,7 +1,9 @@
 #include "server/table/people.h"
 
+#include <algorithm>
 #include <iterator>
 #include <string>
+#include <vector>
 
 #include "server/chance.h"
 
@@ -18,6 +20,14 @@ constexpr int kDices = 28;  // the basic ones
 template <class T, size_t N>
 const T& Any(const T (&values)[N]) {
   return values[Chance().Int(0, static_cast<int>(N))];
+}
+
+// Whoever was chosen goes to the end of the line, so that nobody sits at a table twice.
+const char* NextName() {
+  static std::vector<const char*> line(std::begin(kNames), std::end(kNames));
+  auto chosen = line.begin() + Chance().Int(0, static_cast<int>(line.size() / 2));
+  std::rotate(chosen, chosen + 1, line.end());
+  return line.back();
 }
 
 wire::List<wire::Box<wire::TokenInfo>> TokensAtHome() {
@@ -55,7 +65,7 @@ wire::PlayerStat StatOf(const wire::UserPayload& user) {
 wire::PlayerStat MakeBot() {
   auto& chance = Chance();
   int played = chance.Int(20, 900);
-  wire::PlayerStat bot{.name = Any(kNames),
+  wire::PlayerStat bot{.name = NextName(),
                        .avatarId = "avatar_" + std::to_string(chance.Int(1, 25)),
                        .xp = played * chance.Int(12, 30),
                        .coins = chance.Int(10, 2'000) * 100,
