@@ -90,6 +90,7 @@ TEST_F(TournamentScreen, LeadsAFinalistThroughEveryStage) {
   Pass(8);
   EXPECT_TRUE(IsBracketShown());
   EXPECT_TRUE(game.Shows("Champion!") || game.Shows("The final is over"));
+  EXPECT_EQ(game.Get<Image>("curtain").GetColor().a, 0) << "nothing can be seen";
   ExpectSameBalance();
   if (game.IsShown("collectBtn")) {
     game.Tap("collectBtn");

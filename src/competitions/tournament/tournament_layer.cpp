@@ -391,10 +391,7 @@ void TournamentLayer::ShowQuickGameInfo() {
 // --- The end ---
 
 void TournamentLayer::SetWinner(bool isLost, const wire::List<int32_t>& ranks, bool isSpectator) {
-  timeline_.Kill();
-  animationQueue_.clear();
-  countdown->SetActive(false);
-  banner->SetActive(false);
+  ClearAnimationQueue();
   audioLoopSource->Stop();
   matchContainer->SetActive(false);
   const auto& data = The<GameManager>().gameData;
