@@ -167,10 +167,6 @@ void LobbyMenu::ShakeScale() {
   shake.Append(ScaleTo(words, 1.05f, 0.2f));
   for (float degrees : {2, -2, 1, -1, 0}) shake.Append(RotateTo(words, degrees, 0.1f));
   shake.Append(ScaleTo(words, 1, 0.2f));
-  // And one of the two on the tile nods.
-  Object& pawn = *twoPlayer->Find("pawns/blue");
-  float rest = pawn.Rotation();
-  Sequence().Append(RotateTo(pawn, rest + 8, 0.25f)).Append(RotateTo(pawn, rest, 0.35f));
 }
 
 }  // namespace game

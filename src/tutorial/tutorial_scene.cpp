@@ -92,7 +92,7 @@ void TutorialScene::ShowHint(const std::string& text, Place place) {
   host->SetActive(true);
   infoText->SetTag(text);
   bool isBelow = place == Place::kBelow;
-  host->SetLocalPosition(isBelow ? Vec2{0, -170} : Vec2{0, 60});
+  host->SetLocalPosition(isBelow ? Vec2{0, -170} : Vec2{0, 285});
   host->SetScale(0.6f);
   talk_ = ScaleTo(*host, 1, 0.35f).SetEase(Ease::kOutBack);
 }

@@ -371,6 +371,7 @@ void ChestBox::ShowNextPoster() {
   const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(next.diceId);
   PutAside();
   stage->SetActive(false);
+  tapToOpen->SetActive(false);
   poster->SetActive(true);
   if (Sprite face = DiceFace(next.diceId)) posterIcon->SetSprite(face);
   posterTitle->SetTag(next.isCompleted ? "DICE_COMPLETE" : "DICE_UNLOCKED");

@@ -191,13 +191,17 @@ void KillChestLobby::OpenKillChest() {
 // --- Alone in the light ---
 
 void KillChestLobby::StepForward(float seconds, bool isLesson) {
+  constexpr float kGrowth = 1.5f;
   Object* layer = World::Current()->FindByTag("ModalLayer");
   if (!layer || light_) return;
   Object& self = Owner();
   light_ = Instantiate(spotlight, layer);
   light_->SetSiblingIndex(0);
   light_->Find("rays")->SetPosition(self.Position());
-  light_->Find("rays/lesson")->SetActive(isLesson);
+  // The words stand below the chest, which is higher on tall screens.
+  Object& lesson = *light_->Find("rays/lesson");
+  lesson.SetActive(isLesson);
+  lesson.SetLocalPosition({0, -self.Size().y * kGrowth / 2});
   auto& shade = *light_->Find("shade")->Get<Image>();
   shade.SetAlpha(0);
   Fade(shade, kDarkness, seconds);
@@ -207,7 +211,7 @@ void KillChestLobby::StepForward(float seconds, bool isLesson) {
   self.SetAnchors({0.5f, 0.5f});
   self.SetSize(size);
   self.SetPosition(place);
-  ScaleTo(self, 1.5f, 0.5f).SetEase(Ease::kOutBack);
+  ScaleTo(self, kGrowth, 0.5f).SetEase(Ease::kOutBack);
 }
 
 void KillChestLobby::StepBack() {
