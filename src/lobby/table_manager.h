@@ -24,7 +24,7 @@ class TableItem;
 //   Events    LbEventPage, BigBetTile, TournamentTile (EventsPart)
 //
 // A page fills the whole screen, behind the bars; what scrolls on it takes the style "betweenBars",
-// or "aboveDock" where there is no top bar (all but StoreItem and EventsPage). It is made when it
+// or "aboveDock" where there is no top bar (ClubItem and DiceCollectionLayer). It is made when it
 // is first opened, and keeps itself up to date while it is shown.
 class TableManager : public Component {
  public:

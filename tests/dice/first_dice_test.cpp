@@ -87,6 +87,20 @@ TEST_F(FirstDice, IsLeftOnlyWithItsPrize) {
   EXPECT_FALSE(The<WaitlistManager>().tempPause);
 }
 
+TEST_F(FirstDice, KeepsItsGiftUntilAQuickPlayerIsBack) {
+  player.Run(2);
+  player.Tap("tutorialDiceCard");
+  player.Run(3);
+  ASSERT_TRUE(IsOpen("NewDiceInfoModal"));
+  EXPECT_FALSE(IsOpen("DiceFaceReceiveModal"));
+  CurrentUser().myDices["1"] = kOneOfEach | 1LL << 60;
+  CurrentUser().CalcReadyDiceCards(NewDiceInfoType::Basic);
+  Answer(0);
+  player.Back();
+  player.Run(2);
+  EXPECT_TRUE(IsOpen("DiceFaceReceiveModal"));
+}
+
 // Somebody else's answer was quicker: the player must not be locked in.
 TEST_F(FirstDice, LetsThePlayerGoWhenTheServerKnowsOfNoPrize) {
   OpenDice();

@@ -182,12 +182,15 @@ void DiceCollectionLayer::ShowTutorialDice(bool isWhole) {
 
 void DiceCollectionLayer::PointAtDice(bool shown) {
   After(1, [this, shown] {
-    if (!tutorialObj->IsActive()) return;
+    if (!Owner().IsActive()) return;
     auto& modals = The<ModalManager>();
-    // Opening it clears what is pending.
     if (auto face = The<UserManager>().pendingDiceFaceReward) {
+      // Whoever is quick has opened the dice already, and sees the gift after it.
+      if (modals.IsModalOpen()) return PointAtDice(shown);
+      // Opening it clears what is pending.
       return modals.OpenDiceFaceRecieveModal(*face);
     }
+    if (!tutorialObj->IsActive()) return;
     if (!modals.IsModalOpenByName("DiceFaceReceiveModal")) tutorialArrowPointer->SetActive(shown);
   });
 }

@@ -243,7 +243,8 @@ void NewDiceInfoModal::ShowTutorial() {
   closeButton->SetActive(!isTutorial_);
   craftButton->Get<Button>()->SetInteractable(!isTutorial_);
   collectTutorialArrowPointer->SetActive(isTutorial_);
-  useTutorialArrowPointer->SetActive(tutorialJustEnded_);
+  bool isInUse = CurrentUser().GetActiveDice() == diceID_;
+  useTutorialArrowPointer->SetActive(tutorialJustEnded_ && !isInUse);
 }
 
 void NewDiceInfoModal::EndTutorial() {
