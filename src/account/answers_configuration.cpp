@@ -1,4 +1,5 @@
 #include "account/answer_dispatch.h"
+#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/purchase_manager.h"
@@ -24,9 +25,7 @@ void Store(wire::Box<Config> config) {
 // The faces that the player holds may be enough now, or no longer.
 void OnDiceCollection(wire::Box<wire::DiceCollectionConfig> config) {
   The<ConfigManager>().UpdateDiceCollectionConfig(std::move(config));
-  UserData& player = CurrentUser();
-  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
-  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
+  FindReadyDices(CurrentUser());
 }
 
 // Without rewards there are no tournaments for this player.

@@ -13,6 +13,9 @@ constexpr Question kQuestions[] = {
     {"OC", "OC"},    {"OGC", "OC"},      {"OAKC", "OAKC"}, {"CAR", "CARA"},   {"DB", "DB"},
     {"GAR", "ARA"},  {"GGEAR", "GEARA"}, {"CBS", "CBS"},   {"CBSA", "CBSAA"}, {"US", "USA"},
     {"UMR", "UMRA"}, {"BGI", "BGIA"},    {"CIG", "CIGA"},  {"QR", "QR"},      {"IGP", "IGPA"},
+    {"CDR", "CDR"},  {"CMDR", "CMDR"},   {"CRD", "CRD"},   {"SD", "SDA"},     {"DU", "DU"},
+    {"CG", "CGA"},   {"CDM", "CDMA"},    {"COC", "COCA"},  {"LJ", "LJA"},     {"LS", "LSA"},
+    {"LME", "LMA"},  {"SEH", "SEHA"},    {"SER", "SERA"},  {"RC", "RC"},
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "clubs/club_manager.h"
 #include "economy/store_type.h"
@@ -28,8 +29,6 @@ constexpr size_t kLongestName = 40;
 std::string ShortName(const std::string& name) {
   return std::string(characters::First(name, kLongestName));
 }
-
-void CloseDialog(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 // --- Games ---
 
@@ -91,7 +90,7 @@ bool MustStay(const UserData& player) {
 
 void ChangeClub(const wire::ClubInvite& invite) {
   if (auto* tables = TableManager::InScene()) tables->OpenHome();
-  CloseDialog(nullptr);
+  CloseMessage(nullptr);
   JoinClub(invite);
 }
 
@@ -100,12 +99,12 @@ void AcceptClub(const wire::ClubInvite& invite) {
   if (!The<UserManager>().GetUser() || modals.CanShowNetworkError(true)) return;
   if (!IsInClub(CurrentUser())) return JoinClub(invite);
   if (MustStay(CurrentUser())) {
-    return modals.OpenCommonModal({.greenBtnAction = CloseDialog,
+    return modals.OpenCommonModal({.greenBtnAction = CloseMessage,
                                    .greenBtnName = "OK",
                                    .heading = "LEAVE_LEADER_ERROR",
                                    .message = "LEAVE_LEADER_ERROR_MSG"});
   }
-  modals.OpenCommonModal({.greenBtnAction = CloseDialog,
+  modals.OpenCommonModal({.greenBtnAction = CloseMessage,
                           .redBtnAction = [invite](Button*) { ChangeClub(invite); },
                           .redBtnName = "YES",
                           .greenBtnName = "NO",

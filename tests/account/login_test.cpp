@@ -101,6 +101,25 @@ TEST_F(LoginTest, AsksOnlyOnceForEveryLogin) {
   EXPECT_EQ(SentCodes(), "UG");
 }
 
+// A dice may have been crafted, and nobody here knows.
+TEST_F(LoginTest, AsksAgainWhenAnAnswerGotLost) {
+  wire::YRMessage joined;
+  joined.RouterHeader = "ja";
+  auto reconnect = [&] {
+    sent.clear();
+    Network::Data(joined, wire::ToJson(joined));
+    users.userGetDone = true;
+    return SentCodes();
+  };
+  for (const char* code : {"CRD", "LJ", "CG", "SER"}) {
+    Network::Send("us", code);
+    EXPECT_EQ(reconnect(), "UG") << code;
+  }
+  Network::Send("us", "CRD");
+  users.lostAnswers.OnReceived("CRD");
+  EXPECT_EQ(reconnect(), "");
+}
+
 TEST_F(LoginTest, WithoutAKeyTheQuestionGoesOutAllTheSame) {
   LogOut();
   // The list of bundles has not arrived.
