@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "engine/settings.h"
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/dices.h"
@@ -47,12 +48,21 @@ bool TakeFull(int32_t& meter, int32_t full) {
   return true;
 }
 
+// Where there are films, some chests offer one for more.
+void OfferFilm(Player& player, Rewards& rewards) {
+  static const bool hasFilms = !engine::settings::Get("ads_rewarded_unit").empty();
+  if (!hasFilms || Chance().Int(0, 3) != 0) return;
+  rewards.push_back(wire::ChestRewardData{.type = GameCurrencyType::ChestAd, .count = 1});
+  player.chestAds = 1;
+}
+
 void Open(Session& session, bool isFull) {
   wire::UserPayload& user = session.Me().user;
   wire::OpenChestReward reward{.errorCode = isFull ? 0 : 1};
   if (isFull) {
     ++user.chestData.Make().ChestOpenCount;
     reward.chestRewardData = FillChest(user);
+    OfferFilm(session.Me(), reward.chestRewardData);
   }
   reward.chestData = user.chestData;
   session.Send("us", "OC", reward);
@@ -89,8 +99,12 @@ void OpenAllKillChests(Session& session) {
 
 // --- Ads ---
 
+// Once for each film that a chest has offered.
 void RewardChestAd(Session& session, wire::ChestType) {
-  session.Send("us", "CARA", wire::ChestAdRewardAck{.rewardData = FillChest(session.Me().user)});
+  Player& me = session.Me();
+  wire::ChestAdRewardAck ack{.errorCode = std::exchange(me.chestAds, 0) > 0 ? 0 : 1};
+  if (ack.errorCode == 0) ack.rewardData = FillChest(me.user);
+  session.Send("us", "CARA", ack);
 }
 
 // Each film pays once.

@@ -1,10 +1,15 @@
+#include "server/games_of_chance.h"
+
 #include <algorithm>
+#include <cstdlib>
 #include <ctime>
+#include <optional>
 
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/configuration.h"
 #include "server/handlers.h"
+#include "server/server.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/economy/magic_roll.h"
 #include "wire/economy/reward_config.h"
@@ -17,7 +22,6 @@ namespace {
 using wire::GameCurrencyType;
 
 constexpr int kCardPause = 4 * 60 * 60;
-constexpr int kSecondCardGems = 5;
 constexpr int kCards = 3;
 
 void Give(wire::UserPayload& user, GameCurrencyType type, int64_t amount) {
@@ -25,6 +29,40 @@ void Give(wire::UserPayload& user, GameCurrencyType type, int64_t amount) {
 }
 
 // --- Friends' gifts ---
+
+constexpr size_t kMostGifts = 50;
+constexpr int kGiftPause = 82'800;  // until a friend can give the next one
+
+// The entry of a gift names the friend and the time. None when they gave one a short while ago.
+std::optional<wire::Text> AddGift(wire::List<wire::Text>& gifts, const std::string& giver) {
+  int64_t now = std::time(nullptr);
+  for (const wire::Text& gift : gifts) {
+    bool isTheirs = gift.starts_with(giver + ":");
+    if (isTheirs && now - std::atoll(gift.c_str() + giver.size() + 1) < kGiftPause) return {};
+  }
+  if (gifts.size() >= kMostGifts) return {};
+  gifts.push_back(giver + ":" + std::to_string(now));
+  return gifts.back();
+}
+
+void SendSpins(Session& session, const wire::SendSpin& gift) {
+  const std::string& giver = session.Me().user.fbid;
+  for (const wire::Text& fbid : gift.friends) {
+    Player* receiver = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
+    if (receiver && receiver != session.player) AddGift(receiver->user.spins, giver);
+  }
+}
+
+void SendMagicRolls(Session& session, const wire::SendMagicRoll& gift) {
+  const std::string& giver = session.Me().user.fbid;
+  for (const wire::Text& fbid : gift.friends) {
+    Player* receiver = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
+    if (!receiver || receiver == session.player) continue;
+    auto roll = AddGift(receiver->user.magicRolls, giver);
+    Session* online = session.server.Find(receiver->user.userId);
+    if (roll && online) online->Send("smr", "", wire::ReceiveMagicRoll{.sender = *roll});
+  }
+}
 
 void Spin(Session& session) {
   wire::UserPayload& user = session.Me().user;
@@ -109,10 +147,12 @@ void DealCards(Session& session) {
   session.Send("us", "CB", *me.dealt);
 }
 
-// One of the cards that lie there.
+// One of the cards that still lie there.
 Card Turn(Player& player) {
   if (!player.dealt) Deal(player);
   int card = Chance().Int(0, kCards);
+  if (card == player.turnedCard) card = (card + 1) % kCards;
+  player.turnedCard = card;
   return {player.dealt->type[card], player.dealt->quantity[card]};
 }
 
@@ -128,22 +168,26 @@ void PickCard(Session& session, const wire::CardSelect& pick) {
     } else {
       me.bonusTime = std::time(nullptr) + kCardPause;
     }
+    me.turnedCard = -1;
     Card card = Turn(me);
     answer.type = card.type;
     answer.quantity = card.quantity * (isPaid ? 10 : 1);
-    answer.pickAgainGems = kSecondCardGems;
+    answer.pickAgainGems = isPaid ? 0 : 1;
+    if (isPaid) me.turnedCard = -1;
     Give(me.user, answer.type, answer.quantity);
   }
   answer.dbTimeLeft = CardTimeLeft(me);
   session.Send("us", "CBS", answer);
 }
 
+// After a free one, for a film.
 void PickSecondCard(Session& session, int32_t multiplier) {
-  wire::UserPayload& user = session.Me().user;
+  Player& me = session.Me();
+  wire::UserPayload& user = me.user;
   wire::CardSelectAgainAck answer{.errorCode = 1, .paidCard = multiplier == 10};
-  if (user.gems >= kSecondCardGems) {
-    Card card = Turn(session.Me());
-    user.gems -= kSecondCardGems;
+  if (me.turnedCard >= 0 && multiplier == 1) {
+    Card card = Turn(me);
+    me.turnedCard = -1;
     Give(user, card.type, card.quantity);
     answer.errorCode = 0;
     answer.quantity = card.quantity;
@@ -156,10 +200,23 @@ void PickSecondCard(Session& session, int32_t multiplier) {
 const Handlers gamesOfChance = {
     {"us", "US", Decoded<Spin>},
     {"us", "UMR", Decoded<RollMagic>},
+    {"us", "SS", Decoded<SendSpins>},
+    {"us", "SMR", Decoded<SendMagicRolls>},
     {"us", "CB", Decoded<DealCards>},
     {"us", "CBS", Decoded<PickCard>},
     {"us", "CBSA", Decoded<PickSecondCard>},
 };
 
 }  // namespace
+
+void BringDailyGifts(Player& player) {
+  constexpr int kDay = 86'400;
+  constexpr const char* kStranger = "1";
+  int64_t now = std::time(nullptr);
+  if (now < player.giftTime) return;
+  player.giftTime = now + kDay;
+  AddGift(player.user.spins, kStranger);
+  AddGift(player.user.magicRolls, kStranger);
+}
+
 }  // namespace server

@@ -35,6 +35,7 @@ Host::Host(const Options& options)
       sockets_(std::make_unique<Sockets>(options)),
       lock_(options.folder),
       server_(*this, options.folder) {
+  server_.hasOffers = options.offers;
   for (auto& [name, archive] : PictureBundles()) sockets_->bundles.Add(name, archive);
   sockets_->bundles.AddFolders(options.bundles);
   sockets_->bundles.Add(

@@ -23,6 +23,8 @@ class Host final : private Clock {
     double heartbeatSeconds = 5;
     // How often faster than real time its clock goes.
     double speed = 1;
+    // Whether there are offers for a time.
+    bool offers = false;
     // When asked to end, goes on for the clients that are still there.
     bool staysForClients = false;
   };

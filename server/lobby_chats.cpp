@@ -6,7 +6,6 @@
 #include "engine/characters.h"
 #include "server/handlers.h"
 #include "server/server.h"
-#include "wire/economy/magic_roll.h"
 #include "wire/social/lobby_chat.h"
 
 // What friends write and give to each other outside games. Lines are kept until the reader's phone
@@ -88,24 +87,10 @@ void SwitchNotifications(Session& session, const wire::LobbyChatUserPref& wanted
                wire::LobbyChatDisableNotificationAck{.isDisabled = wanted.notificationStatus});
 }
 
-// --- Gifts ---
-
-void SendMagicRolls(Session& session, const wire::SendMagicRoll& gift) {
-  const std::string& giver = session.Me().user.fbid;
-  for (const wire::Text& fbid : gift.friends) {
-    Player* receiver = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
-    if (!receiver) continue;
-    wire::Text roll = giver + ":" + std::to_string(std::time(nullptr));
-    receiver->user.magicRolls.push_back(roll);
-    Session* online = session.server.Find(receiver->user.userId);
-    if (online) online->Send("smr", "", wire::ReceiveMagicRoll{.sender = roll});
-  }
-}
-
 const Handlers lobbyChats = {
     {"ch", "SLC", Decoded<WriteLine>},           {"ch", "FLC", Decoded<SendKeptLines>},
     {"ch", "LCD", Decoded<ForgetKeptLines>},     {"us", "LMU", Decoded<ToggleMute>},
-    {"us", "LND", Decoded<SwitchNotifications>}, {"us", "SMR", Decoded<SendMagicRolls>},
+    {"us", "LND", Decoded<SwitchNotifications>},
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "server/chests.h"
 #include "server/competitions.h"
 #include "server/configuration.h"
+#include "server/games_of_chance.h"
 #include "server/gem_islands.h"
 #include "server/handlers.h"
 #include "server/lb_events.h"
@@ -69,6 +70,8 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   MineGems(*player);
   RenewAds(*player);
   RenewQuests(*player);
+  RenewShop(session.server, *player);
+  BringDailyGifts(*player);
   JoinSpecialEvent(session.server.clock, player->user);
   player->user.requestTimer =
       static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));

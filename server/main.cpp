@@ -20,12 +20,13 @@ namespace {
 
 constexpr char kUsage[] =
     "server [--port N] [--bundles-port N] [--folder FOLDER] [--heartbeat SECONDS]\n"
-    "       [--speed N] [--unless-configured] [--share]\n"
+    "       [--speed N] [--offers] [--unless-configured] [--share]\n"
     "  --port               where clients connect; 0 takes any free port\n"
     "  --bundles-port       the same for bundles\n"
     "  --folder             where the players are kept\n"
     "  --heartbeat          the time between two signs of life\n"
     "  --speed              how often faster than usual its clock goes\n"
+    "  --offers             sells what is on offer for a time, too\n"
     "  --unless-configured  ends at once when the settings name another server\n"
     "  --share              one of several on this machine: waits while another one has the "
     "ports,\n"
@@ -42,6 +43,10 @@ struct Options {
 bool Read(int count, char** words, Options& options) {
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
+    if (name == "--offers") {
+      options.host.offers = true;
+      continue;
+    }
     if (name == "--unless-configured" || name == "--share") {
       (name == "--share" ? options.host.staysForClients : options.unlessConfigured) = true;
       continue;

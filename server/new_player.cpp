@@ -49,9 +49,7 @@ void GiveRewards(wire::UserPayload& user) {
   user.cards = 2;
   user.spins = {"1:1", "1:2", "1:3"};
   user.magicRolls = {"1:1", "1:2", "1:3"};
-  user.vaultLevel = 1;
   user.vaultCoins = 12'000;
-  user.vaultTimeLeft = kDay;
   user.chestData = wire::ChestData{.ChestID = 1,
                                    .ChestKillMeter = 10,
                                    .ChestKillMaxCap = 10,

@@ -6,7 +6,8 @@
 #include "server/new_player.h"
 #include "wire/formatter.h"
 
-template struct wire::Formatters<wire::Records<server::LeagueRecord, server::Player>>;
+template struct wire::Formatters<
+    wire::Records<server::LeagueRecord, server::ShopRecord, server::Player>>;
 
 namespace server {
 

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "server/record_file.h"
+#include "server/shop.h"
 #include "wire/account/user_payload.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/competitions/club_league.h"
@@ -49,8 +50,12 @@ struct Player {
   wire::Text lastEvent;                           // the one that they finished last
   wire::Box<wire::LbEventHistoryAck> lastStandings;
   LeagueRecord league;
-  int32_t stake = 0;      // paid for the running game
-  int32_t recovery = 0;   // coins that an advertisement wins back from the last game
+  int32_t stake = 0;        // paid for the running game
+  int32_t recovery = 0;     // coins that an advertisement wins back from the last game
+  int32_t turnedCard = -1;  // of the three; the others may be turned once more
+  int32_t chestAds = 0;     // films that chests have offered and that are not paid yet
+  int64_t giftTime = 0;     // Unix time of the next daily gifts
+  ShopRecord shop;
   bool isHidden = false;  // from friends who look who is online
 
   // Of the club league: how their club did last week, and points that they take along to their next
@@ -76,8 +81,9 @@ struct Player {
       wire::Field<&Player::lastEvent>("lastEvent"),
       wire::Field<&Player::lastStandings>("lastStandings"), wire::Field<&Player::league>("league"),
       wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),
-      wire::Field<&Player::isHidden>("isHidden"),
-      wire::Field<&Player::lastClubLeague>("lastClubLeague"),
+      wire::Field<&Player::isHidden>("isHidden"), wire::Field<&Player::turnedCard>("turnedCard"),
+      wire::Field<&Player::chestAds>("chestAds"), wire::Field<&Player::giftTime>("giftTime"),
+      wire::Field<&Player::shop>("shop"), wire::Field<&Player::lastClubLeague>("lastClubLeague"),
       wire::Field<&Player::takenPoints>("takenPoints"),
       wire::Field<&Player::takenWeek>("takenWeek"));
 };

@@ -35,13 +35,32 @@ void Deliver(wire::UserPayload& user, CompletePurchaseAck& ack, std::string_view
     user.magicChest += ack.magicChest = static_cast<int32_t>(amount);
   } else if (store == "card_store") {
     user.cards += ack.cardBonus = static_cast<int32_t>(amount);
-  } else if (store == "vault_store") {
-    user.coins += user.vaultCoins;
-    ack.vaultRewardAck = wire::VaultRewardAck{.vaultCoins = user.vaultCoins};
-    user.vaultCoins = 0;
   } else {
     user.coins += ack.coins = amount;
   }
+}
+
+bool IsSoldBy(const std::string& store, const wire::Text& package) {
+  auto options = BuiltIn<wire::StoreConfig>("Config/" + store).options;
+  return std::ranges::count(options, package, &wire::StoreOption::pkgId) > 0;
+}
+
+// All that is in the vault, with gems and a chest. The next one is larger.
+bool SellVault(Player& player, CompletePurchaseAck& ack) {
+  static const auto levels = BuiltIn<wire::VaultConfig>("Config/vault_config").levels;
+  wire::UserPayload& user = player.user;
+  if (!IsSoldBy("vault_store", ack.pkgId)) return false;
+  const auto* vault = levels.Get(std::to_string(player.shop.vaultSize));
+  bool hasGems = vault && *vault && !(*vault)->bonusItems.empty();
+  wire::VaultRewardAck reward{.vaultCoins = std::exchange(user.vaultCoins, 0),
+                              .vaultGems = hasGems ? (*vault)->bonusItems[0]->value : 0};
+  user.coins += reward.vaultCoins;
+  user.gems += reward.vaultGems;
+  reward.chestRewardData = FillChest(user);
+  ack.vaultRewardAck = std::move(reward);
+  player.shop.vaultSize =
+      std::min(player.shop.vaultSize + 1, static_cast<int32_t>(std::ssize(levels)));
+  return true;
 }
 
 // The other members of the club get a share.
@@ -70,13 +89,10 @@ void GiveOffer(wire::UserPayload& user, const Offer& offer) {
   GiveSpecialDice(user, offer.diceId);
 }
 
-bool IsSoldBy(const std::string& store, const wire::Text& package) {
-  auto options = BuiltIn<wire::StoreConfig>("Config/" + store).options;
-  return std::ranges::count(options, package, &wire::StoreOption::pkgId) > 0;
-}
-
-bool SellNewbieOffer(wire::UserPayload& user, CompletePurchaseAck& ack) {
+bool SellNewbieOffer(Player& player, CompletePurchaseAck& ack) {
   constexpr int kFacesInChest = 4;
+  wire::UserPayload& user = player.user;
+  player.shop.welcomeUntil = 1;  // long ago
   wire::Box<wire::NewbieOffer> offer = std::move(user.newbieOffer);
   user.newbieOffer = nullptr;
   wire::NewbiePurchaseReward reward{
@@ -90,9 +106,16 @@ bool SellNewbieOffer(wire::UserPayload& user, CompletePurchaseAck& ack) {
   return true;
 }
 
-bool SellSale(wire::UserPayload& user, CompletePurchaseAck& ack) {
+// There is one for each player.
+void EndSale(Player& player, double secondsLeft) {
+  player.shop.saleTime = std::time(nullptr) + static_cast<int64_t>(secondsLeft);
+}
+
+bool SellSale(Player& player, CompletePurchaseAck& ack) {
+  wire::UserPayload& user = player.user;
   wire::Box<wire::Sale> sale = std::move(user.saleOffer);
   user.saleOffer = nullptr;
+  EndSale(player, static_cast<double>(sale->duration));
   ack.saleRewardAck = wire::SaleRewardAck{.packIndex = sale->packIndex,
                                           .coins = sale->coins,
                                           .gems = sale->gems,
@@ -102,9 +125,11 @@ bool SellSale(wire::UserPayload& user, CompletePurchaseAck& ack) {
   return true;
 }
 
-bool SellRamadanSale(wire::UserPayload& user, CompletePurchaseAck& ack) {
+bool SellRamadanSale(Player& player, CompletePurchaseAck& ack) {
+  wire::UserPayload& user = player.user;
   wire::Box<wire::RamadanSale> sale = std::move(user.ramadanSaleOffer);
   user.ramadanSaleOffer = nullptr;
+  EndSale(player, sale->duration);
   ack.ramadanSaleRewardAck =
       wire::RamadanSaleRewardAck{.coins = sale->coins, .gems = sale->gems, .diceId = sale->diceID};
   GiveOffer(user, *ack.ramadanSaleRewardAck);
@@ -112,25 +137,26 @@ bool SellRamadanSale(wire::UserPayload& user, CompletePurchaseAck& ack) {
 }
 
 // What is on offer to this player only.
-bool SellOffer(wire::UserPayload& user, CompletePurchaseAck& ack) {
+bool SellOffer(Player& player, CompletePurchaseAck& ack) {
+  const wire::UserPayload& user = player.user;
   const char* sale = user.saleOffer && user.saleOffer->saleType == wire::SaleType::NewYearSale
                          ? "new_year_store"
                          : "xmas_store";
   if (user.newbieOffer && user.newbieOffer->packageId == ack.pkgId) {
-    return SellNewbieOffer(user, ack);
+    return SellNewbieOffer(player, ack);
   }
-  if (user.saleOffer && IsSoldBy(sale, ack.pkgId)) return SellSale(user, ack);
+  if (user.saleOffer && IsSoldBy(sale, ack.pkgId)) return SellSale(player, ack);
   if (user.ramadanSaleOffer && IsSoldBy("ramadan_store", ack.pkgId)) {
-    return SellRamadanSale(user, ack);
+    return SellRamadanSale(player, ack);
   }
   return false;
 }
 
 bool Deliver(Session& session, CompletePurchaseAck& ack) {
   wire::UserPayload& user = session.Me().user;
-  static constexpr std::array kStores = {"gold_store",       "gem_store",       "boost_store",
-                                         "chest_store",      "card_store",      "vault_store",
-                                         "gold_store_exp_1", "gem_store_exp_1", "big_bet_store"};
+  static constexpr std::array kStores = {"gold_store",      "gem_store",    "boost_store",
+                                         "chest_store",     "card_store",   "gold_store_exp_1",
+                                         "gem_store_exp_1", "big_bet_store"};
   for (const char* store : kStores) {
     auto options = BuiltIn<wire::StoreConfig>("Config/" + std::string(store)).options;
     auto bought = std::ranges::find(options, ack.pkgId, &wire::StoreOption::pkgId);
@@ -138,8 +164,8 @@ bool Deliver(Session& session, CompletePurchaseAck& ack) {
     Deliver(user, ack, store, bought->grant);
     return true;
   }
-  return SellClubPack(session, ack) || SellOffer(user, ack) ||
-         SellEventPackage(session.server.clock, user, ack);
+  return SellClubPack(session, ack) || SellVault(session.Me(), ack) ||
+         SellOffer(session.Me(), ack) || SellEventPackage(session.server.clock, user, ack);
 }
 
 bool IsPaid(const Server& server, const wire::CompletePurchase& paid) {
@@ -180,7 +206,14 @@ void BuyWithGems(Session& session, const wire::InGamePurchase& wanted) {
   wire::UserPayload& user = session.Me().user;
   auto bought = std::ranges::find_if(
       packages, [&](const auto& option) { return option->packageID == wanted.pkgID; });
-  bool sold = bought != packages.end() && user.gems >= (*bought)->gemCost;
+  bool isFree = bought != packages.end() && (*bought)->gemCost == 0;
+  bool sold = bought != packages.end() &&
+              (isFree ? user.showWeeklyBooster : user.gems >= (*bought)->gemCost);
+  if (sold && isFree) {
+    constexpr int kWeek = 7 * 86'400;
+    user.showWeeklyBooster = false;
+    session.Me().shop.boosterTime = static_cast<int64_t>(session.server.clock.UnixTime()) + kWeek;
+  }
   if (sold) {
     user.gems -= (*bought)->gemCost;
     user.killBoosterLeft += (*bought)->killBoosterCount;

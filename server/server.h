@@ -30,6 +30,8 @@ class Server {
   Tables tables;
   ClubLife clubLife;
   ClubLeague clubLeague;
+  // Whether it has offers for a time: for new players, and sales.
+  bool hasOffers = false;
 
   // A client came or went.
   void Add(Session& session) { sessions_.insert(&session); }

@@ -2,7 +2,9 @@
 
 #include "account/config_manager.h"
 #include "engine/component_type.h"
+#include "engine/world.h"
 #include "foundation/audio_manager.h"
+#include "lobby/level_upgrade_trigger.h"
 
 namespace game {
 namespace {
@@ -15,6 +17,11 @@ void LevelupModal::Initialize(int levelReached) {
   level->SetText(std::to_string(levelReached));
   signature->SetText(The<ConfigManager>().GetSignForLevel(levelReached));
   The<AudioManager>().PlayEffect("new_level", 1);
+}
+
+void LevelupModal::HideDone() {
+  BaseModal::HideDone();
+  if (auto* star = World::Current()->Find<LevelUpgradeTrigger>()) star->PlayLevelUpgradeAnim();
 }
 
 }  // namespace game

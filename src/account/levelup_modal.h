@@ -11,6 +11,8 @@ class LevelupModal : public BaseModal {
   void Initialize(int levelReached);
   void OnOkBtn() { CloseModal(); }
 
+  void HideDone() override;
+
  private:
   Ref<Label> signature;  // the level's title
   Ref<Label> level;

@@ -3,6 +3,7 @@
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
 #include "dice/collect_dices.h"
+#include "economy/chests/filled_chest.h"
 #include "economy/quest_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
@@ -116,8 +117,19 @@ void OnGameEndAd(const wire::GameEndAdRewardAck& ack) {
 
 // --- Quests ---
 
+// The player sees the chest in the lobby, one after another.
+void ShowQuestChest(const wire::QuestReward& reward) {
+  auto goods = Filled(reward.chestRewards);
+  if (goods.empty()) return;
+  int picture = The<QuestManager>().GetChest(reward.questId);
+  ShowInLobby(WaitlistType::ChestBox, [goods, picture](ModalManager&) {
+    OpenFilledChest(wire::ChestType::None, goods, picture);
+  });
+}
+
 void OnQuest(const wire::QuestReward& reward) {
   UserData& player = CurrentUser();
+  ShowQuestChest(reward);
   if (reward.questId == "lvl") {
     player.xpReward = reward.xpReward;
     player.xp = reward.xp;
@@ -128,6 +140,7 @@ void OnQuest(const wire::QuestReward& reward) {
     if (row->type == GameCurrencyType::Gem) player.gems += row->count;
     if (row->type == GameCurrencyType::ItemDice) {
       player.AddNewDice(row->diceId, row->faceId, row->count);
+      player.AddDice(row->diceId, row->count);
     }
   }
   The<QuestManager>().OnQuestReward(reward);

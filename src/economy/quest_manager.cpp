@@ -76,6 +76,14 @@ int QuestManager::GetCollectableCount() const {
   return count;
 }
 
+int QuestManager::GetChest(std::string_view questId) const {
+  for (int index : {kLevelQuest, 0, 1}) {
+    auto quest = GetQuestData(index);
+    if (quest && quest->id == questId) return quest->chestReward;
+  }
+  return 0;
+}
+
 void QuestManager::OnQuestReward(const wire::QuestReward& reward) {
   if (questData) {
     for (auto* quest : {&questData->quest1, &questData->quest2}) {

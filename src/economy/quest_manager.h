@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "foundation/singleton.h"
 #include "wire/account/documents.h"
@@ -40,6 +41,8 @@ class QuestManager : public Singleton<QuestManager> {
   std::optional<QuestScrollData> GetQuestData(int index) const;
   // Finished quests whose chest waits.
   int GetCollectableCount() const;
+  // The number of the chest's picture that a quest brings; 0 for an unknown one.
+  int GetChest(std::string_view questId) const;
   // Until the two are changed.
   float GetTimeLeft() const { return questData ? questData->timeLeft : 0; }
   // Its goods are credited already.

@@ -117,7 +117,8 @@ TEST_F(EconomyAnswersTest, Quests) {
   EXPECT_EQ(After("QR", reward),
             (Outcome{.player = "gems 340>342, gold 12000>12100, myDices ice:111110>ice:111111, "
                                "xp 5000>6000, xpReward 0>10",
-                     .events = "quest-reward, hud-update"}));
+                     .events = "quest-reward, hud-update",
+                     .queued = "5"}));
   EXPECT_EQ(After("QR", wire::QuestReward{.questId = "LVL", .xp = 1}),
             (Outcome{.events = "quest-reward, hud-update"}));
 }

@@ -126,7 +126,7 @@ TEST_F(ChestsAtTheServer, AnImpatientPlayerGetsAll) {
 
 // The connection breaks after the question. Whether the server has heard it shows only when the
 // player is fetched anew.
-TEST_F(LoggedIn, AChestWhoseAnswerIsLostIsOpenedOrInStock) {
+TEST_F(LoggedIn, AChestWhoseAnswerIsLostShowsWhatWasInIt) {
   auto wasSent = [&](const char* code) {
     std::string codes = SentCodes();
     sent.clear();
@@ -141,10 +141,14 @@ TEST_F(LoggedIn, AChestWhoseAnswerIsLostIsOpenedOrInStock) {
     EXPECT_TRUE(wasSent("OC"));
     Network::Data({.RouterHeader = "ja"}, R"({"PY":{}})");
     EXPECT_TRUE(wasSent("UG"));
-    if (wasHeard) player.chestData->ChestKillMeter = 0;
+    if (wasHeard) {
+      player.chestData->ChestKillMeter = 0;
+      player.coins += 70;
+    }
     Answer("UG", player);
     EXPECT_EQ(wasSent("OC"), !wasHeard);
-    EXPECT_EQ(The<ModalManager>().IsModalOpenByName("ChestBoxNew"), !wasHeard);
+    game.Run(3);
+    EXPECT_EQ(game.Shows("+70"), wasHeard);
     The<ModalManager>().CloseTopModal();
   }
 }

@@ -1,9 +1,10 @@
-#include "economy/store/store_prices.h"
-#include "economy/store/store_modals.h"
-#include "economy/purchase_manager.h"
 #include "engine/phone/store.h"
+#include "economy/purchase_manager.h"
+#include "economy/store/store_modals.h"
+#include "economy/store/store_prices.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
+#include "lobby/table_manager.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
 
@@ -49,10 +50,29 @@ TEST_F(StoreScreens, ThePhonesStoreSellsOnce) {
   player.Run(1);
   player.Tap("€ 0,99");
   player.Run(0.1f);
+  player.Tap("€ 0,99");
+  player.Run(0.1f);
   EXPECT_EQ(phone.store.bought.size(), 1u);
   The<PurchaseManager>().CompletePurchase("coins_1");
   player.Run(1);
   EXPECT_FALSE(Modals().IsModalOpenByName("StoreModal"));
+}
+
+TEST_F(StoreScreens, EachClubPackSellsItself) {
+  phone.store.products = {{.id = "club_pack_1", .available = true, .priceText = "first"},
+                          {.id = "club_pack_3", .available = true, .priceText = "third"}};
+  The<PurchaseManager>().InitializePurchasing();
+  phone.store.initializing.back().answer(true);
+  player.Run();
+  user.clubData = wire::UserClubData{.clubCode = "CLUB"};
+  // In any order, and with one that does not exist.
+  user.activePacks = {{"CBP", {2, 9, 0, -1}}};
+  examples::Examples::Find("HomeScene")->open();
+  TableManager::InScene()->OpenStore(3);
+  player.Run(1.5f);
+  player.Tap("first");
+  player.Run(0.1f);
+  EXPECT_EQ(phone.store.bought, std::vector<std::string>{"club_pack_1"});
 }
 
 TEST_F(StoreScreens, TheSmallStoreShowsWhatIsMeantForThePlayer) {

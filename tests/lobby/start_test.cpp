@@ -171,6 +171,7 @@ TEST_F(StartTest, AWatchedAdBeginsTheGameWithAFreeUndo) {
   EXPECT_FALSE(Started());
   game.Tap("freeUndoStartBtn");
   Raise("rewarded-ad-load-failed");
+  Raise("interstitial-ad-load-failed");
   game.Run(0.6f);
   EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("FloatMessage"));
 

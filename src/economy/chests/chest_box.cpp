@@ -143,9 +143,8 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   Fade(*shade, 0.2f, 0.6f).SetDelay(0.35f);
   chestBtn->Owner().SetActive(true);
   lobbyText->SetTag(chestType == ChestType::VaultChest ? "BACK" : "LOBBY");
-  std::string special = "chests/chest_" + std::to_string(roomCost);
-  bool hasOwn = chestType == ChestType::SpecialEventChest && FindSprite("Sprites/" + special);
-  chest->StartFall(hasOwn ? special : PictureOf(chestType));
+  std::string own = "chests/chest_" + std::to_string(roomCost);
+  chest->StartFall(FindSprite("Sprites/" + own) ? own : PictureOf(chestType));
   The<AudioManager>().PlayEffect("mystery");
   Later(kOpensByItself, [this] {
     if (!isOpening_ && chest->IsTapable()) Advance(false);
@@ -196,6 +195,7 @@ void ChestBox::ZoomTo(float size, float seconds) {
 
 void ChestBox::AskForRewards() {
   fullChests_ = FullChests();
+  before_ = Belongings::Of(CurrentUser());
   if (chestType_ == ChestType::GoalChest) {
     Network::Send("us", "OGC");
   } else {
@@ -219,12 +219,11 @@ int ChestBox::FullChests() const {
 }
 
 // The connection was lost before the answer came. The player's new figures tell whether the server
-// had opened the chest; then everything is in stock already.
+// had opened the chest, and what was inside.
 void ChestBox::OnUserFetched() {
   if (!isOpening_ || hasRewards_) return;
   if (FullChests() == fullChests_) return AskForRewards();
-  The<ModalManager>().OpenFloatMessage("CHEST_IN_STOCK");
-  Leave();
+  TakeRewards(Belongings::Of(CurrentUser()).Since(before_));
 }
 
 void ChestBox::OnOpenChest(const EventChestData& answer) {
@@ -417,8 +416,7 @@ void ChestBox::ShowExits() {
   isFinished_ = true;
   if (!cards_.empty()) Cheer();
   const UserData& user = CurrentUser();
-  bool isFull = user.chestData.ChestKillMeter >= user.chestData.ChestKillMaxCap;
-  if (IsKillChest() && user.kcFixEnabled && isFull &&
+  if (IsKillChest() && user.kcFixEnabled && FullChests() > 0 &&
       !YRPlayerPrefs::GetBool(Prefs::KCTimeActive)) {
     return openNextBtn->SetActive(true);
   }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "economy/chests/belongings.h"
 #include "economy/chests/chest.h"
 #include "economy/chests/reward_card.h"
 #include "engine/button.h"
@@ -23,7 +24,8 @@ class ChestBox : public BaseModal {
  public:
   using Rewards = wire::List<wire::ChestRewardData>;
 
-  // Without rewards they are asked for. `roomCost` names the picture of a special event's chest.
+  // Without rewards they are asked for. `roomCost` is the number of the chest's picture; without
+  // one it looks like others of its type.
   void Initialize(wire::ChestType chestType, const Rewards& chestRewards, int roomCost);
   void OnChestOpen();
   void OnClickLobbyBtn();
@@ -94,7 +96,9 @@ class ChestBox : public BaseModal {
   bool isFinished_ = false;
   bool backBtnEnabled_ = true;
   size_t revealed_ = 0;
-  int fullChests_ = 0;                  // when the server was asked
+  // When the server was asked.
+  int fullChests_ = 0;
+  Belongings before_;
   Tween turn_;                          // of the last card
   std::vector<Ref<RewardCard>> cards_;  // without the one of an advertisement
   Ref<RewardCard> lastCard_;

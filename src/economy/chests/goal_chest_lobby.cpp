@@ -50,7 +50,9 @@ void GoalChestLobby::OnClickOpenChest() {
 }
 
 void GoalChestLobby::OnOpenChest(const EventChestData& answer) {
-  if (answer.errorCode == 0) ShowAnimation();
+  if (answer.errorCode != 0) return;
+  ShowAnimation();
+  CountWaiting();
 }
 
 }  // namespace game

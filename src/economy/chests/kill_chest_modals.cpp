@@ -53,6 +53,7 @@ void KillChestInfoModal::CollectAllKillChests() {
 void KillChestRewardsModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("open-chest", this, &KillChestRewardsModal::OnOpenChest);
+  ListenWhileShown("user-get", this, &KillChestRewardsModal::OnUserFetched);
 }
 
 void KillChestRewardsModal::Initialize() {
@@ -63,6 +64,7 @@ void KillChestRewardsModal::Initialize() {
 void KillChestRewardsModal::AskForRewards() {
   UserData& user = CurrentUser();
   user.newKills = 0;
+  before_ = Belongings::Of(user);
   spinner->SetActive(true);
   wire::OpenChest request;
   request.chestId = user.chestData.ChestID;
@@ -78,14 +80,29 @@ void KillChestRewardsModal::OnOpenChest(const EventChestData& answer) {
     The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
     return OnFailed();
   }
+  ShowRewards(*answer.chestRewards);
+}
+
+// The answer got lost with the connection, but the chests may be open.
+void KillChestRewardsModal::OnUserFetched() {
+  if (!spinner->IsActive()) return;
+  const UserData& user = CurrentUser();
+  const wire::ChestData& meters = user.chestData;
+  bool isFull = ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full > 0;
+  if (isFull) return AskForRewards();
+  spinner->SetActive(false);
+  ShowRewards(Belongings::Of(user).Since(before_));
+}
+
+void KillChestRewardsModal::ShowRewards(const wire::List<wire::ChestRewardData>& won) {
   YRPlayerPrefs::SetBool(Prefs::KCTimeActive, false);
   YRPlayerPrefs::Flush();
   The<AudioManager>().PlayEffect("arrange_cards");
   float delay = 0;
-  for (const auto& won : *answer.chestRewards) {
+  for (const auto& each : won) {
     Object& row = Instantiate(reward, rewards.get());
     auto& card = *row.GetInChildren<RewardCard>();
-    card.Show(won);
+    card.Show(each);
     Vec2 size = card.Owner().Scale();
     card.Owner().SetScale(0);
     ScaleTo(card.Owner(), size, 0.3f).SetEase(Ease::kOutBack).SetDelay(delay += 0.04f);

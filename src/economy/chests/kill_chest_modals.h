@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/chests/belongings.h"
 #include "economy/chests/reward_card.h"
 #include "foundation/base_modal.h"
 #include "foundation/widgets/count_handler.h"
@@ -45,9 +46,12 @@ class KillChestRewardsModal : public BaseModal {
 
  private:
   void OnOpenChest(const EventChestData& answer);
+  void OnUserFetched();
+  void ShowRewards(const wire::List<wire::ChestRewardData>& won);
 
   Template reward;  // holds a RewardCard
   Ref<Object> rewards;
+  Belongings before_;  // when the server was asked
 
  public:
   static constexpr auto scene =

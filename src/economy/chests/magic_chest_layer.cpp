@@ -22,6 +22,7 @@ constexpr const char* kCountdown = "countdown";
 
 void MagicChestLayer::OnCreated() {
   BaseModal::OnCreated();
+  ListenWhileShown("user-get", this, &MagicChestLayer::OnUserFetched);
   chest->cardOut = [this] { ShowReward(); };
   shelf->onBought = [this] { UpdateView(); };
   for (const auto& option : The<ConfigManager>().GetStoreConfig("chest_store").options) {
@@ -68,7 +69,22 @@ void MagicChestLayer::OpenMagicChest() {
   openButton->SetActive(false);
   chestState_ = ChestState::OpenAnim;
   chest->StartPreReveal(false);
+  AskForReward();
+}
+
+void MagicChestLayer::AskForReward() {
+  const UserData& user = CurrentUser();
+  countBefore_ = user.GetCountMagicChest();
+  goldBefore_ = user.gold;
   Network::Send("us", "DB");
+}
+
+// The answer got lost with the connection, but the chest may be open.
+void MagicChestLayer::OnUserFetched() {
+  if (chestState_ != ChestState::OpenAnim) return;
+  const UserData& user = CurrentUser();
+  if (user.GetCountMagicChest() >= countBefore_) return AskForReward();
+  OnDbResponse(int(user.gold - goldBefore_));
 }
 
 void MagicChestLayer::OnDbResponse(int bonus) {

@@ -23,6 +23,8 @@ class MagicChestLayer : public BaseModal {
   enum class ChestState { None, OpenAnim, Waiting, Reveal };
 
   void UpdateView();
+  void AskForReward();
+  void OnUserFetched();
   void OnDbResponse(int bonus);
   void ShowReward();
 
@@ -37,6 +39,9 @@ class MagicChestLayer : public BaseModal {
 
   ChestState chestState_ = ChestState::None;
   int bonus_ = 0;
+  // When the server was asked.
+  int countBefore_ = 0;
+  int64_t goldBefore_ = 0;
 
  public:
   static constexpr auto scene =

@@ -58,6 +58,8 @@ std::string RewardCard::AmountOf(const wire::ChestRewardData& reward) {
       return std::to_string(user.killBoosterMul) + "x";
     case Type::GoalChestBooster:
       return std::to_string(user.goalBoosterMul) + "x";
+    case Type::ClubPoints:
+      return "+" + std::to_string(reward.count);
     default:
       return "+" + NumberFormatter::ToSimpleK(double(reward.count));
   }

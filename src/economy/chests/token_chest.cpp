@@ -222,8 +222,10 @@ bool TokenChest::OpenOrExplain() {
   ForgetFresh();
   The<ModalManager>().OpenChestBox(stock_.type, {}, 0);
   ShowStock();
-  badge->UpdateCount(ChestProgress::Of(Total(), Cap()).full - 1);
+  CountWaiting();
   return true;
 }
+
+void TokenChest::CountWaiting() { badge->UpdateCount(ChestProgress::Of(Total(), Cap()).full - 1); }
 
 }  // namespace game

@@ -60,6 +60,8 @@ class TokenChest : public Component {
   void FlyTokens();
   // Opens the box of a full chest, or says what is missing. False when it is not full.
   bool OpenOrExplain();
+  // Shows how many full chests wait behind the one that is open, or comes next.
+  void CountWaiting();
   virtual void OnTokensLanded() = 0;
 
  private:

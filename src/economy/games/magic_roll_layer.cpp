@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-const Components<MagicRollLayer, MagicRollInfoModal> components;
+const Components<MagicRollLayer, MagicRollInfoModal, MagicRollHand> components;
 
 constexpr const char* kRoll = "roll";
 constexpr float kFaceSeconds = 0.05f;
@@ -53,6 +53,8 @@ void MagicRollLayer::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("use-mr-ack", this, &MagicRollLayer::OnMagicRollAck);
   ListenWhileShown("mr-receive", this, &MagicRollLayer::OnReceiveMagicRoll);
+  // The answer to a throw got lost with the connection.
+  ListenWhileShown("user-get", this, &MagicRollLayer::OnReceiveMagicRoll);
   ListenWhileShown("send-magic-roll", this, &MagicRollLayer::SendClicked);
 }
 
@@ -204,15 +206,20 @@ void MagicRollLayer::SendClicked(const std::string& fbid) {
 
 // --- The prizes ---
 
-void MagicRollInfoModal::Initialize() {
-  int known = int(infoContainer.size()) - (CurrentUser().newMagicRollEnabled ? 0 : 2);
-  for (int i = 0; i < int(infoContainer.size()); ++i) {
-    const wire::MagicRollReward* reward = i < known ? RewardFor(i + 1) : nullptr;
-    infoContainer[size_t(i)]->SetActive(reward);
-    if (!reward) continue;
-    handText[size_t(i)]->SetTag(reward->tag);
-    gemCountText[size_t(i)]->SetText(std::to_string(reward->reward));
+void MagicRollHand::Show(const wire::MagicRollReward* reward) {
+  Owner().SetActive(reward);
+  if (!reward) return;
+  if (backdrop) card->SetSprite(backdrop);
+  for (size_t i = 0; i < std::min(faces.size(), dice.size()); ++i) {
+    dice[i]->SetSprite(Picture(faces[i] - '0'));
   }
+  handText->SetTag(reward->tag);
+  gemCountText->SetText(std::to_string(reward->reward));
+}
+
+void MagicRollInfoModal::Initialize() {
+  int known = int(hands.size()) - (CurrentUser().newMagicRollEnabled ? 0 : 2);
+  for (auto& hand : hands) hand->Show(hand->outcome <= known ? RewardFor(hand->outcome) : nullptr);
 }
 
 }  // namespace game

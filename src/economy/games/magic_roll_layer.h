@@ -11,6 +11,10 @@
 #include "foundation/event_payloads.h"
 #include "social/avatar_picture.h"
 
+namespace wire {
+struct MagicRollReward;
+}  // namespace wire
+
 namespace game {
 
 // Three dice, thrown one by one with rolls that friends have sent. What they show together pays
@@ -64,19 +68,38 @@ class MagicRollLayer : public BaseModal {
             Tap<&MagicRollLayer::ShowInfoPopup>);
 };
 
+// One outcome of the magic roll, with dice that show it.
+class MagicRollHand : public Component {
+ public:
+  // Hides itself when nobody pays for it.
+  void Show(const wire::MagicRollReward* reward);
+
+  int outcome = 0;  // as the server counts them
+
+ private:
+  std::string faces;  // "225"
+  Sprite backdrop;    // in place of the usual one
+  Ref<Image> card;
+  std::vector<Ref<Image>> dice;
+  Ref<Label> handText, gemCountText;
+
+ public:
+  static constexpr auto scene = Scene(
+      Setting<&MagicRollHand::outcome>, Setting<&MagicRollHand::faces>,
+      Setting<&MagicRollHand::backdrop>, Needs<&MagicRollHand::card>, Needs<&MagicRollHand::dice>,
+      Needs<&MagicRollHand::handText>, Needs<&MagicRollHand::gemCountText>);
+};
+
 // What the magic roll pays.
 class MagicRollInfoModal : public BaseModal {
  public:
   void Initialize();
 
  private:
-  std::vector<Ref<Object>> infoContainer;
-  std::vector<Ref<Label>> handText, gemCountText;
+  std::vector<Ref<MagicRollHand>> hands;
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&MagicRollInfoModal::infoContainer>,
-            Needs<&MagicRollInfoModal::handText>, Needs<&MagicRollInfoModal::gemCountText>);
+  static constexpr auto scene = Scene(Extends<BaseModal>, Needs<&MagicRollInfoModal::hands>);
 };
 
 }  // namespace game

@@ -92,6 +92,8 @@ void PickCardLayer::OnCreated() {
   The<UserManager>().OnGetSelectedCard.Set(
       *this, [this](const wire::CardSelectResponse& won) { GetSelectedCard(won); });
   ListenWhileShown("card-select-again", this, &PickCardLayer::CardSelectAgainAck);
+  // The answer to a pick got lost with the connection; its prize is in stock.
+  ListenWhileShown("user-get", this, &PickCardLayer::Initialize);
 }
 
 void PickCardLayer::Initialize() {

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "account/answer_tools.h"
 #include "account/config_manager.h"
-#include "account/user_data.h"
-#include "economy/purchase_manager.h"
+#include "economy/chests/filled_chest.h"
+#include "economy/chests/reward_card.h"
 #include "economy/store/store_prices.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
@@ -12,9 +13,6 @@
 #include "foundation/number_formatter.h"
 #include "foundation/widgets/currency_flight.h"
 #include "foundation/yr_time.h"
-#include "net/network.h"
-#include "wire/economy/chest.h"
-#include "wire/economy/dice_collection.h"
 #include "wire/economy/purchase.h"
 
 namespace game {
@@ -36,16 +34,16 @@ const wire::StoreOption* ProductAt(const char* catalogue, size_t index) {
 void OfferModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("local-prize-fetched", this, &OfferModal::PrizingFetched);
-  auto& purchases = The<PurchaseManager>();
-  auto settled = [this](const std::string&) { ShowSpinner(false); };
-  purchases.PurchaseFailed.Listen(*this, settled);
-  purchases.PurchaseCompleted.Listen(*this, settled);
+  heroPlace_ = hero->Owner().LocalPosition();
 }
 
 void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* product,
                          bool pendingPurchase) {
   for (int step : std::exchange(steps_, {})) CancelAfter(step);
   isSold_ = false;
+  KillTweens(hero->Owner());
+  hero->Owner().SetLocalPosition(heroPlace_);
+  hero->Owner().SetScale(1);
   if (!product) return CloseModal();
   coins->SetText(NumberFormatter::ToSimpleK(coinCount));
   gems->SetText(NumberFormatter::ToSimpleK(gemCount));
@@ -54,7 +52,6 @@ void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* p
   buyBtn->Toggle(true);
   buyBtn->Owner().SetActive(true);
   endsIn->SetActive(true);
-  ShowSpinner(false);
   if (pendingPurchase) Later(kPendingSeconds, [this] { OnPurchaseSuccess(); });
 }
 
@@ -80,7 +77,6 @@ void OfferModal::OnPurchaseSuccess() {
   if (std::exchange(isSold_, true)) return;
   buyBtn->Owner().SetActive(false);
   endsIn->SetActive(false);
-  ShowSpinner(false);
   using Type = wire::GameCurrencyType;
   Later(0.5f, [this] { ShowRewardAnim(Type::Gold, *coinAnimStart, *goldHUDPos); });
   Later(2, [this] { ShowRewardAnim(Type::Gem, *gemAnimStart, *gemHUDPos); });
@@ -90,6 +86,16 @@ void OfferModal::OnPurchaseSuccess() {
 
 void OfferModal::ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to) {
   CurrencyFlight{.type = type, .from = from, .to = to, .layer = Panel()}.Start();
+}
+
+void OfferModal::GiveRest() {
+  constexpr float kDepth = 700, kSeconds = 0.9f;
+  Object& dice = hero->Owner();
+  Sequence flight;
+  flight.Append(MoveLocalY(dice, heroPlace_.y - kDepth, kSeconds).SetEase(Ease::kInBack));
+  flight.Join(ScaleTo(dice, 0.4f, kSeconds).SetEase(Ease::kInCubic));
+  flight.Append(ScaleTo(dice, 0, 0.3f).SetEase(Ease::kInBack));
+  Raise("dice-notif-update");
 }
 
 // --- Sales ---
@@ -147,14 +153,20 @@ void NewbieOfferModal::OnCreated() {
   ListenWhileShown("newbie-offer-reward", this, &NewbieOfferModal::OnReward);
 }
 
-void NewbieOfferModal::Initialize(int coins, int gems, int chestType, const std::string&,
+void NewbieOfferModal::Initialize(int coins, int gems, int chestType, const std::string& diceId,
                                   const std::string& packageId, bool pendingPurchase) {
   chestType_ = std::clamp(chestType, 0, 3);
   dice->SetActive(chestType_ == 0);
   chest->SetActive(chestType_ != 0);
   std::string picture = "Sprites/chests/chest_" + std::to_string(5 + chestType_);
-  chestIcon->SetSprite(chestType_ == 0 ? "Sprites/NewDices/dice10_face" : picture);
-  chestOpen->SetSprite(picture + "_open");
+  if (chestType_ == 0) {
+    picture = "Sprites/NewDices/dice10_face";
+    Sprite face = DiceFace(diceId);
+    for (auto& image : {chestIcon, hero}) face ? image->SetSprite(face) : image->SetSprite(picture);
+  } else {
+    chestIcon->SetSprite(picture);
+    hero->SetSprite(picture + "_open");
+  }
   const auto& options = The<ConfigManager>().GetStoreConfig("newbie_store").options;
   auto product = std::ranges::find(options, packageId, &wire::StoreOption::pkgId);
   // A product that the catalogue lacks costs what the first one does.
@@ -178,28 +190,16 @@ void NewbieOfferModal::PrizingFetched() {
 
 void NewbieOfferModal::OnReward(const EventDataNewbieRewardAck& reward) {
   if (reward.newbiePurchaseReward) {
-    chestRewardData_ = reward.newbiePurchaseReward->chestRewardData;
+    chestRewardData_ = Filled(reward.newbiePurchaseReward->chestRewardData);
   }
   OnPurchaseSuccess();
 }
 
 void NewbieOfferModal::GiveRest() {
-  if (chestType_ == 0 || chestRewardData_.empty()) return Raise("dice-notif-update");
-  wire::List<wire::ChestRewardData> rewards;
-  for (const auto& reward : std::exchange(chestRewardData_, {})) {
-    if (reward) rewards.push_back(*reward);
-  }
+  if (chestType_ == 0) return OfferModal::GiveRest();
+  if (chestRewardData_.empty()) return;
   int first = int(wire::ChestType::NewbieRedChest);
-  The<ModalManager>().OpenChestBox(wire::ChestType(first + chestType_ - 1), rewards, 0);
-  UserData& user = CurrentUser();
-  user.CalcReadyDiceCards(NewDiceInfoType::Basic);
-  user.CalcReadyDiceCards(NewDiceInfoType::Craft);
-  if (user.readyBasicDices.empty()) return;
-  Raise("completed-dice-available");
-  wire::CollectMultipleDiceReward request;
-  request.DiceIds = user.readyBasicDices;
-  request.Type = 1;
-  Network::Send("us", "CMDR", request);
+  OpenFilledChest(wire::ChestType(first + chestType_ - 1), std::exchange(chestRewardData_, {}));
 }
 
 }  // namespace game

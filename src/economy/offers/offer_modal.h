@@ -28,18 +28,20 @@ class OfferModal : public BaseModal {
   // The local prices have arrived.
   virtual void PrizingFetched() = 0;
   virtual void OnExpired() { CloseModal(); }
-  // The third thing, after coins and gems.
-  virtual void GiveRest() {}
+  // The third thing, after coins and gems: a dice, which goes to the others.
+  virtual void GiveRest();
+
+  Ref<Image> hero;
 
  private:
   void ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to);
-  void ShowSpinner(bool shown) { spinner->SetActive(shown); }
 
   Ref<Label> coins, gems, timeLeft;
-  Ref<Object> endsIn, spinner;
+  Ref<Object> endsIn;
   Ref<BuyButton> buyBtn;
   Ref<Object> coinAnimStart, gemAnimStart, goldHUDPos, gemHUDPos;
 
+  Vec2 heroPlace_;
   bool isSold_ = false;
   std::vector<int> steps_;  // of this opening
 
@@ -47,8 +49,8 @@ class OfferModal : public BaseModal {
 
  public:
   static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&OfferModal::coins>, Needs<&OfferModal::gems>,
-            Needs<&OfferModal::timeLeft>, Needs<&OfferModal::endsIn>, Needs<&OfferModal::spinner>,
+      Scene(Extends<BaseModal>, Needs<&OfferModal::hero>, Needs<&OfferModal::coins>,
+            Needs<&OfferModal::gems>, Needs<&OfferModal::timeLeft>, Needs<&OfferModal::endsIn>,
             Needs<&OfferModal::buyBtn>, Needs<&OfferModal::coinAnimStart>,
             Needs<&OfferModal::gemAnimStart>, Needs<&OfferModal::goldHUDPos>,
             Needs<&OfferModal::gemHUDPos>);
@@ -104,14 +106,14 @@ class NewbieOfferModal : public OfferModal {
   void OnReward(const EventDataNewbieRewardAck& reward);
 
   Ref<Object> dice, chest;
-  Ref<Image> chestOpen, chestIcon;
+  Ref<Image> chestIcon;
   int chestType_ = 0;
-  wire::List<wire::Box<wire::ChestRewardData>> chestRewardData_;
+  wire::List<wire::ChestRewardData> chestRewardData_;
 
  public:
   static constexpr auto scene =
       Scene(Extends<OfferModal>, Needs<&NewbieOfferModal::dice>, Needs<&NewbieOfferModal::chest>,
-            Needs<&NewbieOfferModal::chestOpen>, Needs<&NewbieOfferModal::chestIcon>);
+            Needs<&NewbieOfferModal::chestIcon>);
 };
 
 }  // namespace game

@@ -6,7 +6,7 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "dice/collect_dices.h"
+#include "economy/chests/filled_chest.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -136,15 +136,8 @@ void RewardedAdsLayer::OnRewardsReceived(const EventDataAdRewardAck& answer) {
         .Start();
     return;
   }
-  wire::List<wire::ChestRewardData> goods = {};
-  for (const auto& card : ack.chestRewardData) {
-    if (card) goods.push_back(*card);
-  }
-  if (goods.empty()) return;
-  The<ModalManager>().OpenChestBox(wire::ChestType::AdRewardChest, goods, 0);
-  FindReadyDices(CurrentUser());
-  if (!CurrentUser().readyBasicDices.empty()) Raise("completed-dice-available");
-  CollectDices(CurrentUser().readyBasicDices, FaceSource::Chest);
+  auto goods = Filled(ack.chestRewardData);
+  if (!goods.empty()) OpenFilledChest(wire::ChestType::AdRewardChest, goods);
 }
 
 }  // namespace game

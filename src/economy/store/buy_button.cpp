@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "account/user_data.h"
 #include "economy/purchase_manager.h"
+#include "engine/button.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
@@ -22,10 +23,60 @@ namespace {
 const Components<BuyButton> components;
 
 constexpr int kGemSection = 1;
+constexpr float kBusySeconds = 2;
 
 void CloseDialog(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 }  // namespace
+
+void BuyButton::OnCreated() {
+  ListenWhileShown("shop-buy-clicked", this, &BuyButton::OnBuying);
+  ListenWhileShown("non-curr-buy-success", this, &BuyButton::OnSettled);
+  ListenWhileShown("non-curr-buy-fail", this, &BuyButton::OnSettled);
+  auto& purchases = The<PurchaseManager>();
+  auto settled = [this](const std::string& package) { OnSettled(package); };
+  purchases.PurchaseFailed.Listen(*this, settled);
+  purchases.PurchaseCompleted.Listen(*this, settled);
+  UpdateButtons();
+}
+
+void BuyButton::SetPackageId(const std::string& id) {
+  packageId = id;
+  SetBusy(false);
+}
+
+// --- Whether it can be pressed ---
+
+void BuyButton::Toggle(bool enable) {
+  isEnabled_ = enable;
+  UpdateButtons();
+}
+
+void BuyButton::OnBuying(const std::string& package) {
+  if (package == characters::Lower(packageId)) SetBusy(true);
+}
+
+void BuyButton::OnSettled(const std::string& package) {
+  if (characters::Lower(package) == characters::Lower(packageId)) SetBusy(false);
+}
+
+void BuyButton::SetBusy(bool isBusy) {
+  CancelAfter(patience_);
+  if (isBusy) patience_ = After(kBusySeconds, [this] { SetBusy(false); });
+  isBusy_ = isBusy;
+  UpdateButtons();
+}
+
+void BuyButton::UpdateButtons() {
+  spinner->SetActive(isBusy_);
+  for (size_t i = 0; i < Owner().ChildCount(); ++i) {
+    if (auto* button = Owner().Child(i).Get<Button>()) {
+      button->SetInteractable(isEnabled_ && !isBusy_);
+    }
+  }
+}
+
+// --- With money ---
 
 bool BuyButton::HasClub() {
   const auto& club = CurrentUser().clubData;

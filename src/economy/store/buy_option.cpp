@@ -6,9 +6,7 @@
 #include "account/config_manager.h"
 #include "economy/purchase_manager.h"
 #include "economy/store/store_prices.h"
-#include "engine/characters.h"
 #include "engine/component_type.h"
-#include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
@@ -17,8 +15,6 @@ namespace game {
 namespace {
 
 const Components<BuyOption, StoreShelf> components;
-
-constexpr float kBusySeconds = 2;
 
 std::string Text(std::string_view tag, const std::string& value) {
   return The<LocaleManager>().GetLocaleString(tag, "VAL", value);
@@ -65,7 +61,6 @@ void BuyOption::Initialize(StoreType storeType, const wire::StoreOption& option,
   std::string price = prices::TextOf(option);
   buyBtn->SetCost(price);
   if (storeType == StoreType::BigBet) ShowBigBetPrice(option, price, miniShop);
-  ToggleBuy(option.pkgId, true);
 }
 
 void BuyOption::ShowBigBetPrice(const wire::StoreOption& option, const std::string& price,
@@ -93,25 +88,10 @@ void BuyOption::ShowAsBest(bool best) {
   card->SetSprite(best ? "Sprites/look/card_gold" : "Sprites/ui/card");
 }
 
-void BuyOption::ToggleBuy(std::string_view pkgId, bool enable) {
-  if (characters::Lower(buyBtn->packageId) != characters::Lower(pkgId)) return;
-  CancelAfter(busy_);
-  spinner->SetActive(!enable);
-  buyBtn->Toggle(enable);
-  if (enable) return;
-  busy_ = After(kBusySeconds, [this] { ToggleBuy(buyBtn->packageId, true); });
-}
-
 // --- The shelf ---
 
 void StoreShelf::OnCreated() {
-  ListenWhileShown("shop-buy-clicked", this, &StoreShelf::OnBuying);
-  ListenWhileShown("non-curr-buy-success", this, &StoreShelf::OnSettled);
-  ListenWhileShown("non-curr-buy-fail", this, &StoreShelf::OnSettled);
-  auto& purchases = The<PurchaseManager>();
-  purchases.PurchaseFailed.Listen(*this, [this](const std::string& id) { OnSettled(id); });
-  purchases.PurchaseCompleted.Listen(*this, [this](const std::string& id) {
-    OnSettled(id);
+  The<PurchaseManager>().PurchaseCompleted.Listen(*this, [this](const std::string&) {
     if (IsRunning() && onBought) onBought();
   });
 }
@@ -123,18 +103,20 @@ void StoreShelf::Clear() {
   cards_.clear();
 }
 
+void StoreShelf::Clear(Object& group) {
+  std::erase_if(cards_, [&](const Ref<BuyOption>& card) {
+    bool isOld = card && card->Owner().Parent() == &group;
+    if (isOld) card->Owner().Destroy();
+    return isOld;
+  });
+}
+
 BuyOption& StoreShelf::Add(Object& group, StoreType storeType, const wire::StoreOption& option,
                            bool miniShop) {
   BuyOption& card = *Instantiate(cardPrefab, &group).Get<BuyOption>();
   cards_.push_back(card);
   card.Initialize(storeType, option, miniShop);
   return card;
-}
-
-void StoreShelf::Toggle(const std::string& pkgId, bool enable) {
-  for (auto& card : cards_) {
-    if (card) card->ToggleBuy(pkgId, enable);
-  }
 }
 
 }  // namespace game

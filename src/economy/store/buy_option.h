@@ -1,11 +1,11 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "economy/store/buy_button.h"
 #include "economy/store_type.h"
+#include "engine/image.h"
 #include "wire/account/stores.h"
 
 namespace game {
@@ -18,49 +18,43 @@ class BuyOption : public Component {
   // The price of boosters is in gems; 0 is free.
   void ShowGemCost(int gemCost);
   void ShowAsBest(bool best);
-  // A card that buys something shows that for two seconds at most, whatever becomes of it.
-  void ToggleBuy(std::string_view pkgId, bool enable);
 
   Ref<BuyButton> buyBtn;
 
  private:
   void ShowBigBetPrice(const wire::StoreOption& option, const std::string& price, bool miniShop);
 
-  Ref<Object> spinner;
   Ref<Label> giveaway;
   Ref<Image> itemIcon, card;
   Ref<Object> money, gems, free, glow;
   Ref<Label> nonCurrencyCost;
   Ref<Object> slash, label;
   Ref<Label> oldCost, labelText;
-  int busy_ = 0;
 
  public:
   static constexpr auto scene =
-      Scene(Needs<&BuyOption::buyBtn>, Needs<&BuyOption::spinner>, Needs<&BuyOption::giveaway>,
-            Needs<&BuyOption::itemIcon>, Needs<&BuyOption::card>, Needs<&BuyOption::money>,
-            Needs<&BuyOption::gems>, Needs<&BuyOption::free>, Needs<&BuyOption::glow>,
-            Needs<&BuyOption::nonCurrencyCost>, Needs<&BuyOption::slash>, Needs<&BuyOption::label>,
-            Needs<&BuyOption::oldCost>, Needs<&BuyOption::labelText>);
+      Scene(Needs<&BuyOption::buyBtn>, Needs<&BuyOption::giveaway>, Needs<&BuyOption::itemIcon>,
+            Needs<&BuyOption::card>, Needs<&BuyOption::money>, Needs<&BuyOption::gems>,
+            Needs<&BuyOption::free>, Needs<&BuyOption::glow>, Needs<&BuyOption::nonCurrencyCost>,
+            Needs<&BuyOption::slash>, Needs<&BuyOption::label>, Needs<&BuyOption::oldCost>,
+            Needs<&BuyOption::labelText>);
 };
 
-// The cards of a screen that sells. It hears what becomes of purchases while the screen is shown,
-// and marks the cards that are being bought.
+// The cards of a screen that sells.
 class StoreShelf : public Component {
  public:
   void Clear();
+  // The cards of one group alone.
+  void Clear(Object& group);
   // A new card in the group; the shelf's template makes it.
   BuyOption& Add(Object& group, StoreType storeType, const wire::StoreOption& option,
                  bool miniShop = false);
+  // After a purchase, while the screen is shown.
   std::function<void()> onBought;
 
   void OnCreated() override;
 
  private:
-  void OnBuying(const std::string& pkgId) { Toggle(pkgId, false); }
-  void OnSettled(const std::string& pkgId) { Toggle(pkgId, true); }
-  void Toggle(const std::string& pkgId, bool enable);
-
   Template cardPrefab;
   std::vector<Ref<BuyOption>> cards_;
 

@@ -40,7 +40,7 @@ std::string BoosterText(const wire::TokenBoostOption& option) {
 void StoreItem::OnCreated() {
   TableItem::OnCreated();
   ListenWhileShown("open-shop-type", this, &StoreItem::OpenSection);
-  ListenWhileShown("show-weekly-booster", this, &StoreItem::Initialize);
+  ListenWhileShown("show-weekly-booster", this, &StoreItem::TokenBoostCardsUpdate);
   ListenWhileShown("local-prize-fetched", this, &StoreItem::Initialize);
   ListenWhileShown("locale-change", this, &StoreItem::Initialize);
   packs->onPage = [this](int) { ShowPack(packs->Page()); };
@@ -72,6 +72,7 @@ void StoreItem::FillSection(Object& section, StoreType type, const std::string& 
 
 // Which of two free packages is on depends on the week.
 void StoreItem::TokenBoostCardsUpdate() {
+  shelf->Clear(*ChestBoosterShop);
   const UserData& user = CurrentUser();
   boosterInfo->SetText(The<LocaleManager>().GetLocaleString(
       "EARN_X_KILL_TOKENS", "X", std::to_string(user.killBoosterMul) + "x"));
@@ -90,16 +91,15 @@ void StoreItem::TokenBoostCardsUpdate() {
 // --- Packs for the club ---
 
 void StoreItem::ShowClubOffers() {
-  limitedClubOffer_ = CurrentUser().GetClubOfferCount();
+  // Without a choice for this player all are on offer.
+  std::vector<int32_t> chosen = CurrentUser().GetClubOfferCount();
   const auto& options = The<ConfigManager>().GetClubOfferConfig(kClubOffers).options;
-  size_t count = std::min(pages.size(), options.size());
+  limitedClubOffer_.clear();
   for (size_t i = 0; i < pages.size(); ++i) {
-    bool offered =
-        i < count && (limitedClubOffer_.empty() ||
-                      std::ranges::find(limitedClubOffer_, int(i)) != limitedClubOffer_.end());
+    bool offered = i < options.size() && (chosen.empty() || std::ranges::count(chosen, int(i)) > 0);
     pages[i]->SetActive(offered);
-    dots[i]->Owner().SetActive(offered && limitedClubOffer_.size() != 1);
     if (!offered) continue;
+    limitedClubOffer_.push_back(int(i));
     const auto& option = options[i];
     clubPackUserGems[i]->SetText(option.giveaway);
     clubPackMemberText[i]->SetText(
@@ -107,7 +107,10 @@ void StoreItem::ShowClubOffers() {
                                               "MATES", std::to_string(option.totalShares)));
     clubPackCost[i]->SetText(prices::TextOf(option.pkgId, option.cost, option.currency));
   }
-  ClubOfferShop->SetActive(count > 0);
+  for (size_t i = 0; i < dots.size(); ++i) {
+    dots[i]->Owner().SetActive(pages[i]->IsActiveSelf() && limitedClubOffer_.size() > 1);
+  }
+  ClubOfferShop->SetActive(!limitedClubOffer_.empty());
   ShowPack(0);
 }
 
@@ -129,9 +132,8 @@ void StoreItem::ShowPack(int page) {
 
 const wire::ClubOfferStoreOption* StoreItem::ShownPack() const {
   const auto& options = The<ConfigManager>().GetClubOfferConfig(kClubOffers).options;
-  int page = packs->Page();
-  size_t index = limitedClubOffer_.empty() ? size_t(page) : size_t(limitedClubOffer_[page]);
-  return index < options.size() ? &options[index] : nullptr;
+  size_t page = size_t(packs->Page());
+  return page < limitedClubOffer_.size() ? &options[limitedClubOffer_[page]] : nullptr;
 }
 
 void StoreItem::ClubOfferBuyClicked() {

@@ -5,7 +5,7 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "dice/collect_dices.h"
+#include "economy/chests/filled_chest.h"
 #include "economy/store/store_prices.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -33,9 +33,9 @@ const wire::Vault* CurrentVault() {
   return level ? level->get() : nullptr;
 }
 
-std::string WithLevel(std::string_view tag, int xp) {
-  return The<LocaleManager>().GetLocaleString(
-      tag, "LVL", std::to_string(The<ConfigManager>().GetLevelForXp(xp)));
+// The level that opens it.
+std::string UnlockLevel() {
+  return std::to_string(The<ConfigManager>().GetLevelForXp(CurrentUser().vaultMinXp));
 }
 
 }  // namespace
@@ -64,7 +64,6 @@ void VaultModal::Initialize() {
   rewardState_ = RewardState::kReady;
   buyView->SetActive(true);
   rewardView->SetActive(false);
-  buySpinner->SetActive(false);
   if (user.vaultLevel != 0) {
     user.vaultAnimShown = true;
     Raise("vault-anim-update");
@@ -83,10 +82,9 @@ void VaultModal::ShowContents() {
   coinsAnim->SetActive(isOpen);
   floatBtn->SetActive(state == VaultState::kEmpty);
   buyButton->Owner().SetActive(isOpen);
-  constexpr const char* kTexts[] = {"", "PIGGY_UNAVAILABLE", "PIGGY_EMPTY_MSG", "PIGGY_HALF_MSG",
-                                    "PIGGY_FULL_MSG"};
-  vaultInfo->SetTag(state == VaultState::kLocked ? WithLevel("UNLOCK_LEVEL", user.vaultMinXp)
-                                                 : kTexts[int(state)]);
+  constexpr const char* kTexts[] = {"UNLOCK_LEVEL", "PIGGY_UNAVAILABLE", "PIGGY_EMPTY_MSG",
+                                    "PIGGY_HALF_MSG", "PIGGY_FULL_MSG"};
+  vaultInfo->SetTag(kTexts[int(state)], {{"LVL", UnlockLevel()}});
   int discount = vault ? VaultDiscount(user.vaultCoins, vault->gain) : 0;
   discountObject->SetActive(discount > 0);
   discountPercent->SetText("+" + std::to_string(discount) + " %");
@@ -118,10 +116,7 @@ void VaultModal::ShowFloatMessage() { The<ModalManager>().OpenFloatMessage("PIGG
 void VaultModal::OnRewardsReceived(const EventDataVaultRewardAck& reward) {
   if (!reward.vaultRewardAck) return;
   const wire::VaultRewardAck& goods = *reward.vaultRewardAck;
-  chestRewardData_ = {};
-  for (const auto& card : goods.chestRewardData) {
-    if (card) chestRewardData_.push_back(*card);
-  }
+  chestRewardData_ = Filled(goods.chestRewardData);
   rewardState_ = RewardState::kReady;
   wonCoins->SetText(NumberFormatter::ToSimpleK(double(goods.vaultCoins)));
   wonGems->SetText(NumberFormatter::ToSimpleK(double(goods.vaultGems)));
@@ -162,11 +157,7 @@ void VaultModal::CollectReward() {
 
 void VaultModal::OpenChest() {
   if (chestRewardData_.empty()) return ChestOpenDone();
-  The<ModalManager>().OpenChestBox(wire::ChestType::VaultChest, chestRewardData_, 0);
-  UserData& user = CurrentUser();
-  FindReadyDices(user);
-  if (!user.readyBasicDices.empty()) Raise("completed-dice-available");
-  CollectDices(user.readyBasicDices, FaceSource::Chest);
+  OpenFilledChest(wire::ChestType::VaultChest, chestRewardData_);
 }
 
 void VaultModal::ChestOpenDone() {
@@ -194,15 +185,11 @@ void VaultLobbyTile::OnCreated() {
   ListenWhileShown("vault-anim-update", this, &VaultLobbyTile::StopCalling);
 }
 
-std::string VaultLobbyTile::UnlockText(std::string_view tag) const {
-  return WithLevel(tag, CurrentUser().vaultMinXp);
-}
-
 void VaultLobbyTile::Initialize(bool isLocked) {
   isLocked_ = isLocked;
   UserData& user = CurrentUser();
   info->Owner().SetActive(isLocked);
-  info->SetText(UnlockText("UNLOCK_LEVEL"));
+  info->SetTag("UNLOCK_LEVEL", {{"LVL", UnlockLevel()}});
   timer->SetActive(false);
   fillContainer->SetActive(false);
   const wire::Vault* vault = isLocked ? nullptr : CurrentVault();
@@ -245,9 +232,9 @@ void VaultLobbyTile::OnUpdate() {
 void VaultLobbyTile::OpenVault() {
   The<AudioManager>().PlayEffect("click");
   if (!isLocked_) return The<ModalManager>().OpenVault();
-  std::string text = UnlockText("REACH_TO_UNLOCK");
-  The<ModalManager>().OpenFloatMessage(LocaleManager::GetLocaleReplace(
-      text, "X", The<LocaleManager>().GetLocaleString("PIGGY_BANK")));
+  auto& texts = The<LocaleManager>();
+  The<ModalManager>().OpenFloatMessage(texts.GetLocaleReplace(
+      "REACH_TO_UNLOCK", "LVL", UnlockLevel(), "X", texts.GetLocaleString("PIGGY_BANK")));
 }
 
 }  // namespace game

@@ -42,7 +42,6 @@ class VaultModal : public BaseModal {
   Ref<Label> vaultCoinsText, vaultGemsText, timerText, discountPercent, vaultInfo;
   Ref<Object> discountObject, coinsAnim, floatBtn, lockIcon;
   Ref<BuyButton> buyButton;
-  Ref<Object> buySpinner;
   Ref<Label> wonCoins, wonGems, collectText;
   Ref<Object> coinsCard, gemsCard, coins_done, gems_done, chest_done;
   Ref<Object> goldContainer, gemContainer, collectButton;
@@ -57,13 +56,12 @@ class VaultModal : public BaseModal {
       Needs<&VaultModal::timerText>, Needs<&VaultModal::discountPercent>,
       Needs<&VaultModal::vaultInfo>, Needs<&VaultModal::discountObject>,
       Needs<&VaultModal::coinsAnim>, Needs<&VaultModal::floatBtn>, Needs<&VaultModal::lockIcon>,
-      Needs<&VaultModal::buyButton>, Needs<&VaultModal::buySpinner>, Needs<&VaultModal::wonCoins>,
-      Needs<&VaultModal::wonGems>, Needs<&VaultModal::collectText>, Needs<&VaultModal::coinsCard>,
-      Needs<&VaultModal::gemsCard>, Needs<&VaultModal::coins_done>, Needs<&VaultModal::gems_done>,
-      Needs<&VaultModal::chest_done>, Needs<&VaultModal::goldContainer>,
-      Needs<&VaultModal::gemContainer>, Needs<&VaultModal::collectButton>,
-      Tap<&VaultModal::CollectReward>, Tap<&VaultModal::OpenInfoPopup>,
-      Tap<&VaultModal::ShowFloatMessage>);
+      Needs<&VaultModal::buyButton>, Needs<&VaultModal::wonCoins>, Needs<&VaultModal::wonGems>,
+      Needs<&VaultModal::collectText>, Needs<&VaultModal::coinsCard>, Needs<&VaultModal::gemsCard>,
+      Needs<&VaultModal::coins_done>, Needs<&VaultModal::gems_done>, Needs<&VaultModal::chest_done>,
+      Needs<&VaultModal::goldContainer>, Needs<&VaultModal::gemContainer>,
+      Needs<&VaultModal::collectButton>, Tap<&VaultModal::CollectReward>,
+      Tap<&VaultModal::OpenInfoPopup>, Tap<&VaultModal::ShowFloatMessage>);
 };
 
 // The vault in the lobby's carousel.
@@ -77,7 +75,6 @@ class VaultLobbyTile : public LobbyTile {
 
  private:
   void OnReward() { Initialize(false); }
-  std::string UnlockText(std::string_view tag) const;
 
   void Call();
   void StopCalling();

@@ -40,7 +40,6 @@ void BaseStartModal::Initialize(wire::GameMode mode, const std::string& fbid, bo
     config.synergyRank = synergy->second[1];
   }
   inviteFbid = fbid;
-  awaitsAd_ = false;
   betSetter->Offer(GetBets());
   if (variationSet) variationSet->SetVariationSelected(static_cast<int>(selectedRoom));
   ToggleStart(!betSetter->IsEmpty() || !kind_.needsBet);
@@ -74,13 +73,15 @@ void BaseStartModal::Start(bool withAd) {
   if (kind_.needsBet && betSetter->IsEmpty()) return;
   if (bet > std::numeric_limits<int32_t>::max() || !CanStart()) return;
   if (CurrentUser().gold < bet) return OpenStore();
+  if (withAd && !Network::IsConnected()) {
+    return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+  }
   ToggleStart(false);
   config.roomCost = static_cast<int32_t>(bet);
   config.isRemoteGame = true;
   config.roomType = selectedRoom;
   Complete(config);
-  awaitsAd_ = withAd && Network::IsConnected();
-  if (withAd) return ShowRewardedVideoAd();
+  if (withAd) return WatchAd();
   Begin();
   LogSocialEvent(std::string(kind_.event) + GetRoomWord(config.roomType) + "_" +
                  std::to_string(kind_.eventNamesBet ? bet : 0));
@@ -103,32 +104,13 @@ void BaseStartModal::ToggleStart(bool enable) {
   if (freeUndoStartBtn) freeUndoStartBtn->SetInteractable(enable);
 }
 
-// --- The rewarded ad. Those that other screens show are none of its business. ---
-
-void BaseStartModal::OnAdLoaded(const EventData*) {
-  if (awaitsAd_) ShowRewardedVideoAd();
-}
-
-void BaseStartModal::OnRewardEarned(const EventData*) {
-  if (!awaitsAd_) return;
-  awaitsAd_ = false;
-  config.freeUndoAdWatched = true;
-  Begin();
-}
-
-void BaseStartModal::OnRewardedAdClosed(const EventData*) {
-  if (awaitsAd_) EndAd();
-}
-
-void BaseStartModal::OnAdLoadFailed(const EventData*) {
-  if (!awaitsAd_) return;
-  The<ModalManager>().OpenFloatMessage("NO_ADS");
-  EndAd();
-}
-
-void BaseStartModal::EndAd() {
-  awaitsAd_ = false;
-  After(0.5f, [this] { ToggleStart(true); });
+// Once it was watched, the game begins.
+void BaseStartModal::WatchAd() {
+  ad_.Ask([this](AdEnd end) {
+    if (end != AdEnd::kEarned) return ToggleStart(true);
+    config.freeUndoAdWatched = true;
+    Begin();
+  });
 }
 
 }  // namespace game

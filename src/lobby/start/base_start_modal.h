@@ -13,6 +13,7 @@
 #include "lobby/start/bet_selector.h"
 #include "lobby/start/game_prize.h"
 #include "rules/game_configuration.h"
+#include "services/ad_request.h"
 
 namespace game {
 
@@ -37,12 +38,7 @@ class BaseStartModal : public BaseModal {
   void OnStartWithAdBtnClicked() { Start(true); }
 
   void OnCreated() override;
-  void OnEnabled() override { StartRewardedAdListener(); }
-  void OnDisabled() override { StopRewardedAdListener(); }
-  void OnAdLoaded(const EventData*) override;
-  void OnAdLoadFailed(const EventData*) override;
-  void OnRewardedAdClosed(const EventData*) override;
-  void OnRewardEarned(const EventData*) override;
+  void OnDisabled() override { ad_.Forget(); }
 
  protected:
   // What the kinds of games differ in.
@@ -77,10 +73,10 @@ class BaseStartModal : public BaseModal {
   void Begin();
   void OpenStore();
   void ToggleStart(bool enable);
-  void EndAd();
+  void WatchAd();
 
   const Kind kind_;
-  bool awaitsAd_ = false;  // the game begins once the ad was watched
+  AdRequest ad_;
   Ref<GamePrize> prize;
   Ref<Button> freeUndoStartBtn;
   Ref<Object> variationHolder;

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+
+#include "wire/record.h"
+
+namespace server {
+
+struct Player;
+class Server;
+
+// What was sold to a player, and what comes back some day. Times are Unix times.
+struct ShopRecord {
+  int32_t vaultSize = 1;     // the level of the vault they get
+  int64_t vaultUntil = 0;    // when the present one closes
+  int64_t boosterTime = 0;   // of the next free booster
+  int64_t welcomeUntil = 0;  // the end of the offer for new players; 0 before it begins
+  int64_t saleTime = 0;      // from when on sales are offered again
+
+  static constexpr auto wire = wire::Fields(wire::Field<&ShopRecord::vaultSize>("vaultSize"),
+                                            wire::Field<&ShopRecord::vaultUntil>("vaultUntil"),
+                                            wire::Field<&ShopRecord::boosterTime>("boosterTime"),
+                                            wire::Field<&ShopRecord::welcomeUntil>("welcomeUntil"),
+                                            wire::Field<&ShopRecord::saleTime>("saleTime"));
+};
+
+// What the player is offered from now on: the vault, the free booster, and, where the server has
+// such offers, the one for new players and the sale of the season.
+void RenewShop(const Server& server, Player& player);
+
+}  // namespace server

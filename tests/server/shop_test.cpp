@@ -1,0 +1,115 @@
+#include "server/shop.h"
+
+#include <fstream>
+
+#include "tests/server/club_member.h"
+#include "wire/competitions/card_bonus.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/purchase.h"
+#include "wire/economy/spin.h"
+
+namespace server {
+namespace {
+
+constexpr int kDay = 86'400;
+
+// A player at the server, who pays for what they buy.
+struct ShopTest : testing::Test {
+  wire::CompletePurchaseAck Buy(const std::string& product) {
+    std::string token = "token" + std::to_string(++paid);
+    std::ofstream(world.server.folder + "/sold.txt", std::ios::app)
+        << token << " " << product << "\n";
+    buyer.Say("us", "PU", wire::CompletePurchase{.pkgId = product, .googleToken = token});
+    return buyer.Heard<wire::CompletePurchaseAck>("PU").at(0);
+  }
+  bool TakesFreeBooster() {
+    buyer.Say("us", "IGP", wire::InGamePurchase{.pkgID = "token_boost_free"});
+    return buyer.Heard<wire::InGamePurchaseAck>("IGPA").at(0).errorCode == 0;
+  }
+  void LogInAfter(double seconds) {
+    world.clock.Pass(seconds);
+    RenewShop(world.server, *buyer.player);
+  }
+
+  ClubServer world;
+  ClubMember buyer{world.server, "phone"};
+  wire::UserPayload& user = buyer.player->user;
+  int paid = 0;
+};
+
+TEST_F(ShopTest, AVaultHoldsGemsAndAChestAndTheNextOneIsLarger) {
+  LogInAfter(0);
+  ASSERT_EQ(user.vaultLevel, 1);
+  user.vaultCoins = 8'000;
+  int64_t gems = user.gems;
+  auto sold = Buy("vault_1");
+  ASSERT_TRUE(sold.vaultRewardAck);
+  EXPECT_EQ(sold.vaultRewardAck->vaultCoins, 8'000);
+  EXPECT_EQ(sold.vaultRewardAck->vaultGems, 25);
+  EXPECT_GT(user.gems, gems + 25);
+  EXPECT_FALSE(sold.vaultRewardAck->chestRewardData.empty());
+  LogInAfter(60);
+  EXPECT_EQ(user.vaultLevel, 2);
+  LogInAfter(7 * kDay);
+  EXPECT_EQ(user.vaultLevel, 0);
+  EXPECT_GT(user.vaultNextAvailable, 0);
+  LogInAfter(kDay);
+  EXPECT_EQ(user.vaultLevel, 2);
+}
+
+TEST_F(ShopTest, OneBoosterAWeekIsFree) {
+  LogInAfter(0);
+  EXPECT_TRUE(TakesFreeBooster());
+  EXPECT_FALSE(TakesFreeBooster());
+  LogInAfter(6 * kDay);
+  EXPECT_FALSE(TakesFreeBooster());
+  LogInAfter(kDay);
+  EXPECT_TRUE(TakesFreeBooster());
+}
+
+TEST_F(ShopTest, OffersEndWithTheirTimeOrWithThePurchase) {
+  LogInAfter(0);
+  EXPECT_FALSE(user.newbieOffer);
+  world.server.hasOffers = true;
+  LogInAfter(0);
+  ASSERT_TRUE(user.newbieOffer);
+  EXPECT_TRUE(Buy(user.newbieOffer->packageId).newbiePurchaseReward);
+  LogInAfter(60);
+  EXPECT_FALSE(user.newbieOffer);
+
+  // The clock began on 15 January 2027.
+  EXPECT_FALSE(user.saleOffer || user.ramadanSaleOffer);
+  LogInAfter(30 * kDay);
+  EXPECT_TRUE(user.ramadanSaleOffer);
+  LogInAfter(305 * kDay);
+  ASSERT_TRUE(user.saleOffer);
+  EXPECT_EQ(user.saleOffer->saleType, wire::SaleType::XmasSale);
+  LogInAfter(16 * kDay);
+  ASSERT_TRUE(user.saleOffer);
+  EXPECT_EQ(user.saleOffer->saleType, wire::SaleType::NewYearSale);
+}
+
+TEST_F(ShopTest, ASecondCardAndMoreFromAChestNeedWhatComesFirst) {
+  auto secondCard = [&] {
+    buyer.Say("us", "CBSA", int32_t{1});
+    return buyer.Heard<wire::CardSelectAgainAck>("CBSAA").at(0).errorCode == 0;
+  };
+  int64_t gems = user.gems, coins = user.coins;
+  EXPECT_FALSE(secondCard());
+  buyer.Say("us", "CAR", wire::ChestType::KillChest);
+  EXPECT_EQ(buyer.Heard<wire::ChestAdRewardAck>("CARA").at(0).errorCode, 1);
+  EXPECT_EQ(user.gems + user.coins, gems + coins);
+  buyer.Say("us", "CBS", wire::CardSelect{.multiplier = 1});
+  EXPECT_TRUE(secondCard());
+  EXPECT_FALSE(secondCard());
+}
+
+TEST_F(ShopTest, AFriendGivesOneSpinADay) {
+  ClubMember giver(world.server, "other phone");
+  size_t before = user.spins.size();
+  for (int i = 0; i < 2; ++i) giver.Say("us", "SS", wire::SendSpin{.friends = {user.fbid}});
+  EXPECT_EQ(user.spins.size(), before + 1);
+}
+
+}  // namespace
+}  // namespace server
