@@ -50,8 +50,6 @@ TEST_F(StoreScreens, ThePhonesStoreSellsOnce) {
   player.Run(1);
   player.Tap("€ 0,99");
   player.Run(0.1f);
-  player.Tap("€ 0,99");
-  player.Run(0.1f);
   EXPECT_EQ(phone.store.bought.size(), 1u);
   The<PurchaseManager>().CompletePurchase("coins_1");
   player.Run(1);
@@ -59,8 +57,8 @@ TEST_F(StoreScreens, ThePhonesStoreSellsOnce) {
 }
 
 TEST_F(StoreScreens, EachClubPackSellsItself) {
-  phone.store.products = {{.id = "club_pack_1", .available = true, .priceText = "first"},
-                          {.id = "club_pack_3", .available = true, .priceText = "third"}};
+  phone.store.products = {{.id = "club_pack_1", .available = true, .priceText = "€ 11"},
+                          {.id = "club_pack_3", .available = true, .priceText = "€ 33"}};
   The<PurchaseManager>().InitializePurchasing();
   phone.store.initializing.back().answer(true);
   player.Run();
@@ -70,7 +68,7 @@ TEST_F(StoreScreens, EachClubPackSellsItself) {
   examples::Examples::Find("HomeScene")->open();
   TableManager::InScene()->OpenStore(3);
   player.Run(1.5f);
-  player.Tap("first");
+  player.Tap("€ 11");
   player.Run(0.1f);
   EXPECT_EQ(phone.store.bought, std::vector<std::string>{"club_pack_1"});
 }

@@ -21,6 +21,22 @@ TEST(Vault, TellsHowItStands) {
   EXPECT_EQ(VaultDiscount(100, 0), 0);
 }
 
+TEST(Vault, CannotBeBoughtEmpty) {
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+  UserData& user = examples::SetStage(player.world);
+  examples::Examples::Find("VaultModal")->open();
+  for (int coins : {0, 8'000}) {
+    user.vaultCoins = coins;
+    player.world.Find<VaultModal>()->Initialize();
+    player.Run(1);
+    player.Tap("1.99 USD");
+    player.Run(0.2f);
+    // There is no store on this phone.
+    EXPECT_EQ(The<ModalManager>().IsModalOpenByName("FloatMessage"), coins > 0);
+  }
+}
+
 TEST(Vault, GivesCoinsThenTheChestThenGems) {
   tests::Harness player;
   tests::FakePhone phone{player.world};

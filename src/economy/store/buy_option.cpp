@@ -56,7 +56,10 @@ void BuyOption::Initialize(StoreType storeType, const wire::StoreOption& option,
   if (storeType == StoreType::Boost) {
     giveaway->SetTag(option.locKey);
   } else {
-    giveaway->SetText(Text(isGemPrice ? "KILL_BOOST" : "PACK", option.giveaway));
+    const char* tag = !isGemPrice              ? "PACK"
+                      : option.giveaway == "1" ? "KILL_BOOST_ONE"
+                                               : "KILL_BOOST";
+    giveaway->SetText(Text(tag, option.giveaway));
   }
   std::string price = prices::TextOf(option);
   buyBtn->SetCost(price);
