@@ -9,6 +9,7 @@
 #include "server/server.h"
 #include "server/special_events.h"
 #include "server/table/people.h"
+#include "server/table/results.h"
 #include "wire/competitions/tournament.h"
 
 namespace server {
@@ -301,6 +302,7 @@ void Tournament::BeginFinal() {
   for (int seat = 0; seat < 4; ++seat) {
     Guest* guest = room->At(seat)->guest;
     if (!guest) continue;
+    AdvanceQuests(guest->player.user, "tournament", 1);
     if (guest->watched) guest->watched->StopWatching(*guest, state_);
     wire::RoomJoinAck ack = JoinAck(*guest);
     ack.roomId = room->Kind().roomId;
@@ -336,7 +338,10 @@ void Tournament::EndFinal(Room& room) {
       int64_t before = user.coins;
       for (const auto& prize : end.tournWinReward) Give(user, *prize);
       user.gameStat.Make().winAmount += user.coins - before - cost_;
-      if (rank == 1) ++user.tournamentsWon;
+      if (rank == 1) {
+        ++user.tournamentsWon;
+        AdvanceQuests(user, "tournament_win", 1);
+      }
       guest->room = nullptr;
     }
     end.roomIndex = kFinal;

@@ -4,6 +4,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "engine/characters.h"
 #include "engine/resources.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
@@ -11,6 +12,20 @@
 #include "wire/json.h"
 
 namespace game {
+namespace {
+
+// The catalogue speaks two languages. The others have a text for each kind of quest, which its id
+// begins with: "duel_win_3".
+std::string Describe(const wire::Quest& quest) {
+  auto& texts = The<LocaleManager>();
+  if (texts.GetCurrLang() == Lang::Arabic) return quest.arDescription;
+  if (texts.GetCurrLang() == Lang::English) return quest.enDescription;
+  std::string tag = "QUEST_" + characters::Upper(quest.id.substr(0, quest.id.rfind('_')));
+  std::string text = texts.GetLocaleString(tag, "VAL", std::to_string(quest.reqCpunt));
+  return text == tag ? std::string(quest.enDescription) : text;
+}
+
+}  // namespace
 
 void QuestManager::OnCreated() {
   Singleton::OnCreated();
@@ -38,10 +53,9 @@ std::optional<QuestScrollData> QuestManager::GetQuestData(int index) const {
   auto quest = allQuests_.find(item->id);
   if (quest == allQuests_.end()) return {};
   const wire::Quest& known = quest->second;
-  bool isArabic = The<LocaleManager>().GetCurrLang() == Lang::Arabic;
   return QuestScrollData{.id = known.id,
                          .name = known.name,
-                         .description = isArabic ? known.arDescription : known.enDescription,
+                         .description = Describe(known),
                          .req = known.reqCpunt,
                          .progress = item->progress,
                          .chestReward = known.chestRewardId};
