@@ -92,6 +92,11 @@ const Examples economy = {
        FillRewards();
        game::TableManager::InScene()->OpenRewardsPage();
      }},
+    {"StoreItem",
+     [] {
+       Examples::Find("HomeScene")->open();
+       game::TableManager::InScene()->OpenStore(3);
+     }},
     {"RewardBox",
      [] {
        CurrentUser().adNum = 2;

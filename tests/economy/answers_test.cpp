@@ -121,6 +121,9 @@ TEST_F(EconomyAnswersTest, Quests) {
                      .queued = "5"}));
   EXPECT_EQ(After("QR", wire::QuestReward{.questId = "LVL", .xp = 1}),
             (Outcome{.events = "quest-reward, hud-update"}));
+  The<WaitlistManager>().Resume();
+  game.Run(1);
+  EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
 }
 
 TEST_F(EconomyAnswersTest, SpinsAndMagicRolls) {
