@@ -21,10 +21,16 @@ Object* PageScroller::Content() const {
   return Owner().ChildCount() > 0 ? &Owner().Child(0) : nullptr;
 }
 
-int PageScroller::PageCount() const {
+std::vector<Object*> PageScroller::Pages() const {
+  std::vector<Object*> pages;
   Object* content = Content();
-  return content ? static_cast<int>(content->ChildCount()) : 0;
+  for (size_t i = 0; content && i < content->ChildCount(); ++i) {
+    if (content->Child(i).IsActiveSelf()) pages.push_back(&content->Child(i));
+  }
+  return pages;
 }
+
+int PageScroller::PageCount() const { return static_cast<int>(Pages().size()); }
 
 void PageScroller::GoTo(int page, bool animated) {
   Object* content = Content();
@@ -44,14 +50,12 @@ void PageScroller::GoTo(int page, bool animated) {
 }
 
 void PageScroller::OnLayout() {
-  Object* content = Content();
-  if (!content) return;
-  Vec2 size = Owner().Size();
-  for (size_t i = 0; i < content->ChildCount(); ++i) {
-    Object& page = content->Child(i);
-    page.SetAnchors({0, 0}, {1, 1});
-    page.SetSizeDelta({});
-    page.SetAnchoredPosition({size.x * static_cast<float>(i), 0});
+  float place = 0;
+  for (Object* page : Pages()) {
+    page->SetAnchors({0, 0}, {1, 1});
+    page->SetSizeDelta({});
+    page->SetAnchoredPosition({place, 0});
+    place += Owner().Size().x;
   }
   GoTo(page_, false);
 }

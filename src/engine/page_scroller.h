@@ -1,13 +1,15 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "engine/input.h"
 
 namespace engine {
 
-// Pages side by side that snap into place. Every child of the content is a page; the content is the
-// child "content" or else the first child.
+// Pages side by side that snap into place. Every child of the content that is shown is a page; the
+// content is the child "content" or else the first child. Who shows or hides a page asks for a new
+// layout.
 class PageScroller : public Touchable {
  public:
   std::function<void(int)> onPage;
@@ -24,6 +26,7 @@ class PageScroller : public Touchable {
 
  private:
   Object* Content() const;
+  std::vector<Object*> Pages() const;
   int page_ = 0;
   float grabbed_ = 0;  // the content's position when the drag began
 };

@@ -119,11 +119,12 @@ TEST_F(EconomyAnswersTest, Quests) {
                                "xp 5000>6000, xpReward 0>10",
                      .events = "quest-reward, hud-update",
                      .queued = "5"}));
-  EXPECT_EQ(After("QR", wire::QuestReward{.questId = "LVL", .xp = 1}),
-            (Outcome{.events = "quest-reward, hud-update"}));
   The<WaitlistManager>().Resume();
   game.Run(1);
   EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
+  The<ModalManager>().CloseTopModal();
+  EXPECT_EQ(After("QR", wire::QuestReward{.questId = "LVL", .xp = 1}),
+            (Outcome{.events = "quest-reward, hud-update"}));
 }
 
 TEST_F(EconomyAnswersTest, SpinsAndMagicRolls) {

@@ -164,6 +164,15 @@ TEST_F(WidgetsTest, PagesSnap) {
     </Box>)");
   PageScroller& pages = game.Get<PageScroller>("pages");
   Object& content = *pages.Owner().Find("content");
+  // One that is hidden leaves no gap.
+  content.Child(0).SetActive(false);
+  pages.Owner().RequestLayout();
+  game.Run();
+  EXPECT_EQ(pages.PageCount(), 2);
+  EXPECT_FLOAT_EQ(content.Child(1).AnchoredPosition().x, 0);
+  content.Child(0).SetActive(true);
+  pages.Owner().RequestLayout();
+  game.Run();
   std::vector<int> told;
   pages.onPage = [&](int page) { told.push_back(page); };
   game.Drag({0, 0}, {-30, 0});

@@ -111,6 +111,7 @@ void StoreItem::ShowClubOffers() {
     dots[i]->Owner().SetActive(pages[i]->IsActiveSelf() && limitedClubOffer_.size() > 1);
   }
   ClubOfferShop->SetActive(!limitedClubOffer_.empty());
+  packs->Owner().RequestLayout();
   ShowPack(0);
 }
 
