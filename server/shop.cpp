@@ -108,7 +108,8 @@ wire::Box<wire::RamadanSale> FestiveSale(int64_t now) {
 void RenewSales(Player& player, int64_t now) {
   player.user.saleOffer = nullptr;
   player.user.ramadanSaleOffer = nullptr;
-  if (now < player.shop.saleTime) return;
+  // One offer at a time is enough.
+  if (now < player.shop.saleTime || player.user.newbieOffer) return;
   year today = year_month_day(floor<days>(sys_seconds(seconds(now)))).year();
   player.user.saleOffer = WinterSale(today, now);
   player.user.ramadanSaleOffer = FestiveSale(now);
