@@ -65,6 +65,8 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   player->user.versions = DocumentVersions();
   player->user.bypassFBAuth = true;  // there is no social network to ask for friends
   player->user.bigBetConfig = BigBets();
+  // Four players, Snakes and Ladders, teams, one phone.
+  player->user.lobbyBtnsOrder = {0, 5, 1, 3};
   player->user.dbTimeLeft =
       static_cast<int32_t>(std::max<int64_t>(player->bonusTime - std::time(nullptr), 0));
   MineGems(*player);

@@ -10,6 +10,7 @@
 #include "lobby/start/start_rules.h"
 #include "lobby/start/typed_text.h"
 #include "table/game_manager.h"
+#include "table/views/seat_look.h"
 #include "tests/support/game/player.h"
 #include "wire/account/ad_rules.h"
 #include "wire/account/profile.h"
@@ -245,6 +246,13 @@ TEST_F(StartTest, OnePhoneSeatsItsPlayersRoundTheBoard) {
   EXPECT_EQ(fields[2]->GetText(), "Player 2");
   fields[1]->SetText("Player One");
   fields[2]->SetText("");
+  // The first player sits below the mark of the first colour, as at the table.
+  std::vector<Image*> images;
+  game.world.FindByTag("ModalLayer")->CollectInChildren(images);
+  auto mark = std::ranges::find(images, SeatSprite("mark", 0), &Image::GetSprite);
+  ASSERT_NE(mark, images.end());
+  EXPECT_NEAR((*mark)->Owner().Position().x, fields[0]->Owner().Position().x, 1);
+  EXPECT_GT(fields[2]->Owner().Position().y, (*mark)->Owner().Position().y);
   game.Tap("swapColorBtn");
   game.Tap("4");
   game.Tap("3");

@@ -8,6 +8,7 @@
 #include "foundation/audio_manager.h"
 #include "lobby/offline_game_end.h"
 #include "table/game_manager.h"
+#include "table/views/seat_look.h"
 
 namespace game {
 namespace {
@@ -15,7 +16,6 @@ namespace {
 const Components<OfflineGameEndModal> components;
 
 constexpr int kPlaces = 4;
-constexpr const char* kPawns[kPlaces] = {"red", "green", "yellow", "blue"};
 
 }  // namespace
 
@@ -50,7 +50,7 @@ void OfflineGameEndModal::Initialize(const OfflineGameEnd& end) {
     int seat = places[i];
     if (seat == -1) continue;
     PlayerNames[i]->SetText(end.playerNames[seat]);
-    borders[i]->SetSprite("Sprites/lobby/pawn_" + std::string(kPawns[seat]) + "_laugh");
+    borders[i]->SetSprite("Sprites/lobby/pawn_" + std::string(kSeatColors[seat]) + "_laugh");
   }
 }
 

@@ -7,6 +7,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "table/game_manager.h"
+#include "table/views/seat_look.h"
 
 namespace game {
 namespace {
@@ -15,7 +16,6 @@ const Components<OfflineModal> components;
 
 constexpr int kSeats = 4;
 constexpr float kTurnTime = 0.5f;
-constexpr const char* kColors[kSeats] = {"red", "green", "yellow", "blue"};
 // How far round the board from the first player each field sits.
 constexpr int kSteps[kSeats] = {0, 2, 1, 3};
 
@@ -81,8 +81,7 @@ void OfflineModal::SetVisibleTokens() {
     tokens[color]->SetAlpha(plays ? 1 : 0.5f);
   }
   for (int i = 0; i < std::ssize(marks); ++i) {
-    int color = (colorIndex + kSteps[i]) % kSeats;
-    marks[i]->SetSprite(std::string("Sprites/table/mark_") + kColors[color]);
+    marks[i]->SetSprite(SeatSprite("mark", colorIndex + kSteps[i]));
   }
 }
 

@@ -18,8 +18,8 @@ using namespace engine;
 
 // Sets up a game on this phone alone: who plays, which colours, which room.
 //
-// The first field sits at the upper left of the board, the second opposite, the third and fourth
-// between them.
+// The fields lie as the players sit at the table: the first at the lower left of the board, the
+// second opposite, the third and fourth between them.
 class OfflineModal : public BaseModal {
  public:
   void Initialize();
