@@ -60,8 +60,14 @@ void Play(benchmark::State& state, const char* board) {
   state.counters["worst of 100"] = frames[frames.size() * 99 / 100];
   state.counters["worst"] = frames.back();
 }
-BENCHMARK_CAPTURE(Play, Ludo, "LudoBoard")->Unit(benchmark::kMillisecond)->Iterations(3'000);
-BENCHMARK_CAPTURE(Play, Vesko, "VeskoBoard")->Unit(benchmark::kMillisecond)->Iterations(3'000);
+BENCHMARK_CAPTURE(Play, Ludo, "LudoBoard")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(3'000)
+    ->MeasureProcessCPUTime();
+BENCHMARK_CAPTURE(Play, Vesko, "VeskoBoard")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(3'000)
+    ->MeasureProcessCPUTime();
 
 }  // namespace
 

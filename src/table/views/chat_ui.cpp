@@ -159,7 +159,7 @@ void ChatUI::SendMessageToRouter(const std::string& message, int targetIndex) {
   int self = table.gameData->GetSelfIndex();
   table.Board().NewMessage(message, self);
   table.gameData->AddChatMessages(
-      {.message = message, .name = "You", .leftAlign = true, .index = self});
+      {.message = message, .name = table.GetText("YOU"), .leftAlign = true, .index = self});
   std::string sent = message;
   std::ranges::replace(sent, '`', '\'');
   table.Send("CM", wire::Chat{.activeIndex = self, .message = sent, .targetIndex = targetIndex});

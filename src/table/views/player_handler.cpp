@@ -231,10 +231,31 @@ void PlayerHandler::DiceResult(std::span<const int> diceResult, int numDices) {
 }
 
 void PlayerHandler::OnDiceResult() {
-  Table& table = GetTable();
-  if (table.gameState == rules::GameState::InActive) return;
+  // Time to read a roll that nobody has to act on; the next one may follow at once.
+  constexpr float kRead = 0.45f;
+  if (GetTable().gameState == rules::GameState::InActive) return;
   UpdateDiceHolder();
-  table.gameEngine->RollComplete(index_, form_.numDices, timer->GetTimeLeft());
+  auto complete = [this] {
+    Table& table = GetTable();
+    if (table.gameState == rules::GameState::InActive) return;
+    table.gameEngine->RollComplete(index_, form_.numDices, timer->GetTimeLeft());
+  };
+  rollAnimation_.Kill();
+  if (Player()->IsSelf() && CanMove()) return complete();
+  rollAnimation_ = Sequence();
+  rollAnimation_.SetOwner(*this);
+  rollAnimation_.Wait(kRead).Call(complete);
+}
+
+bool PlayerHandler::CanMove() const {
+  const rules::GameEngine& engine = *GetTable().gameEngine;
+  rules::PlayerData& player = *GetTable().gameData->GetPlayer(index_);
+  const rules::PlayerData& mover = engine.GetMover(player);
+  return std::ranges::any_of(mover.tokenData, [&](const auto& token) {
+    return token && std::ranges::any_of(player.rolledDices, [&](int num) {
+             return engine.CanMove(*token, num, mover.HasKilled()) != -1;
+           });
+  });
 }
 
 void PlayerHandler::UndoRoll(int numDices) {

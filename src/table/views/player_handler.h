@@ -84,6 +84,8 @@ class PlayerHandler : public Component {
   void ArrangeHeldDice();
   void ShowHeldDice(size_t slot, int value, int count);
   void OnDiceResult();
+  // Whether the dice that lie there move a pawn.
+  bool CanMove() const;
   void OnTimeUp();
   void AskToRemove();
   void UndoDie(Dice& die, std::function<void()> blank);

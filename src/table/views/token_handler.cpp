@@ -139,6 +139,7 @@ void TokenHandler::TokenMove(std::span<const TokenStep> steps, std::function<voi
   }
   way.OnComplete([this, done = std::move(done)] {
     End();
+    PunchScale(*body, {0.16f, -0.16f}, 0.25f, 2);
     if (done) done();
   });
 }
