@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <ctime>
 
-#include "engine/characters.h"
+#include "server/chat_line.h"
 #include "server/dices.h"
 #include "server/handlers.h"
 #include "server/server.h"
@@ -18,7 +18,6 @@ using wire::ChatMessageType;
 constexpr size_t kMostKept = 300;
 constexpr int kPage = 30;
 constexpr int kRequestSeconds = 600;
-constexpr size_t kLongestLine = 500;
 
 // What lapses is not part of the conversation.
 bool IsOpenItem(const wire::ClubChatMessage& line) {
@@ -98,7 +97,7 @@ void Post(Session& session, const wire::PostChat& post) {
     return;
   }
   wire::ClubChatMessage line{.type = post.data->type,
-                             .Text = engine::characters::First(post.data->Text, kLongestLine),
+                             .Text = ChatLine(post.data->Text),
                              .diceID = post.data->diceID,
                              .faceID = post.data->faceID,
                              .donors = wire::List<wire::Text>::Empty()};

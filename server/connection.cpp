@@ -11,7 +11,7 @@ namespace beast = boost::beast;
 using boost::system::error_code;
 
 constexpr size_t kLargestFrame = 1 << 20;
-constexpr size_t kMostWaiting = 5000;
+constexpr size_t kMostWaiting = 16 << 20;  // bytes
 
 Connection::Connection(Server& server, boost::asio::ip::tcp::socket socket, Closed closed)
     : Session(server), stream_(std::move(socket)), closed_(std::move(closed)) {}
@@ -47,8 +47,9 @@ void Connection::Read() {
 void Connection::SendText(std::string_view json) {
   if (!open_ || closing_) return;
   // Nobody listens any more. The end of the reading is the end of the connection.
-  if (waiting_.size() == kMostWaiting) return stream_.next_layer().cancel();
+  if (waitingBytes_ > kMostWaiting) return stream_.next_layer().cancel();
   waiting_.push_back(engine::crypto::ToBase64(json));
+  waitingBytes_ += waiting_.back().size();
   if (waiting_.size() == 1) Write();
 }
 
@@ -56,6 +57,7 @@ void Connection::Write() {
   stream_.async_write(boost::asio::buffer(waiting_.front()),
                       [self = shared_from_this()](error_code error, size_t) {
                         if (error) return;
+                        self->waitingBytes_ -= self->waiting_.front().size();
                         self->waiting_.pop_front();
                         if (!self->waiting_.empty()) {
                           self->Write();

@@ -31,6 +31,7 @@ class Connection final : public Session, public std::enable_shared_from_this<Con
   const Closed closed_;
   boost::beast::flat_buffer read_;
   std::deque<std::string> waiting_;
+  size_t waitingBytes_ = 0;
   bool open_ = false;
   bool closing_ = false;
 };

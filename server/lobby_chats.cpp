@@ -3,7 +3,7 @@
 #include <ctime>
 #include <utility>
 
-#include "engine/characters.h"
+#include "server/chat_line.h"
 #include "server/handlers.h"
 #include "server/server.h"
 #include "wire/social/lobby_chat.h"
@@ -14,7 +14,6 @@ namespace server {
 namespace {
 
 constexpr size_t kMostKept = 500;
-constexpr size_t kLongestLine = 500;
 
 // --- Lines ---
 
@@ -38,7 +37,7 @@ void WriteLine(Session& session, wire::LobbyChatMessage line) {
   Players& players = session.server.players;
   Player* reader = line.RecipientFbid.empty() ? nullptr : players.Find(line.RecipientFbid, "");
   if (!reader || !MayWrite(session.Me(), *reader)) return;
-  line.message = engine::characters::First(line.message, kLongestLine);
+  line.message = ChatLine(line.message);
   line.fbID = session.Me().user.fbid;
   line.name = session.Me().user.name;
   // By this the client knows the line again. Its own social id would make it the reader's.

@@ -2,9 +2,9 @@
 #include <ctime>
 #include <map>
 
-#include "engine/characters.h"
 #include "server/buddies.h"
 #include "server/built_in.h"
+#include "server/chat_line.h"
 #include "server/club_chat.h"
 #include "server/server.h"
 #include "server/table/people.h"
@@ -17,10 +17,9 @@ namespace server {
 constexpr int kInviteSeconds = 5 * 60;
 
 bool Room::Chat(int seat, const wire::Chat& chat) {
-  constexpr size_t kLongestLine = 500;
   wire::Chat line = chat;
   line.activeIndex = seat;
-  line.message = engine::characters::First(chat.message, kLongestLine);
+  line.message = ChatLine(chat.message);
   if (chat.targetIndex == -1) {
     Tell("CM", line, seat);
   } else if (Guest* target = GuestAt(chat.targetIndex)) {
