@@ -1,7 +1,6 @@
 #include "server/games_of_chance.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <ctime>
 #include <optional>
 
@@ -31,34 +30,40 @@ void Give(wire::UserPayload& user, GameCurrencyType type, int64_t amount) {
 // --- Friends' gifts ---
 
 constexpr size_t kMostGifts = 50;
-constexpr int kGiftPause = 82'800;  // until a friend can give the next one
 
-// The entry of a gift names the friend and the time. None when they gave one a short while ago.
+// The entry of a gift names the friend and the time. None when there is no room for it.
 std::optional<wire::Text> AddGift(wire::List<wire::Text>& gifts, const std::string& giver) {
-  int64_t now = std::time(nullptr);
-  for (const wire::Text& gift : gifts) {
-    bool isTheirs = gift.starts_with(giver + ":");
-    if (isTheirs && now - std::atoll(gift.c_str() + giver.size() + 1) < kGiftPause) return {};
-  }
   if (gifts.size() >= kMostGifts) return {};
-  gifts.push_back(giver + ":" + std::to_string(now));
+  gifts.push_back(giver + ":" + std::to_string(std::time(nullptr)));
   return gifts.back();
 }
 
+// Who gets a gift of this kind now: not themselves, and each friend once a day, however soon it is
+// used.
+Player* ReceiverOf(Session& session, const std::string& kind, const wire::Text& fbid) {
+  constexpr int kPause = 82'800;
+  Player& me = session.Me();
+  Player* receiver = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
+  if (!receiver || receiver == &me) return nullptr;
+  int64_t now = std::time(nullptr);
+  int64_t& last = me.giftsSent[kind + fbid];
+  if (now < last + kPause) return nullptr;
+  last = now;
+  return receiver;
+}
+
 void SendSpins(Session& session, const wire::SendSpin& gift) {
-  const std::string& giver = session.Me().user.fbid;
   for (const wire::Text& fbid : gift.friends) {
-    Player* receiver = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
-    if (receiver && receiver != session.player) AddGift(receiver->user.spins, giver);
+    Player* receiver = ReceiverOf(session, "spin:", fbid);
+    if (receiver) AddGift(receiver->user.spins, session.Me().user.fbid);
   }
 }
 
 void SendMagicRolls(Session& session, const wire::SendMagicRoll& gift) {
-  const std::string& giver = session.Me().user.fbid;
   for (const wire::Text& fbid : gift.friends) {
-    Player* receiver = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
-    if (!receiver || receiver == session.player) continue;
-    auto roll = AddGift(receiver->user.magicRolls, giver);
+    Player* receiver = ReceiverOf(session, "roll:", fbid);
+    if (!receiver) continue;
+    auto roll = AddGift(receiver->user.magicRolls, session.Me().user.fbid);
     Session* online = session.server.Find(receiver->user.userId);
     if (roll && online) online->Send("smr", "", wire::ReceiveMagicRoll{.sender = *roll});
   }

@@ -55,6 +55,8 @@ struct Player {
   int32_t turnedCard = -1;  // of the three; the others may be turned once more
   int32_t chestAds = 0;     // films that chests have offered and that are not paid yet
   int64_t giftTime = 0;     // Unix time of the next daily gifts
+  // Unix times of the last gifts to friends, by kind and social id.
+  wire::OrderedMap<wire::Text, int64_t> giftsSent = wire::OrderedMap<wire::Text, int64_t>::Empty();
   ShopRecord shop;
   bool isHidden = false;  // from friends who look who is online
 
@@ -83,7 +85,8 @@ struct Player {
       wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),
       wire::Field<&Player::isHidden>("isHidden"), wire::Field<&Player::turnedCard>("turnedCard"),
       wire::Field<&Player::chestAds>("chestAds"), wire::Field<&Player::giftTime>("giftTime"),
-      wire::Field<&Player::shop>("shop"), wire::Field<&Player::lastClubLeague>("lastClubLeague"),
+      wire::Field<&Player::giftsSent>("giftsSent"), wire::Field<&Player::shop>("shop"),
+      wire::Field<&Player::lastClubLeague>("lastClubLeague"),
       wire::Field<&Player::takenPoints>("takenPoints"),
       wire::Field<&Player::takenWeek>("takenWeek"));
 };

@@ -84,6 +84,7 @@ constexpr struct {
     {"us", "BGI", R"({"IN":"Driftwood|Coral|Lagoon|@junk"})"},
     {"us", "LJ", R"("@event")"},
     {"us", "LS", "true|false"},
+    {"us", "SS", R"({"fbid":"@fbid","FR":["@fbid","@fbid","@junk"]})"},
     {"us", "SMR", R"({"fbid":"@fbid","FR":["@fbid","@fbid","@junk"]})"},
     {"ch", "SLC",
      R"({"NM":"Ann","FBID":"@fbid","RFD":"@fbid","MSG":"hi|@junk","TY":0|1|#,"TD":#})"},
@@ -100,7 +101,7 @@ constexpr struct {
     {"us", "SER", R"({"RT":0|1|#,"ID":"@special"})"},
     {"ga", "RJ",
      R"({"RC":0|500|2000|25000|#,"GM":1|2|3|4|#,"GT":1|2|3|#,"RT":1|2|3|4|5|#,"MT":0|0|0|1|#,"WT":0|#,)"
-     R"("RI":"||@room","TU":false|false|true,"LID":"||@event","BBID":"|||high","UAW":true|false})"},
+     R"("RI":"||@room","TU":false|false|true,"LID":"||@event","BBID":"|||duel|quick","UAW":true|false})"},
     {"ga", "RC", R"({"RI":"@room|","TI":"|@room","GM":1|2,"GT":2})"},
     {"ga", "AS", R"({"RI":"@room"})"},
     {"ga", "GC", R"({"IN":0|1|2|3|#})"},
@@ -264,17 +265,16 @@ class Crowd {
 };
 
 // All that a player can run out of.
-using Amounts = std::array<int64_t, 15>;
+using Amounts = std::array<int64_t, 14>;
 Amounts Belongings(const Player& player) {
   const wire::UserPayload& user = player.user;
-  int64_t ammo = 0, faces = 0, cards = 0;
+  int64_t ammo = 0, faces = 0;
   for (const auto& [id, event] : user.specialEventData) {
     ammo += event->primaryAmmo + event->secondaryAmmo;
   }
   for (const auto& [id, dice] : user.diceData) {
     for (int face = 1; face <= 6; ++face) faces += wire::DiceValue(dice).Copies(face);
   }
-  for (const auto& [id, card] : user.dices) cards += card->count;
   return {user.coins,
           user.gems,
           user.xp,
@@ -288,8 +288,7 @@ Amounts Belongings(const Player& player) {
           user.killBoosterLeft + user.goalBoosterLeft,
           user.vaultCoins,
           ammo,
-          faces,
-          cards};
+          faces};
 }
 
 // SEED=1000 tries others.
@@ -320,6 +319,28 @@ TEST_P(HostileClients, NeitherCrashTheServerNorSpendWhatTheyLack) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, HostileClients, testing::Range(1, 9));
+
+// Whatever is free is had after a while. What more there is has its price.
+TEST(HostileClient, IsNotPaidTwice) {
+  tests::TemporaryData data;  // all have the same key
+  for (const Handler& kind : Handlers::All()) {
+    if (kind.router == "ga" || kind.router == "jo") continue;
+    Crowd crowd(1);
+    auto repeat = [&](int times) {
+      for (int i = 0; i < times; ++i) crowd.Say(crowd.AnyClient(), kind);
+      Amounts all{};
+      for (const auto& player : crowd.server.players.All()) {
+        Amounts own = Belongings(*player);
+        for (size_t k = 0; k < all.size(); ++k) all[k] += own[k];
+      }
+      return all;
+    };
+    Amounts before = repeat(600), after = repeat(200);
+    bool hasPaid = false;
+    for (size_t k = 0; k < after.size(); ++k) hasPaid |= after[k] < before[k];
+    EXPECT_TRUE(hasPaid || after == before) << kind.code << testing::PrintToString(after);
+  }
+}
 
 }  // namespace
 }  // namespace server

@@ -107,8 +107,12 @@ TEST_F(ShopTest, ASecondCardAndMoreFromAChestNeedWhatComesFirst) {
 TEST_F(ShopTest, AFriendGivesOneSpinADay) {
   ClubMember giver(world.server, "other phone");
   size_t before = user.spins.size();
-  for (int i = 0; i < 2; ++i) giver.Say("us", "SS", wire::SendSpin{.friends = {user.fbid}});
+  auto give = [&] { giver.Say("us", "SS", wire::SendSpin{.friends = {user.fbid}}); };
+  give();
   EXPECT_EQ(user.spins.size(), before + 1);
+  user.spins.pop_back();  // used at once
+  give();
+  EXPECT_EQ(user.spins.size(), before);
 }
 
 }  // namespace
