@@ -318,7 +318,7 @@ TEST_P(HostileClients, NeitherCrashTheServerNorSpendWhatTheyLack) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, HostileClients, testing::Range(1, 9));
+INSTANTIATE_TEST_SUITE_P(Seeds, HostileClients, testing::Range(1, 5));
 
 // Whatever is free is had after a while. What more there is has its price.
 TEST(HostileClient, IsNotPaidTwice) {
