@@ -31,6 +31,9 @@ class Image : public Graphic {
   void SetKeepAspect(bool keep);
   // Fills the rectangle without stretching the picture, which is cut instead.
   void SetCover(bool cover);
+  // Rather than hold up a frame, a picture that has yet to be made appears some frames later. For
+  // long lists of pictures that the player has not seen.
+  void SetCanWait(bool canWait) { canWait_ = canWait; }
 
   Vec2 PreferredSize() override;
   void Draw(Painter& painter) override;
@@ -43,6 +46,7 @@ class Image : public Graphic {
   std::optional<Color> lowerColor_;
   bool keepAspect_ = false;
   bool cover_ = false;
+  bool canWait_ = false;
   Vec2 textureOffset_;
 };
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/crew.h"
+#include "engine/late_pictures.h"
 #include "engine/shaped_text.h"
 
 namespace engine {
@@ -89,7 +90,10 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLoo
   if (look.lower) made.lowerTint = Bits(*look.lower);
   made.grey = look.grey;
   made.wedge = int16_t(Round(std::clamp(look.wedge, 0.f, 1.f) * 720));
-  auto bitmap = BitmapOf(picture, made);
+  bool isLate = look.canWait && late_ && sprite && !picture.IsMade(made);
+  auto bitmap = isLate ? nullptr : BitmapOf(picture, made);
+  if (isLate) late_->Want(sprite, made);
+  isWaiting_ |= isLate;
   if (!bitmap) return;
   if (changing_ || !IsUpright()) {
     Affine place = PlaceOf(area, *bitmap);

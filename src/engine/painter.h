@@ -12,6 +12,7 @@
 namespace engine {
 
 class Crew;
+class LatePictures;
 class ShapedText;
 
 // How a sprite is to look.
@@ -24,6 +25,8 @@ struct SpriteLook {
   float wedge = 1;
   // Shifts the picture by fractions of its size; it repeats.
   Vec2 offset;
+  // It may appear some frames later, when it has yet to be made.
+  bool canWait = false;
 };
 
 // Collects what graphics draw. Places are in the units of the object that is being drawn.
@@ -70,6 +73,9 @@ class Painter {
   // Makes the pictures that are missing, side by side. None: they are made where they are drawn.
   Crew* crew_ = nullptr;
   std::vector<std::pair<const Picture*, PictureLook>> missing_;
+  // Makes those that can wait. None: no picture is late.
+  LatePictures* late_ = nullptr;
+  bool isWaiting_ = false;  // for one of them
 };
 
 }  // namespace engine

@@ -17,7 +17,7 @@ namespace {
 constexpr size_t kEnoughBytes = 96u << 20;
 // Of one picture in one run: while its size changes, nothing is worth keeping on disk.
 constexpr int kMostKeptSizes = 8;
-uint64_t drawnFrames = 1;
+std::atomic<uint64_t> drawnFrames = 1;
 std::atomic<size_t> bytesInUse = 0;
 
 std::unordered_set<const Picture*>& AllPictures() {
@@ -196,7 +196,10 @@ std::shared_ptr<Bitmap> Picture::Slice(const Bitmap& whole, const PictureLook& l
   return made;
 }
 
+// One that is being made is in use.
 size_t Picture::Drop(uint64_t unusedSince) const {
+  std::unique_lock lock(lock_, std::try_to_lock);
+  if (!lock) return 0;
   size_t freed = 0;
   std::erase_if(made_, [&](const Made& made) {
     if (made.lastUse >= unusedSince) return false;

@@ -73,10 +73,11 @@ bool Renderer::Draw(const World& world) {
 void Renderer::Collect(const World& world) {
   painter_.items_.clear();
   cursor_ = 0;
-  unsettled_ = false;
+  unsettled_ = painter_.isWaiting_ = false;
   for (const Object* root : world.Roots()) {
     Visit(*root, {{0, 0, screen_->Width(), screen_->Height()}});
   }
+  unsettled_ |= painter_.isWaiting_;
 }
 
 void Renderer::Resize(int width, int height) {

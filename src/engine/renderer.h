@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/crew.h"
+#include "engine/late_pictures.h"
 #include "engine/painter.h"
 
 namespace engine {
@@ -16,6 +17,9 @@ class Renderer {
  public:
   Renderer();
   ~Renderer();
+
+  // Pictures that can wait then appear when they are there. Without this, every frame is whole.
+  void AllowLatePictures() { painter_.late_ = &late_; }
 
   // False when nothing had to be done.
   bool Draw(const World& world);
@@ -39,6 +43,7 @@ class Renderer {
   void FindChanges();
 
   Crew crew_;
+  LatePictures late_;
   Painter painter_;
   Affine toScreen_;  // from the world
   std::vector<DrawnItem> before_;

@@ -152,6 +152,7 @@ constexpr WidgetAttribute kAttributes[] = {
     Attribute<&Image::SetFillAmount>("fillAmount"),
     Attribute<&Image::SetGrey>("grey"),
     Attribute<&Image::SetKeepAspect>("keepAspect"),
+    Attribute<&Image::SetCanWait>("canWait"),
     Attribute<&Image::SetCover>("cover"),
     Attribute<&Image::SetTextureOffset>("textureOffset"),
     {"text", &Is<Label>, &SetLabelTag},

@@ -76,6 +76,7 @@ Window::Window(World& world, const char* title, Vec2 size) : world_(world) {
   SDL_StopTextInput();
   HandleWindow(SDL_WINDOWEVENT_SIZE_CHANGED);
   kept_drawings::Open(files::DataFolder() + "/drawings");
+  renderer_.AllowLatePictures();
 }
 
 Window::~Window() {

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <atomic>
+#include <list>
+
+#include "engine/picture.h"
+#include "engine/sprite.h"
+#include "engine/worker.h"
+
+namespace engine {
+
+// Makes pictures in the background, one after the other, while frames go on without them.
+class LatePictures {
+ public:
+  // Asks for a look of the picture, once however often it is called until it is there.
+  void Want(const Sprite& sprite, const PictureLook& look);
+
+ private:
+  struct Wanted {
+    Sprite sprite;  // a picture may only end on the main thread
+    PictureLook look;
+    std::atomic<bool> isMade = false;
+  };
+  std::list<Wanted> wanted_;
+  Worker worker_;
+};
+
+}  // namespace engine
