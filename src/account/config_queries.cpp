@@ -141,7 +141,11 @@ const wire::DiceInfo& ConfigManager::GetDiceInfoById(std::string_view id) {
 }
 std::string ConfigManager::GetCountryNameByCode(std::string_view countryCode) {
   const wire::Text* name = countryCode.empty() ? nullptr : GetCountryMap().Get(countryCode);
-  if (name) return *name;
+  if (name) {
+    // The table of texts has the names in other languages too.
+    std::string tag = "COUNTRY_" + std::string(countryCode), known = LocaleText(tag);
+    return known == tag ? std::string(*name) : known;
+  }
   std::string everywhere = LocaleText("GLOBAL");
   return everywhere.empty() ? "GLOBAL" : everywhere;
 }

@@ -67,6 +67,19 @@ std::string Take(char* made) {
   return text;
 }
 
+// Small letters without accents.
+std::string NameKey(std::string_view name) {
+  std::string sound = Sound(name);
+  std::string apart = Take(g_utf8_normalize(sound.data(), gssize(sound.size()), G_NORMALIZE_ALL));
+  std::string small = Take(g_utf8_casefold(apart.data(), gssize(apart.size()))), key;
+  for (const char* at = small.data(); *at; at = g_utf8_next_char(at)) {
+    gunichar sign = g_utf8_get_char(at);
+    bool isAccent = sign >= 0x300 && sign < 0x370;
+    if (!isAccent) key.append(at, size_t(g_utf8_next_char(at) - at));
+  }
+  return key;
+}
+
 }  // namespace
 
 std::string Upper(std::string_view text) {
@@ -86,6 +99,11 @@ std::string Title(std::string_view text) {
     text.remove_prefix(end);
   }
   return title;
+}
+
+int Compare(std::string_view first, std::string_view second) {
+  int order = NameKey(first).compare(NameKey(second));
+  return order ? order : first.compare(second);
 }
 
 std::string Replace(std::string_view text, std::string_view search, std::string_view with) {

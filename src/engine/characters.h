@@ -17,6 +17,9 @@ std::string Upper(std::string_view text);
 std::string Lower(std::string_view text);
 // Each word with a capital letter and small ones.
 std::string Title(std::string_view text);
+// Below 0 when the first stands before the other in a list of names: capitals and accents don't
+// matter much.
+int Compare(std::string_view first, std::string_view second);
 // With every `search` replaced.
 std::string Replace(std::string_view text, std::string_view search, std::string_view with);
 // Whether there is nothing but letters, or letters and digits, of any script. Accents and vowel

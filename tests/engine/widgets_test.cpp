@@ -247,10 +247,13 @@ TEST_F(WidgetsTest, LabelsKeepWhatIsReplacedInTheirTag) {
   Label::translate = nullptr;
 }
 
-TEST(Characters, ChangeCase) {
+TEST(Characters, OrderNamesAndChangeCase) {
   EXPECT_EQ(characters::Lower("ÉCLAIR Übung"), "éclair übung");
   EXPECT_EQ(characters::Title("my BIG éclair"), "My Big Éclair");
   EXPECT_EQ(characters::Title(""), "");
+  std::vector<std::string> names = {"Zoe", "émile", "emir", "ana", "Emil"};
+  std::ranges::sort(names, [](auto& a, auto& b) { return characters::Compare(a, b) < 0; });
+  EXPECT_THAT(names, ElementsAre("ana", "Emil", "émile", "emir", "Zoe"));
 }
 
 TEST(Characters, MoveByWholeOnes) {

@@ -1,7 +1,12 @@
 #include "social/profile/choose_country_modal.h"
 
+#include <algorithm>
+#include <memory>
+#include <vector>
+
 #include "account/config_manager.h"
 #include "account/user_data.h"
+#include "engine/characters.h"
 #include "engine/component_type.h"
 #include "engine/resources.h"
 #include "foundation/audio_manager.h"
@@ -21,11 +26,25 @@ Sprite FlagOf(const std::string& code) {
   return resources::IsSafeName(code) ? FindSprite("Sprites/Flags/flag_" + code) : Sprite();
 }
 
-ScrollEntry Entry(const std::string& code, const std::string& name) {
+using Country = std::shared_ptr<CountryScrollData>;
+
+Country Entry(const std::string& code) {
   auto entry = std::make_shared<CountryScrollData>();
   entry->countryCode = code;
-  entry->countryName = name;
+  entry->countryName = The<ConfigManager>().GetCountryNameByCode(code);
   return entry;
+}
+
+// In the order of their names in the player's language.
+std::vector<Country> OtherCountries(const std::string& selected) {
+  std::vector<Country> others;
+  for (const wire::Country& country : The<ConfigManager>().GetCountryConfig().countries) {
+    if (country.code != selected) others.push_back(Entry(country.code));
+  }
+  std::ranges::sort(others, [](const Country& one, const Country& other) {
+    return characters::Compare(one->countryName, other->countryName) < 0;
+  });
+  return others;
 }
 
 }  // namespace
@@ -55,12 +74,9 @@ void ChooseCountryModal::Initialize(bool calledFromClubPage) {
   calledFromClubPage_ = calledFromClubPage;
   selectedCountry_ = calledFromClubPage ? YRPlayerPrefs::GetString(Prefs::ClubCountry)
                                         : std::string(CurrentUser().countryCode);
-  auto& configs = The<ConfigManager>();
   auto entries = ScrollEntries::Empty();
-  entries.push_back(Entry(selectedCountry_, configs.GetCountryNameByCode(selectedCountry_)));
-  for (const wire::Country& country : configs.GetCountryConfig().countries) {
-    if (country.code != selectedCountry_) entries.push_back(Entry(country.code, country.name));
-  }
+  entries.push_back(Entry(selectedCountry_));
+  for (auto& country : OtherCountries(selectedCountry_)) entries.push_back(std::move(country));
   tempCountry_.clear();
   CountryToggled(selectedCountry_);
   list->SetData(std::move(entries));
