@@ -23,8 +23,13 @@ std::string Read(const std::string& picture) {
   return engine::files::Read(Sprites() / (picture + ".svg")).value_or("");
 }
 
-std::string Pack(const Pictures& pictures) {
-  engine::BundleFiles files;
+// Some special dice come with an object that moves.
+std::string AnimationOf(const std::string& die) {
+  fs::path file = engine::resources::Folder() + "screens/Dice/Special/" + die + "_anim.xml";
+  return engine::files::Read(file).value_or("");
+}
+
+std::string Pack(const Pictures& pictures, engine::BundleFiles files = {}) {
   for (const auto& [file, content] : pictures) files[file + ".svg"] = content;
   return engine::PackBundle(files);
 }
@@ -106,7 +111,10 @@ void AddDice(Archives& bundles) {
   for (const auto& [name, drawing] : Folder("dice")) {
     if (!name.starts_with(kBody)) continue;
     std::string id = name.substr(kBody.size());
-    bundles["dice" + id] = Pack(DrawDie(id));
+    std::string die = "dice" + id, animation = AnimationOf(die);
+    engine::BundleFiles files;
+    if (!animation.empty()) files[die + "_anim.xml"] = animation;
+    bundles[die] = Pack(DrawDie(id), std::move(files));
   }
 }
 

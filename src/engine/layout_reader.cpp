@@ -199,6 +199,7 @@ void LayoutReader::ChooseName(Scope& scope) {
   scope.element->name = given != scope.attributes.end()
                             ? given->second.value
                             : std::string(name.substr(0, name.find(' ')));
+  scope.trial->name = scope.element->name;
 }
 
 void LayoutReader::ApplyAttribute(Scope& scope, std::string_view name, const Given& given) {

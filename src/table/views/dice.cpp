@@ -3,11 +3,13 @@
 #include <cmath>
 #include <numbers>
 
+#include "account/config_manager.h"
 #include "engine/bundle.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "engine/world.h"
 #include "foundation/asset_manager.h"
+#include "wire/economy/dice_cards.h"
 
 namespace game {
 namespace {
@@ -35,7 +37,11 @@ void Dice::OnCreated() {
   if (!HasValidEndNum()) SetBlankDice();
 }
 
+// A hidden animation forgets what it showed.
+void Dice::OnEnabled() { ShowAnimation(false); }
+
 float Dice::RollDice(int showNum) {
+  if (animator_) AnimateReady();
   // A value that came while the roll was taken back belongs to this one.
   if (state_ != DiceState::Undoing) rollEndNum_ = showNum;
   state_ = DiceState::Rolling;
@@ -46,6 +52,13 @@ float Dice::RollDice(int showNum) {
 }
 
 void Dice::OnUpdate() {
+  if (state_ == DiceState::Animating) {
+    constexpr float kSix = 0.8f, kOther = 0.1f;
+    stateTime_ += World::Current()->Delta();
+    if (stateTime_ < (rollEndNum_ == 6 ? kSix : kOther)) return;
+    Stop();
+    return Tell();
+  }
   if (state_ != DiceState::Rolling) return;
   float progress = stateTime_ / ROLL_DUR;
   if (progress >= 1) return Land();
@@ -63,6 +76,12 @@ void Dice::Land() {
   Stop();
   Show(Face(rollEndNum_));
   PunchScale(face->Owner(), {0.14f, -0.14f}, 0.22f, 2);
+  if (!animator_ || !rollEndNum_) return Tell();
+  AnimateRoll();
+  state_ = DiceState::Animating;
+}
+
+void Dice::Tell() {
   if (rollEndNum_ && onResult) onResult();
 }
 
@@ -100,7 +119,10 @@ void Dice::WhiteOut() {
   Colour();
 }
 
-void Dice::Colour() { face->SetColor(grey_ ? kUsed : Color()); }
+void Dice::Colour() {
+  face->SetColor(grey_ ? kUsed : Color());
+  if (animator_ && state_ == DiceState::None && rollEndNum_) AnimateNumber();
+}
 
 Sprite Dice::Face(int num) const {
   Sprite special = size_t(num) < faces_.size() ? faces_[size_t(num)] : Sprite();
@@ -112,6 +134,7 @@ void Dice::LoadDice(const std::string& diceId) {
   diceId_ = diceId;
   faces_.clear();
   rollFrames_.clear();
+  DropAnimation();
   SetBlankDice();
   // The id came from another player.
   if (diceId.empty() || diceId == "0" || !resources::IsSafeName(diceId)) return;
@@ -125,7 +148,56 @@ void Dice::LoadDice(const std::string& diceId) {
                    rollFrames_.push_back(bundle->FindSprite(prefix + "roll" + std::to_string(i)));
                  }
                  if (state_ != DiceState::Rolling) Show(Face(rollEndNum_));
+                 LoadDiceAnimation(*bundle);
                }});
+}
+
+// --- The animated object. The names are those that all such objects know. ---
+
+void Dice::LoadDiceAnimation(const Bundle& bundle) {
+  const auto* info = The<ConfigManager>().GetDiceCollectionConfig().specialDices.Get(diceId_);
+  bool isAnimated = info && *info && (*info)->animationEnabled == 1;
+  if (!isAnimated || !diceAnimatorObject || !Owner().IsActive()) return;
+  Template source = bundle.FindTemplate("dice" + diceId_ + "_anim");
+  if (source) animator_ = Instantiate(source, diceAnimatorObject.get()).Get<Animator>();
+}
+
+void Dice::DropAnimation() {
+  if (!animator_) return;
+  animator_->Owner().Destroy();
+  animator_ = nullptr;
+  ShowAnimation(false);
+}
+
+void Dice::AnimateReady() {
+  ShowAnimation(false);
+  animator_->ResetTrigger("rollagain");
+  animator_->SetBool("rollactive", false);
+  if (animator_->StateName() != "ready") animator_->SetTrigger("rollagain");
+}
+
+void Dice::AnimateRoll() {
+  AnimateReady();
+  constexpr float kSpeed = 1.33f;
+  animator_->SetFloat(rollEndNum_ == 6 ? "specialrollspeed" : "normalrollspeed", kSpeed);
+  for (const char* used : {"rollinactive", "roll6inactive"}) animator_->SetBool(used, false);
+  animator_->SetTrigger("roll" + std::to_string(rollEndNum_));
+  ShowAnimation(true);
+}
+
+void Dice::AnimateNumber() {
+  animator_->ResetTrigger("rollagain");
+  const std::string& shown = animator_->StateName();
+  if (shown == "init") animator_->SetTrigger("rollagain");
+  if (shown == "init" || shown == "ready") {
+    animator_->SetTrigger("initagain");
+    animator_->SetTrigger("roll" + std::to_string(rollEndNum_) + (grey_ ? "grayout" : "whiteout"));
+  } else {
+    animator_->SetBool("rollactive", !grey_);
+    animator_->SetBool("roll6inactive", grey_ && rollEndNum_ == 6);
+    animator_->SetBool("rollinactive", grey_ && rollEndNum_ != 6);
+  }
+  ShowAnimation(true);
 }
 
 }  // namespace game

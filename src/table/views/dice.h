@@ -4,17 +4,23 @@
 #include <string>
 #include <vector>
 
+#include "engine/animator.h"
 #include "engine/binding.h"
 #include "engine/image.h"
 #include "foundation/fps_boost.h"
+
+namespace engine {
+class Bundle;
+}
 
 namespace game {
 
 using namespace engine;
 
-enum class DiceState { None, Rolling, Undoing };
+enum class DiceState { None, Rolling, Undoing, Animating };
 
 // One die of a seat. A roll takes 0.7 seconds; its value can come before, while it rolls or after.
+// A special one can have an animated object of its own, which shows the value once it has landed.
 class Dice : public Component {
  public:
   static constexpr float ROLL_DUR = 0.7f;
@@ -41,15 +47,29 @@ class Dice : public Component {
   Sprite Face(int num) const;
 
   void OnCreated() override;
+  void OnEnabled() override;
   void OnUpdate() override;
 
  private:
   void Show(const Sprite& sprite) { face->SetSprite(sprite); }
   void Colour();
   void Land();
+  void Tell();
+
+  // --- The animated object ---
+  void LoadDiceAnimation(const Bundle& bundle);
+  void DropAnimation();
+  // Makes it ready for a roll, out of sight.
+  void AnimateReady();
+  void AnimateRoll();
+  // Shows the value that lies there, used or not.
+  void AnimateNumber();
+  void ShowAnimation(bool shown) { face->SetEnabled(!shown); }
 
   Ref<Image> face, shadow;
   Ref<FPSBoost> boost;
+  Ref<Object> diceAnimatorObject;
+  Ref<Animator> animator_;
   std::string diceId_;
   std::vector<Sprite> faces_, rollFrames_;  // of the player's own die, if any
   DiceState state_ = DiceState::None;
@@ -61,7 +81,8 @@ class Dice : public Component {
 
  public:
   static constexpr auto scene =
-      Scene(Needs<&Dice::face>, Optional<&Dice::shadow>, Needs<&Dice::boost>);
+      Scene(Needs<&Dice::face>, Optional<&Dice::shadow>, Needs<&Dice::boost>,
+            Optional<&Dice::diceAnimatorObject>);
 };
 
 }  // namespace game
