@@ -83,7 +83,8 @@ void OpeningTheCollection(benchmark::State& state) {
   state.counters["worst"] = std::ranges::max(frames, {}, &FrameTime::whole).whole;
   if (getenv("SHOW_FRAMES")) {
     for (size_t i = 0; i < frames.size(); ++i) {
-      if (frames[i].whole > 8) std::printf("%zu: %.1f %.1f %.1f\n", i, frames[i].busy, frames[i].all, frames[i].whole);
+      if (frames[i].whole > 8)
+        std::printf("%zu: %.1f %.1f %.1f\n", i, frames[i].busy, frames[i].all, frames[i].whole);
     }
   }
 }

@@ -2,6 +2,8 @@
 #include "account/user_manager.h"
 #include "dice/collection/new_dice_info_modal.h"
 #include "dice/received/dice_complete_anim.h"
+#include "engine/animator.h"
+#include "engine/resources.h"
 #include "engine/world.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
@@ -67,7 +69,24 @@ void OpenFacesFromFriends() {
     int place = int(faces.size());
     faces.push_back({.senderFbId = name, .DiceId = dice[place], .FaceId = 1 + place * 5 % 6});
   }
+  The<game::FriendsManager>().friendsLoaded = true;
   The<ModalManager>().OpenDiceReceiveModal(faces);
+}
+
+// Side by side, with a six.
+void ShowSpecialDice() {
+  Object& table = engine::World::Current()->AddRoot("table");
+  float x = -300;
+  for (const char* id : {"73", "74", "81", "82"}) {
+    auto layout =
+        engine::resources::FindTemplate("Prefabs/Dice/Special/dice" + std::string(id) + "_anim");
+    Object& die = Instantiate(layout, &table);
+    die.SetLocalPosition({x, 0});
+    x += 200;
+    auto& animator = *die.Get<engine::Animator>();
+    animator.SetTrigger("rollagain");
+    animator.After(0.2f, [&animator] { animator.SetTrigger("roll6"); });
+  }
 }
 
 const Examples dice = {
@@ -104,6 +123,7 @@ const Examples dice = {
            ->GetInChildren<game::DiceCompleteAnim>()
            ->ShowDiceCompleteAnim("22", 27);
      }},
+    {"dice73_anim", [] { ShowSpecialDice(); }},
     {"CollectionModal",
      [] {
        FillCards();

@@ -91,6 +91,11 @@ const Examples friends = {
        FillChats();
        OpenList(FriendListType::Challenge, "INVITE");
      }},
+    {"FriendBuddyScrollItem",
+     [] {
+       FillChats();
+       OpenList(FriendListType::SendDice, "SEND_DICE");
+     }},
     {"LobbyChatModal",
      [] {
        FillChats();

@@ -1,5 +1,8 @@
 #include "server/buddies.h"
 
+#include <utility>
+
+#include "server/dices.h"
 #include "server/handlers.h"
 #include "server/server.h"
 #include "wire/social/buddy.h"
@@ -33,6 +36,14 @@ void Befriend(wire::UserPayload& one, wire::UserPayload& other) {
 void Part(wire::UserPayload& one, wire::UserPayload& other) {
   one.gameBuddy.erase(other.fbid);
   other.gameBuddy.erase(one.fbid);
+}
+
+// The client counts them by itself, so they may not be in what it was told before.
+void GiveFacesFromFriends(Session& session) {
+  Player& me = session.Me();
+  if (me.faces.empty()) return;
+  for (const auto& face : me.faces) GiveFaces(me.user, face.DiceId, face.FaceId, 1);
+  session.Send("us", "SD", std::exchange(me.faces, wire::List<wire::DiceReceived>::Empty()));
 }
 
 }  // namespace server

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "server/club_chat.h"
+#include "server/dices.h"
 #include "server/handlers.h"
 #include "server/quests.h"
 #include "server/server.h"
@@ -66,10 +67,7 @@ void Deliver(Server& server, Player& receiver, const wire::DonationsReceived& gi
   user.coins += gift.coins;
   user.gems += gift.gems;
   if (gift.type == 8) {
-    int64_t& dice = user.diceData[gift.DiceId];
-    wire::DiceValue value(dice);
-    value.Add(gift.FaceId, 1);
-    dice = value.Packed();
+    GiveFaces(user, gift.DiceId, gift.FaceId, 1);
   }
   receiver.donations.push_back(gift);
   if (Session* online = server.Find(user.userId)) online->Send("us", "CDMA", gift);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "server/buddies.h"
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/handlers.h"
@@ -159,7 +160,9 @@ void SendFace(Session& session, const wire::SendDiceMessage& message) {
   }
   own.Add(gift.faceId, -1);
   me.user.diceData[gift.diceId] = own.Packed();
-  GiveFaces(receiver->user, gift.diceId, gift.faceId, 1);
+  receiver->faces.push_back(
+      {.senderFbId = me.user.fbid, .DiceId = gift.diceId, .FaceId = gift.faceId});
+  if (Session* online = session.server.Find(receiver->user.userId)) GiveFacesFromFriends(*online);
   session.Send("us", "SDA", wire::SendDiceAck{.diceID = gift.diceId, .diceValue = own.Packed()});
 }
 

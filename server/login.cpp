@@ -2,6 +2,7 @@
 #include <ctime>
 
 #include "engine/characters.h"
+#include "server/buddies.h"
 #include "server/chests.h"
 #include "server/competitions.h"
 #include "server/configuration.h"
@@ -78,6 +79,7 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   player->user.requestTimer =
       static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));
   SendAccount(session, *player);
+  GiveFacesFromFriends(session);
   RewardQuests(session);
   // The lesson for beginners is offered once.
   player->user.experimentData["FTUE"] = 0;

@@ -10,6 +10,7 @@
 #include "wire/competitions/club_league.h"
 #include "wire/competitions/lb_event_play.h"
 #include "wire/competitions/league.h"
+#include "wire/economy/dice_collection.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/lobby_chat.h"
 
@@ -41,6 +42,7 @@ struct Player {
   wire::List<wire::Text> clubInvites;             // codes of clubs that want them
   int64_t clubRequestTime = 0;                    // Unix time of the next request
   wire::List<wire::DonationsReceived> donations;  // that they have not seen
+  wire::List<wire::DiceReceived> faces;           // from friends, given at the next login
   wire::List<wire::Text> purchases;               // the tokens of what they paid
   int64_t adsUntil = 0;                           // Unix time when their films begin anew
   int64_t questsUntil = 0;                        // Unix time when they get new quests
@@ -76,10 +78,10 @@ struct Player {
       wire::Field<&Player::islands>("islands"), wire::Field<&Player::minedUntil>("minedUntil"),
       wire::Field<&Player::clubInvites>("clubInvites"),
       wire::Field<&Player::clubRequestTime>("clubRequestTime"),
-      wire::Field<&Player::donations>("donations"), wire::Field<&Player::purchases>("purchases"),
-      wire::Field<&Player::adsUntil>("adsUntil"), wire::Field<&Player::questsUntil>("questsUntil"),
-      wire::Field<&Player::dealt>("dealt"), wire::Field<&Player::eventEnd>("eventEnd"),
-      wire::Field<&Player::eventPoints>("eventPoints"),
+      wire::Field<&Player::donations>("donations"), wire::Field<&Player::faces>("faces"),
+      wire::Field<&Player::purchases>("purchases"), wire::Field<&Player::adsUntil>("adsUntil"),
+      wire::Field<&Player::questsUntil>("questsUntil"), wire::Field<&Player::dealt>("dealt"),
+      wire::Field<&Player::eventEnd>("eventEnd"), wire::Field<&Player::eventPoints>("eventPoints"),
       wire::Field<&Player::lastEvent>("lastEvent"),
       wire::Field<&Player::lastStandings>("lastStandings"), wire::Field<&Player::league>("league"),
       wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),

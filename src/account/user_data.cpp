@@ -374,6 +374,8 @@ void UserData::AddNewDice(const std::string& diceId, int faceId, int count) {
   wire::DiceValue value(packed);
   value.Add(faceId, count);
   packed = value.Packed();
+  // Each new face is a card of the dice as well, towards its next level.
+  if (count > 0) AddDice(diceId, count);
 }
 
 void UserData::ResetLbEventData() {

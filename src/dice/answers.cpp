@@ -11,6 +11,8 @@
 #include "engine/phone/social_network.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "social/friends_manager.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"
 
@@ -161,6 +163,25 @@ void OnFaceSent(const wire::SendDiceAck& ack) {
   Raise("send-dice-ack", data);
 }
 
+// Only what comes from people whom the player knows is worth a list.
+void ShowFaces(const wire::List<wire::DiceReceived>& faces) {
+  auto& friends = The<FriendsManager>();
+  bool isFromFriend = std::ranges::any_of(
+      faces, [&](const auto& face) { return friends.GiftFriends().contains(face.senderFbId); });
+  if (isFromFriend || !friends.IsLoaded()) The<ModalManager>().OpenDiceReceiveModal(faces);
+}
+
+void OnFacesFromFriends(const wire::List<wire::DiceReceived>& faces) {
+  UserData& player = CurrentUser();
+  for (const wire::DiceReceived& face : faces) player.AddNewDice(face.DiceId, face.FaceId, 1);
+  FindReadyDices(player);
+  Raise("dice-notif-update");
+  for (const wire::DiceReceived& face : faces) {
+    Raise("update_dice_collection_ui", std::string(face.DiceId));
+  }
+  if (!faces.empty()) ShowInLobby(WaitlistType::None, [faces](ModalManager&) { ShowFaces(faces); });
+}
+
 void OnFaceWon(const wire::LudoDiceFaceReward& message) {
   const wire::DiceFaceData& face = Need(message.Payload);
   The<UserManager>().pendingDiceFaceReward = face;
@@ -196,8 +217,9 @@ void OnDiceSettings(const wire::DiceSetting& setting) {
 const AnswerHandlers diceAnswers = {
     {"UD", Decoded<OnDiceInUse>},        {"CDR", Decoded<OnDiceCollected>},
     {"CMDR", Decoded<OnDicesCollected>}, {"CRD", Decoded<OnDiceCrafted>},
-    {"SDA", Decoded<OnFaceSent>},        {"SRD", Decoded<OnFaceWon>},
-    {"DU", Decoded<OnDiceUpgraded>},     {"DS", Decoded<OnDiceSettings>},
+    {"SDA", Decoded<OnFaceSent>},        {"SD", Decoded<OnFacesFromFriends>},
+    {"SRD", Decoded<OnFaceWon>},         {"DU", Decoded<OnDiceUpgraded>},
+    {"DS", Decoded<OnDiceSettings>},
 };
 
 }  // namespace

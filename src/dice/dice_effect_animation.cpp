@@ -98,7 +98,8 @@ Tween DiceEffectAnimation::To(float Look::*value, float to, float seconds) {
     look_.*value = reached;
     Show();
   };
-  return Change(*this, [this, value] { return look_.*value; }, write, to, seconds);
+  return Change(
+      *this, [this, value] { return look_.*value; }, write, to, seconds);
 }
 
 void DiceEffectAnimation::Show() {
@@ -106,8 +107,8 @@ void DiceEffectAnimation::Show() {
   auto light = [&](Image& part, float ray) {
     bool isPlain = ray == 0 && look_.fadeAmount == 0 && glow == 0;
     part.SetOverrideSprite(isPlain ? Sprite()
-                                   : Sprite(std::make_shared<LitPicture>(
-                                         part.GetSprite(), ray, look_.fadeAmount, glow)));
+                                   : Sprite(std::make_shared<LitPicture>(part.GetSprite(), ray,
+                                                                         look_.fadeAmount, glow)));
   };
   light(*MainBodyMat, look_.shineLocation);
   light(*OtherPartsMat, 0);

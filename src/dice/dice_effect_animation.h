@@ -37,8 +37,7 @@ class DiceEffectAnimation : public Component {
   static constexpr auto scene =
       Scene(Needs<&DiceEffectAnimation::MainBodyMat>, Needs<&DiceEffectAnimation::OtherPartsMat>,
             Tap<&DiceEffectAnimation::DiceShineDissolve>,
-            Tap<&DiceEffectAnimation::DiceShineAndFade>,
-            Tap<&DiceEffectAnimation::ResetMatValues>);
+            Tap<&DiceEffectAnimation::DiceShineAndFade>, Tap<&DiceEffectAnimation::ResetMatValues>);
 };
 
 }  // namespace game

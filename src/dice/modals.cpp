@@ -1,5 +1,6 @@
 #include "foundation/modal_manager.h"
 
+#include "dice/collection/dice_collection_info.h"
 #include "dice/collection/new_dice_info_modal.h"
 #include "dice/levels/collection_modal.h"
 #include "dice/levels/dice_info_modal.h"
@@ -8,7 +9,6 @@
 #include "dice/received/dice_face_receive_modal.h"
 #include "dice/received/dice_receive_modal.h"
 #include "dice/received/dice_unlock_modal.h"
-#include "foundation/paged_help.h"
 
 // How the rest of the game opens the modals of this folder.
 namespace game {
@@ -35,7 +35,7 @@ void ModalManager::OpenNewDiceInfoModal(const std::string& diceId, const std::st
 }
 
 void ModalManager::OpenDiceCollectionInfoModal(int page) {
-  Open<PagedHelp>("DiceCollectionInfoModal", page - 1, page == 3);
+  Open<DiceCollectionInfo>("DiceCollectionInfoModal", page);
 }
 
 void ModalManager::OpenCraftAnimationModal(const std::string& baseDiceId,

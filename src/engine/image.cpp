@@ -102,7 +102,8 @@ void Image::Draw(Painter& painter) {
     area = FitAround(area, sprite.Size());
   }
   if (keepAspect_ && sprite) area = FitInside(area, sprite.Size());
-  SpriteLook look{.color = ShadedColor(), .grey = grey_, .offset = textureOffset_, .canWait = canWait_};
+  SpriteLook look{
+      .color = ShadedColor(), .grey = grey_, .offset = textureOffset_, .canWait = canWait_};
   if (lowerColor_) look.lower = Shaded(*lowerColor_);
   if (fill_ == Fill::kRadial) {
     look.wedge = fillAmount_;

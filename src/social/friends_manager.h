@@ -74,6 +74,8 @@ class FriendsManager : public Singleton<FriendsManager> {
   bool IsGameBuddy(std::string_view fbid) const;
   // The friend, or else the buddy, of this id; none for strangers.
   const FriendScrollData* Find(std::string_view fbid) const;
+  // Who gives gifts and gets them. Without a social network, the buddies are all that there is.
+  const Friends& GiftFriends() const { return fbFriends.empty() ? gameBuddies : fbFriends; }
   // Who has sent something: a friend, or one of the game's own characters.
   FriendScrollData GetFriendData(const std::string& snuid) const;
 

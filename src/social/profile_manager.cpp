@@ -30,9 +30,9 @@ ProfileManager::ProfilePointer ProfileManager::GetProfileByFbid(const std::strin
   return Find(profileByFbid_, fbid);
 }
 
+// Game codes mean the same to every player.
 void ProfileManager::Reload() {
   profileByUserId_.clear();
-  profileByGameCode_.clear();
   profileByFbid_.clear();
 }
 

@@ -116,16 +116,16 @@ std::vector<std::string> ShareBtn::DueFriends() const {
                        : friendListType == FriendListType::MagicRoll ? "MR:"
                                                                      : nullptr;
   std::vector<std::string> due;
-  for (const auto& [fbid, friendData] : The<FriendsManager>().fbFriends) {
+  for (const auto& [fbid, friendData] : The<FriendsManager>().GiftFriends()) {
     if (!prefix || IsDue(prefix + fbid)) due.push_back(fbid);
   }
   return due;
 }
 
 void ShareBtn::UpdateSendAllButton() {
-  bool isAnybodyDue = !DueFriends().empty();
-  button_->SetInteractable(isAnybodyDue);
-  if (!isAnybodyDue) Raise("sent-all");
+  bool isLoaded = The<FriendsManager>().IsLoaded(), isAnybodyDue = !DueFriends().empty();
+  button_->SetInteractable(isLoaded && isAnybodyDue);
+  if (isLoaded && !isAnybodyDue) Raise("sent-all");
 }
 
 void ShareBtn::OnSendAll() {

@@ -2,6 +2,7 @@
 #include "account/config_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "social/friends_manager.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/economy/dice_value.h"
@@ -122,6 +123,13 @@ TEST_F(DiceAnswersTest, Faces) {
                          "myDices ice:111111!>ice:111111! sun:010000, readyBasicDices ice>-"}));
   EXPECT_EQ(users.pendingDiceFaceReward->DiceID, "sun");
   EXPECT_EQ(phone.social.events.back().name, "Kill_chest_open_2");
+  FriendsManager::Instance()->AddGameBuddy("greta", "9", "avatar_9", "Greta");
+  EXPECT_EQ(
+      After("SD",
+            wire::List<wire::DiceReceived>{{.senderFbId = "greta", .DiceId = "sun", .FaceId = 2}}),
+      (Outcome{.player = "myDices ice:111111! sun:010000>ice:111111! sun:020000",
+               .events = "dice-notif-update",
+               .queued = "0"}));
   // There is no such face.
   won.Payload->FaceID = 7;
   EXPECT_EQ(After("SRD", won), Outcome());

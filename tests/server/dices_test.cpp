@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/crypto.h"
+#include "server/buddies.h"
 #include "server/server.h"
 #include "tests/server/hand_clock.h"
 #include "tests/support/temporary_data.h"
@@ -111,6 +112,20 @@ TEST_F(ServedDices, AreGivenAwayButForTheLastFace) {
   }
   EXPECT_EQ(*me.User().diceData.Get("3"), Faces({1, 1, 1, 1, 1, 1022}));
   EXPECT_EQ(*friendly.User().diceData.Get("3"), Faces({0, 1, 0, 0, 0, 2}));
+
+  // Who is away gets it at the next login.
+  Player& away = *friendly.player;
+  server.Remove(friendly);
+  wire::SendDice late;
+  late.diceId = "3";
+  late.faceId = 6;
+  late.snuId = "friend";
+  EXPECT_EQ(me.Ask<wire::SendDiceAck>("SD", late).errorCode, 0);
+  EXPECT_EQ(*away.user.diceData.Get("3"), Faces({0, 1, 0, 0, 0, 2}));
+  server.Add(friendly);
+  server.LogIn(friendly, away);
+  for (int login = 0; login < 2; ++login) GiveFacesFromFriends(friendly);
+  EXPECT_EQ(*friendly.User().diceData.Get("3"), Faces({0, 1, 0, 0, 0, 3}));
 }
 
 TEST_F(ServedDices, RollWhereTheirOwnerChose) {

@@ -6,6 +6,7 @@
 #include "table/game_manager.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/other_window.h"
+#include "wire/economy/dice_collection.h"
 #include "wire/social/buddy.h"
 #include "wire/social/game_invite.h"
 #include "wire/social/lobby_chat.h"
@@ -143,6 +144,23 @@ TEST_F(ChatRoad, FriendsMeetAtAPrivateTable) {
   player.screen.Tap("Join");
   player.Wait([] { return The<GameManager>().gameState == wire::GameState::Matching; });
   player.Wait([&] { return The<GameManager>().gameConfiguration->roomId == table.roomId; });
+}
+
+TEST_F(ChatRoad, FriendsGiveFaces) {
+  StartAgain();
+  CurrentUser().canShowKillChestTutorial = false;
+  player.screen.LoadScene("HomeScene");
+  player.screen.Run(1);
+  int64_t before = CurrentUser().myDices["2"];
+  wire::SendDice gift;
+  gift.diceId = "2";
+  gift.faceId = 1;
+  gift.snuId = "fb-1";
+  bram.Say("us", "SD", gift);
+  EXPECT_EQ(bram.Hear<wire::SendDiceAck>("SDA").errorCode, 0);
+  player.WaitFor("Faces from friends");
+  player.WaitFor("bram");
+  EXPECT_EQ(CurrentUser().myDices["2"], before + (1LL << 50));
 }
 
 }  // namespace

@@ -67,9 +67,11 @@ TEST_F(FriendsListTest, TheActionOfARowIsUsedOnce) {
   EXPECT_TRUE(game.Shows("Nobody found for\nnobody"));
 
   // A gift is due again after 23 hours.
+  friends.fbFriends["Joanna"].clubName = "Oaks";
   YRPlayerPrefs::SetLong("SW:Joanna", YRTime::UnixTimeNow() - 82'800);
   Open(FriendListType::SendSpin);
   EXPECT_FALSE(game.Get<Button>("actionBtn").IsInteractable());
+  EXPECT_TRUE(game.Shows("Oaks (Leader)"));
   YRPlayerPrefs::SetLong("SW:Joanna", YRTime::UnixTimeNow() - 82'810);
   Open(FriendListType::SendSpin);
   EXPECT_TRUE(game.Get<Button>("actionBtn").IsInteractable());

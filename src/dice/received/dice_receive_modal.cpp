@@ -1,5 +1,7 @@
 #include "dice/received/dice_receive_modal.h"
 
+#include <algorithm>
+
 #include "account/config_manager.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -48,18 +50,22 @@ void DiceReceiveScrollItem::OnProfileView() {
 
 void DiceReceiveModal::Initialize(const wire::List<wire::DiceReceived>& dices) {
   dicesReceived_ = dices;
+  // As high as it needs, and not much less than a page.
+  constexpr float kAround = 130, kRow = 170, kLowest = 470, kHighest = 860;
+  float height = kAround + kRow * static_cast<float>(dices.size());
+  Panel().SetSize({Panel().Size().x, std::clamp(height, kLowest, kHighest)});
   spinner->SetActive(true);
   scrollViewPort->SetActive(false);
   // The friends may still be on their way.
   Repeat("friends", kLook, kLook, [this] {
-    if (!The<FriendsManager>().fbFriends.empty()) ShowFaces();
+    if (The<FriendsManager>().IsLoaded()) ShowFaces();
   });
 }
 
 void DiceReceiveModal::ShowFaces() {
   CancelRepeat("friends");
   auto rows = ScrollEntries::Empty();
-  for (const auto& [fbid, giver] : The<FriendsManager>().fbFriends) {
+  for (const auto& [fbid, giver] : The<FriendsManager>().GiftFriends()) {
     for (const wire::DiceReceived& face : dicesReceived_) {
       if (face.senderFbId != fbid) continue;
       auto row = std::make_shared<DiceReceiveScrollData>();

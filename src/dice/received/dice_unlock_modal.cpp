@@ -17,6 +17,12 @@ const Components<DiceUnlockModal> components;
 void DiceUnlockModal::Initialize(const wire::List<wire::Text>& diceIds, int clubPoints) {
   diceIds_.assign(diceIds.begin(), diceIds.end());
   hasClubPoints_ = clubPoints != 0;
+  dots->DestroyChildren();
+  shownDots_.clear();
+  for (size_t i = 0; i < diceIds_.size(); ++i) {
+    shownDots_.push_back(Instantiate(activeDot, dots.get()).Get<PageIndicator>());
+  }
+  dots->SetActive(diceIds_.size() > 1);
   if (!diceIds_.empty()) ShowDice(0);
 }
 
@@ -24,6 +30,10 @@ void DiceUnlockModal::ShowDice(int index) {
   shown_ = index;
   left->SetActive(index > 0);
   right->SetActive(index + 1 < int(diceIds_.size()));
+  for (int i = 0; i < int(shownDots_.size()); ++i) {
+    i == index ? shownDots_[size_t(i)]->ActiveTransition()
+               : shownDots_[size_t(i)]->InactiveTransition();
+  }
   const std::string& id = diceIds_[size_t(index)];
   const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(id);
   if (Sprite face = DiceFace(id)) diceIcon->SetSprite(face);

@@ -7,6 +7,7 @@
 #include "engine/label.h"
 #include "foundation/base_modal.h"
 #include "foundation/locale.h"
+#include "lobby/page_indicator.h"
 #include "wire/types.h"
 
 namespace game {
@@ -24,18 +25,21 @@ class DiceUnlockModal : public BaseModal {
   Ref<Image> diceIcon;
   Ref<Locale> diceName;
   Ref<Label> info, coins, gems, clubPoints;
-  Ref<Object> clubRow, left, right;
+  Ref<Object> clubRow, left, right, dots;
+  Template activeDot;
 
   std::vector<std::string> diceIds_;
   int shown_ = 0;
   bool hasClubPoints_ = false;
+  std::vector<Ref<PageIndicator>> shownDots_;  // one for each dice
 
  public:
   static constexpr auto scene = Scene(
       Extends<BaseModal>, Needs<&DiceUnlockModal::diceIcon>, Needs<&DiceUnlockModal::diceName>,
       Needs<&DiceUnlockModal::info>, Needs<&DiceUnlockModal::coins>, Needs<&DiceUnlockModal::gems>,
       Needs<&DiceUnlockModal::clubPoints>, Needs<&DiceUnlockModal::clubRow>,
-      Needs<&DiceUnlockModal::left>, Needs<&DiceUnlockModal::right>, Tap<&DiceUnlockModal::OnNext>,
+      Needs<&DiceUnlockModal::left>, Needs<&DiceUnlockModal::right>, Needs<&DiceUnlockModal::dots>,
+      Needs<&DiceUnlockModal::activeDot>, Tap<&DiceUnlockModal::OnNext>,
       Tap<&DiceUnlockModal::OnPrev>);
 };
 

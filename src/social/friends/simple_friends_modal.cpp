@@ -125,10 +125,9 @@ void SimpleFriendsModal::ShowFriends() {
   auto& manager = The<FriendsManager>();
   bool isLoaded = manager.IsLoaded();
   spinner->SetActive(!isLoaded);
-  // Without a social network the buddies are all that there is to pick from.
-  bool isPickingBuddies = IsPicker(friendListType_) && manager.fbFriends.empty();
-  ScrollEntries rows = FriendRows(isPickingBuddies ? manager.gameBuddies : manager.fbFriends,
-                                  FriendType::Social, Filter());
+  ScrollEntries rows =
+      FriendRows(IsPicker(friendListType_) ? manager.GiftFriends() : manager.fbFriends,
+                 FriendType::Social, Filter());
   bool isForAll =
       friendListType_ == FriendListType::SendSpin || friendListType_ == FriendListType::MagicRoll;
   bool isEmpty = rows.empty() && searchText_.empty() && isLoaded;
@@ -148,11 +147,16 @@ void SimpleFriendsModal::ShowFoot(Object* foot) {
     each->SetActive(each == foot);
   }
   constexpr float kNoteHeight = 74;
-  SetBottom(friends->Owner(), foot ? foot->Size().y : kNoteHeight);
+  for (auto& list : {friends, receivers}) {
+    SetBottom(list->Owner(), foot ? foot->Size().y : kNoteHeight);
+  }
 }
 
 void SimpleFriendsModal::Show(const ScrollEntries& rows, const char* nobody) {
-  friends->SetData(rows);
+  bool isPicker = IsPicker(friendListType_);
+  friends->Owner().SetActive(!isPicker);
+  receivers->Owner().SetActive(isPicker);
+  (isPicker ? receivers : friends)->SetData(rows);
   message->Owner().SetActive(rows.empty());
   if (!rows.empty()) return;
   if (searchText_.empty()) return *nobody ? message->SetTag(nobody) : message->SetText("");

@@ -41,7 +41,8 @@ class SimpleFriendsModal : public BaseModal {
   void OnFriendsFetched();
   FriendFilter Filter() const;
 
-  Ref<DynamicScrollView> friends;
+  // The second one shows who can be given something.
+  Ref<DynamicScrollView> friends, receivers;
   std::vector<Ref<Object>> tabsOff, tabsOn;  // friends, buddies, chats
   Ref<Object> tabBar, spinner, searchIcon, searchClose;
   // Below the list: ways to invite others, to give to all, or a note.
@@ -59,19 +60,20 @@ class SimpleFriendsModal : public BaseModal {
  public:
   static constexpr auto scene =
       Scene(Extends<BaseModal>, Needs<&SimpleFriendsModal::friends>,
-            Needs<&SimpleFriendsModal::tabsOff>, Needs<&SimpleFriendsModal::tabsOn>,
-            Needs<&SimpleFriendsModal::tabBar>, Needs<&SimpleFriendsModal::spinner>,
-            Needs<&SimpleFriendsModal::searchIcon>, Needs<&SimpleFriendsModal::searchClose>,
-            Needs<&SimpleFriendsModal::threeBtnView>, Needs<&SimpleFriendsModal::twoBtnView>,
-            Needs<&SimpleFriendsModal::buddyNote>, Needs<&SimpleFriendsModal::chatNote>,
-            Needs<&SimpleFriendsModal::emptySpin>, Needs<&SimpleFriendsModal::emptyDice>,
-            Needs<&SimpleFriendsModal::emptyInvite>, Needs<&SimpleFriendsModal::message>,
-            Needs<&SimpleFriendsModal::bottomText>, Needs<&SimpleFriendsModal::twoBtnText>,
-            Needs<&SimpleFriendsModal::onlineCount>, Needs<&SimpleFriendsModal::searchField>,
-            Needs<&SimpleFriendsModal::chatBadge>, Needs<&SimpleFriendsModal::shareBtns>,
-            Tap<&SimpleFriendsModal::ShowFbFriends>, Tap<&SimpleFriendsModal::ShowGameBuddy>,
-            Tap<&SimpleFriendsModal::ShowLobbyChat>, Tap<&SimpleFriendsModal::OnSearchTextChange>,
-            Tap<&SimpleFriendsModal::OnSearchClose>, Tap<&SimpleFriendsModal::OpenSettings>);
+            Needs<&SimpleFriendsModal::receivers>, Needs<&SimpleFriendsModal::tabsOff>,
+            Needs<&SimpleFriendsModal::tabsOn>, Needs<&SimpleFriendsModal::tabBar>,
+            Needs<&SimpleFriendsModal::spinner>, Needs<&SimpleFriendsModal::searchIcon>,
+            Needs<&SimpleFriendsModal::searchClose>, Needs<&SimpleFriendsModal::threeBtnView>,
+            Needs<&SimpleFriendsModal::twoBtnView>, Needs<&SimpleFriendsModal::buddyNote>,
+            Needs<&SimpleFriendsModal::chatNote>, Needs<&SimpleFriendsModal::emptySpin>,
+            Needs<&SimpleFriendsModal::emptyDice>, Needs<&SimpleFriendsModal::emptyInvite>,
+            Needs<&SimpleFriendsModal::message>, Needs<&SimpleFriendsModal::bottomText>,
+            Needs<&SimpleFriendsModal::twoBtnText>, Needs<&SimpleFriendsModal::onlineCount>,
+            Needs<&SimpleFriendsModal::searchField>, Needs<&SimpleFriendsModal::chatBadge>,
+            Needs<&SimpleFriendsModal::shareBtns>, Tap<&SimpleFriendsModal::ShowFbFriends>,
+            Tap<&SimpleFriendsModal::ShowGameBuddy>, Tap<&SimpleFriendsModal::ShowLobbyChat>,
+            Tap<&SimpleFriendsModal::OnSearchTextChange>, Tap<&SimpleFriendsModal::OnSearchClose>,
+            Tap<&SimpleFriendsModal::OpenSettings>);
 };
 
 }  // namespace game

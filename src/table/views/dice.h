@@ -80,9 +80,8 @@ class Dice : public Component {
   bool grey_ = false;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&Dice::face>, Optional<&Dice::shadow>, Needs<&Dice::boost>,
-            Optional<&Dice::diceAnimatorObject>);
+  static constexpr auto scene = Scene(Needs<&Dice::face>, Optional<&Dice::shadow>,
+                                      Needs<&Dice::boost>, Optional<&Dice::diceAnimatorObject>);
 };
 
 }  // namespace game

@@ -173,6 +173,7 @@ struct DiceReceived {
       Field<&DiceReceived::DiceId>("DI"),
       Field<&DiceReceived::FaceId>("FI"));
 };
+using DiceReceivedMessage = Message<List<DiceReceived>>;
 
 using DiceCollectionRecords = Records<
     UseDice,
@@ -195,6 +196,7 @@ using DiceCollectionRecords = Records<
     SendDiceAckMessage,
     DiceFaceData,
     LudoDiceFaceReward,
-    DiceReceived>;
+    DiceReceived,
+    DiceReceivedMessage>;
 
 }  // namespace wire
