@@ -164,8 +164,14 @@ void LobbyMenu::ShakeScale() {
   words.SetScale(1);
   words.SetRotation(0);
   Sequence shake;
-  shake.Append(ScaleTo(words, 1.05f, 0.2f));
-  for (float degrees : {2, -2, 1, -1, 0}) shake.Append(RotateTo(words, degrees, 0.1f));
+  shake.Append(ScaleTo(words, 1.04f, 0.2f));
+  // As long as they grow, the words need not be drawn anew for this moment.
+  shake.Append(ScaleTo(words, 1.05f, 0.5f).SetEase(Ease::kLinear));
+  float start = 0.2f;
+  for (float degrees : {2, -2, 1, -1, 0}) {
+    shake.Insert(start, RotateTo(words, degrees, 0.1f));
+    start += 0.1f;
+  }
   shake.Append(ScaleTo(words, 1, 0.2f));
 }
 
