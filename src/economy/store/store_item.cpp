@@ -18,6 +18,7 @@ namespace {
 const Components<StoreItem> components;
 
 constexpr size_t kBoosters = 3;
+constexpr float kUnderAwning = 162;  // where a section's sheet comes to stand
 constexpr const char* kClubOffers = "club_offer_store";
 
 std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
@@ -162,7 +163,7 @@ void StoreItem::OpenSection(int section) {
     // From the content's upper edge to that of the section's sheet.
     Object& sheet = *sections[section]->Parent();
     float depth = -(content.ToLocal(sheet.Position()).y + sheet.Size().y / 2);
-    to = hidden > 0 ? std::clamp(1 - (depth - 40) / hidden, 0.0f, 1.0f) : 1;
+    to = hidden > 0 ? std::clamp(1 - (depth - kUnderAwning) / hidden, 0.0f, 1.0f) : 1;
   }
   scroll_.Kill();
   scroll_ = ScrollTo(*scrollView, to, section == 3 ? 0.75f : 0.5f).SetEase(Ease::kLinear);
