@@ -86,6 +86,7 @@ constexpr struct {
     {"us", "LS", "true|false"},
     {"us", "SS", R"({"fbid":"@fbid","FR":["@fbid","@fbid","@junk"]})"},
     {"us", "SMR", R"({"fbid":"@fbid","FR":["@fbid","@fbid","@junk"]})"},
+    {"us", "SS", R"({"fbid":"@fbid","FR":["@fbid","@fbid","@junk"]})"},
     {"ch", "SLC",
      R"({"NM":"Ann","FBID":"@fbid","RFD":"@fbid","MSG":"hi|@junk","TY":0|1|#,"TD":#})"},
     {"us", "LMU", R"({"FBID":"@fbid|@junk"})"},
