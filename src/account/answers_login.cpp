@@ -63,6 +63,7 @@ void ShowDonations(const wire::List<wire::Box<wire::DonationsReceived>>& receive
 
 void ShowClubLeagueResult(const wire::Box<wire::ClubLeagueResult>& result) {
   if (!result || result->coins == -1 || result->gems == -1) return;
+  CurrentUser().Expect(result->coins, result->gems);
   ShowInLobby(WaitlistType::DiceReceive, [result = *result](ModalManager& modals) {
     modals.OpenClubLeagueResultModal(result.gems, result.coins, static_cast<int>(result.oldLeague),
                                      static_cast<int>(result.league), result.rank);

@@ -31,11 +31,11 @@ void UserManager::AddCoins(int coins) {
 }
 
 void UserManager::UpdateCoins(int coins) {
-  if (userData) userData->gold = coins;
+  if (userData) userData->SetGold(coins);
 }
 
 void UserManager::UpdateGems(int units) {
-  if (userData) userData->gems = units;
+  if (userData) userData->SetGem(units);
 }
 
 void UserManager::UpdateClubPoints(int units) {

@@ -353,6 +353,16 @@ bool UserData::CanSeeGameEndInterstitialAds(wire::GameMode gameMode) const {
 
 // --- Changes ---
 
+void UserData::Take(int64_t coins, int64_t units) {
+  auto move = [](int64_t wanted, int64_t& waiting, int64_t& balance) {
+    int64_t taken = std::min(wanted, waiting);
+    waiting -= taken;
+    balance += taken;
+  };
+  move(coins, goldToTake, gold);
+  move(units, gemsToTake, gems);
+}
+
 void UserData::SetActiveDice(const wire::Text& diceId) {
   if (!diceId.IsNull()) activeDice = diceId;
 }

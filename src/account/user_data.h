@@ -68,6 +68,9 @@ class UserData : public LobbyChatStore {
   // --- Currencies, level and boosters ---
   int64_t gold = 0;
   int64_t gems = 0;
+  // Won or bought, and on the way: not in the balances until the player has taken it.
+  int64_t goldToTake = 0;
+  int64_t gemsToTake = 0;
   int32_t xp = 0;
   int32_t xpMul = 0;
   float xpBoostTime = 0;
@@ -234,8 +237,11 @@ class UserData : public LobbyChatStore {
   bool CanSeeGameEndInterstitialAds(wire::GameMode gameMode) const;
 
   // --- Changes ---
-  void SetGold(int64_t amount) { gold = amount; }
-  void SetGem(int64_t amount) { gems = amount; }
+  // Balances of the server. What is on the way is in them.
+  void SetGold(int64_t amount) { gold = amount, goldToTake = 0; }
+  void SetGem(int64_t amount) { gems = amount, gemsToTake = 0; }
+  void Expect(int64_t coins, int64_t units) { goldToTake += coins, gemsToTake += units; }
+  void Take(int64_t coins, int64_t units);
   void UpdateGold(int64_t delta) { gold += delta; }
   void UpdateGem(int64_t delta) { gems += delta; }
   void SetSale(wire::Box<wire::Sale> sale) { saleOffer = std::move(sale); }

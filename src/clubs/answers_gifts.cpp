@@ -76,8 +76,8 @@ void OnPendingDonations(const wire::PendingRewardAck& ack) {
   The<ModalManager>().OpenDonationRecieveModal(Filled(ack.donationReceived));
   UserData& player = CurrentUser();
   if (!ack.myDices.IsNull()) player.myDices = ack.myDices;
-  player.gold = ack.coins;
-  player.gems = ack.gems;
+  player.SetGold(ack.coins);
+  player.SetGem(ack.gems);
   FindReadyDices(player);
   Raise("hud-update");
 }

@@ -1,5 +1,6 @@
 #include "clubs/club_league_manager.h"
 
+#include <algorithm>
 #include <iterator>
 
 #include "account/user_manager.h"
@@ -75,6 +76,10 @@ const wire::ClubLeagueData* ClubLeagueManager::GetLeagueData(std::string_view cl
   return nullptr;
 }
 
+int32_t ClubLeagueManager::GetTimeLeft() const {
+  return static_cast<int32_t>(leagueEndTime - YRTime::UnixTimeNow());
+}
+
 bool ClubLeagueManager::FetchData() {
   if (refreshTime_ > 0 || !Membership()) return false;
   RetryFetchData();
@@ -134,6 +139,9 @@ void ClubLeagueManager::OnClubLeagueMember(const wire::ClubLeagueMember& answer)
 void ClubLeagueManager::ShowResult(const wire::ClubLeagueMember& answer) {
   wire::ClubLeagueLastResult unknown{.rank = kTookNoPart, .league = answer.currentLeague};
   const wire::ClubLeagueLastResult& last = answer.lastResult ? *answer.lastResult : unknown;
+  if (UserData* player = The<UserManager>().GetUser()) {
+    player->Expect(std::max(answer.coins, 0), std::max(answer.gems, 0));
+  }
   The<WaitlistManager>().AddNewWaitlist(
       [gems = answer.gems, coins = answer.coins, rank = last.rank,
        oldLeague = static_cast<int>(last.league),

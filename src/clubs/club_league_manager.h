@@ -32,6 +32,8 @@ class ClubLeagueManager : public Singleton<ClubLeagueManager> {
   int GetSelfRank() const { return selfData ? selfData->clubRank : 0; }
   int64_t GetLeagueEndTime() const { return leagueEndTime; }
   void SetLeagueEndTime(int64_t unixTime) { leagueEndTime = unixTime; }
+  // Seconds until then; below 0 while the next standings are on their way.
+  int32_t GetTimeLeft() const;
   wire::ClubLeague GetCurrentLeague() const { return currLeague; }
   void SetCurrentLeague(wire::ClubLeague league) { currLeague = league; }
   void SetLeaderBoardRefreshTime(float seconds) { leaderBoardRefershTime = seconds; }

@@ -94,7 +94,7 @@ void OnEventHistory(const wire::LbEventHistoryAck& ack) {
 
 void OnStreak(const wire::LbEventStreakAck& ack) {
   UserData& player = CurrentUser();
-  player.gems = ack.gems;
+  player.SetGem(ack.gems);
   player.lbEventStreak = ack.lbEventStreak;
   player.lbEventStreakLost = ack.lbEventStreakLost;
   Raise("lb-event-streak");

@@ -156,8 +156,8 @@ void OnSpin(const wire::UseSpinAck& ack) {
   } else {
     player.spins = ack.spins;
   }
-  player.gold = ack.coins;
-  player.gems = ack.gems;
+  player.SetGold(ack.coins);
+  player.SetGem(ack.gems);
   Raise("hud-update");
   Raise("spin-count-update");
   EventDataSpin data;
@@ -176,7 +176,7 @@ void OnMagicRoll(const wire::UseMagicRollAck& ack) {
   }
   player.magicRolledVal = ack.rolledVal;
   player.magicRolledVal.resize(3);  // the screen has three dices
-  player.gems = ack.gems;
+  player.SetGem(ack.gems);
   Raise("hud-update");
   Raise("mr-count-update");
   EventDataMagicRollAck data;
@@ -207,7 +207,7 @@ void OnCard(const wire::CardSelectResponse& card) {
 }
 
 void OnSecondCard(const wire::CardSelectAgainAck& card) {
-  CurrentUser().gems = card.gems;
+  CurrentUser().SetGem(card.gems);
   EventDataCSAAck data;
   data.quantity = card.quantity;
   data.type = static_cast<int>(card.type);
@@ -230,7 +230,7 @@ void OnIslandBought(const wire::GemIslandDataAck& ack) {
   if (ack.errorCode == 1) return;
   UserData& player = CurrentUser();
   TakeIslands(player, ack);
-  player.gold = ack.coins;
+  player.SetGold(ack.coins);
   player.shovels = ack.shovels;
   player.pickaxes = ack.pickaxes;
   player.miners = ack.miners;
@@ -248,7 +248,7 @@ void OnIslandGems(const wire::ClaimIslandGemsAck& ack) {
   if (ack.errorCode == 1) return;
   UserData& player = CurrentUser();
   player.gemIslandData.fillCount = ack.gemIslandFillCount;
-  player.gems = ack.gems;
+  player.SetGem(ack.gems);
   player.lastGemFillCountUpdate = YRTime::UtcNow();
   Raise("claim-update");
   Raise("hud-update");

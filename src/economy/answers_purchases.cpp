@@ -261,8 +261,8 @@ struct Delivery {
 
   void Accept() {
     if (buyer) {
-      buyer->gold += std::exchange(gold, 0);  // once, however often the button is pressed
-      buyer->gems += std::exchange(gems, 0);
+      // Once, however often the button is pressed.
+      buyer->Take(std::exchange(gold, 0), std::exchange(gems, 0));
     }
     if (!fromClubOffer) {
       for (const char* event : {"gold-update", "gems-update", "chest-update"}) Raise(event);
@@ -276,6 +276,7 @@ struct Delivery {
 void ShowItem(UserData& player, const wire::CompletePurchaseAck& ack, const Item& item) {
   auto delivery = std::make_shared<Delivery>(
       Delivery{player, ack.coins, ack.gems + ack.clubOfferGems, ack.clubOfferGems > 0});
+  player.Expect(delivery->gold, delivery->gems);
   auto accept = [delivery](Button*) { delivery->Accept(); };
   if (World::Current()->ActiveScene() == "GameScene") {
     The<ModalManager>().OpenPaymentModal(item.text, item.currency, item.amount, accept);
@@ -376,7 +377,7 @@ void OnBoughtWithGems(const wire::InGamePurchaseAck& ack) {
     Raise("non-curr-buy-fail", std::string(ack.pkgID));
     return Raise("show-weekly-booster");
   }
-  player.gems = ack.gems;
+  player.SetGem(ack.gems);
   Raise("hud-update");
   Raise("non-curr-buy-success", std::string(ack.pkgID));
   Item item = TakeBoosters(player, ack);

@@ -46,8 +46,7 @@ void ClubLeagueLobbyTile::UpdateStatus() {
 }
 
 void ClubLeagueLobbyTile::UpdateTimeLeft() {
-  int64_t left = The<ClubLeagueManager>().GetLeagueEndTime() - YRTime::UnixTimeNow();
-  timerText->SetText(YRTime::FormatTime(static_cast<int32_t>(left), 2, true));
+  timerText->SetText(YRTime::FormatTime(The<ClubLeagueManager>().GetTimeLeft(), 2, true));
 }
 
 std::string ClubLeagueLobbyTile::WithLevel(const char* tag) const {

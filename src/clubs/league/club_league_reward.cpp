@@ -60,8 +60,7 @@ void ClubLeagueReward::ShowLeagues(wire::ClubLeague before, wire::ClubLeague now
 void ClubLeagueReward::OnClickCollect() {
   if (std::exchange(isCollected_, true)) return;
   if (UserData* player = The<UserManager>().GetUser()) {
-    player->gold += coins_;
-    player->gems += gems_;
+    player->Take(coins_, gems_);
     Raise("hud-update");
   }
   flights_ = (coins_ > 0) + (gems_ > 0);

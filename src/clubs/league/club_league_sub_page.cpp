@@ -21,10 +21,6 @@ const Components<ClubLeagueSubPage> components;
 constexpr const char* kClock = "clock";
 constexpr size_t kFewestRows = 3;
 
-int SecondsLeft() {
-  return static_cast<int>(The<ClubLeagueManager>().GetLeagueEndTime() - YRTime::UnixTimeNow());
-}
-
 }  // namespace
 
 void ClubLeagueSubPage::OnCreated() {
@@ -83,12 +79,12 @@ void ClubLeagueSubPage::GoToSelfCard() {
 
 std::string ClubLeagueSubPage::TimeLeft() const {
   return The<LocaleManager>().GetLocaleString("ENDS_IN") + " " +
-         YRTime::FormatTime(SecondsLeft(), 2, false);
+         YRTime::FormatTime(The<ClubLeagueManager>().GetTimeLeft(), 2, false);
 }
 
 void ClubLeagueSubPage::UpdateTimeLeft() {
   if (!The<UserManager>().GetUser()) return;
-  int left = SecondsLeft();
+  int left = The<ClubLeagueManager>().GetTimeLeft();
   float season = CurrentUser().clubLeagueDuration;
   timer->SetText(TimeLeft());
   timerFill->SetFillAmount(season > 0 ? std::clamp(static_cast<float>(left) / season, 0.0f, 1.0f)
