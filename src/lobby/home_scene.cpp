@@ -89,9 +89,10 @@ void HomeScene::CheckRoom() {
 void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   Network::RoomCheckAckHandler.Remove(this, &HomeScene::RoomCheckAckHandler);
   askedForRoom_ = false;
-  if (answer.errorCode != 0 || answer.gameState == wire::GameState::Over) {
-    return OnNothingToRejoin();
-  }
+  // Only a final that the player has not seen the end of has something to show.
+  bool isOver = answer.gameState == wire::GameState::Over;
+  bool hasPrizes = answer.gameEnd && !answer.gameEnd->tournWinReward.empty();
+  if (answer.errorCode != 0 || (isOver && !hasPrizes)) return OnNothingToRejoin();
   reconnecting = true;
   rules::GameConfiguration game;
   game.gameMode = answer.gameMode;

@@ -107,7 +107,8 @@ void GameResults::EndFinal(const rules::GameEnd& end) {
   games_.tournamentState = TournamentState::Over;
   games_.Bracket().ToggleFinalSpectatorIcon(false);
   The<ModalManager>().CloseTopModal();
-  games_.ForgetRoom();
+  // The tournament is kept until the player goes: its result is shown again after a restart.
+  games_.StoreRoom("");
 
   int self = games_.gameData->GetSelfIndex();
   const PlayerData* own = games_.gameData->GetPlayer(self);

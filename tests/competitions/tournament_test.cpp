@@ -4,6 +4,8 @@
 #include "competitions/tournament/final_rows.h"
 #include "competitions/tournament/tournament_layer.h"
 #include "engine/layout.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "tests/table/served_table.h"
 
 namespace game {
@@ -124,6 +126,39 @@ TEST_F(TournamentScreen, ShowsTheResultToWhoWasAwayAtTheEnd) {
     games.MoveToLobby();
     Pass(1);
   }
+}
+
+// The application is killed while the result is shown; the lobby asks for the tournament.
+TEST_F(TournamentScreen, ShowsTheResultAgainAfterARestart) {
+  StartAs(true);
+  ASSERT_TRUE(Wait([&] { return IsOver(); }));
+  Pass(1);
+  Cut();
+  games.Reload();
+  game.LoadScene("HomeScene");
+  Me().SetGold(account->user.coins);
+  Me().SetGem(account->user.gems);
+  Connect();
+  struct Lobby : Target {
+    std::optional<wire::RoomCheckAck> answer;
+    void OnAnswer(const wire::RoomCheckAck& told) { answer = told; }
+  } lobby;
+  Network::RoomCheckAckHandler.Set(&lobby, &Lobby::OnAnswer);
+  Network::Send("ga", "RC",
+                wire::RoomCheck{.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId)});
+  ASSERT_TRUE(Wait([&] { return lobby.answer.has_value(); }, 5));
+  Network::RoomCheckAckHandler.Clear();
+  rules::GameConfiguration tournament;
+  tournament.gameMode = lobby.answer->gameMode;
+  tournament.gameType = lobby.answer->gameType;
+  tournament.matchType = lobby.answer->matchType;
+  tournament.isRemoteGame = true;
+  games.Reconnect(tournament, false, lobby.answer->gameState);
+  games.Enqueue(*lobby.answer);
+  PutBoard();
+  Pass(8);
+  EXPECT_TRUE(game.Shows("Champion!") || game.Shows("The final is over"));
+  ExpectSameBalance();
 }
 
 TEST_F(TournamentScreen, GoesOnAfterABreakAtEveryStage) {

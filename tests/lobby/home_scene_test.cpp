@@ -31,7 +31,7 @@ TEST_F(Lobby, TheDockSwitchesPagesAndTheBackKeyLeadsHome) {
   Open();
   const std::tuple<const char*, PageType, bool> pages[] = {
       {"Rewards", PageType::RewardsPage, true}, {"Club", PageType::clubPage, false},
-      {"Events", PageType::EventsPage, true},    {"Dice", PageType::DiceCollectionPage, false},
+      {"Events", PageType::EventsPage, true},   {"Dice", PageType::DiceCollectionPage, false},
       {"Store", PageType::StorePage, true},
   };
   for (const auto& [button, page, hasTopBar] : pages) {
@@ -156,6 +156,19 @@ TEST_F(Lobby, AGameThatIsOverIsForgotten) {
   EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::RoomId), "");
   EXPECT_EQ(SentCodes(), "SS");
   EXPECT_FALSE(HomeScene::reconnecting);
+}
+
+TEST_F(Lobby, AMissedFinalShowsItsResult) {
+  YRPlayerPrefs::SetString(Prefs::TournamentId, "cup-7");
+  Open();
+  wire::GameEnd end;
+  end.tournWinReward = {wire::ChestRewardData{.type = wire::GameCurrencyType::Gold, .count = 900}};
+  Answer({.gameMode = wire::GameMode::OneVsOne,
+          .gameType = wire::GameType::Ludo,
+          .matchType = wire::MatchType::Tournament,
+          .gameState = wire::GameState::Over,
+          .gameEnd = end});
+  EXPECT_TRUE(HomeScene::reconnecting);
 }
 
 TEST_F(Lobby, ABlockedPlayerSeesNothingElse) {
