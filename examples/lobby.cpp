@@ -48,7 +48,8 @@ void FillBigBet() {
                           .gameMode = mode,
                           .roomType = wire::RoomType::Classic,
                           .roomCost = cost,
-                          .clubPoints = 120};
+                          .clubPoints = 120,
+                          .packageIDs = {"big_bet_1"}};
     info.time.Make() = {.startDuration = start, .playDuration = play, .maxDuration = 36'000};
     return info;
   };

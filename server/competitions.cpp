@@ -1,14 +1,50 @@
 #include "server/competitions.h"
 
+#include "server/built_in.h"
 #include "server/handlers.h"
+#include "server/season.h"
+#include "server/server.h"
+#include "wire/social/club_config.h"
 
-// The big bets.
+// The big bets. Each stake comes round every few hours, one after the other.
 namespace server {
 namespace {
 
-constexpr int kHour = 60 * 60;
+using wire::GameMode;
+using wire::RoomType;
 
-void ShowBigBets(Session& session) { session.Send("us", "BBIA", BigBets()); }
+constexpr double kHour = 60 * 60;
+constexpr double kRound = 3 * kHour;
+constexpr double kOpen = 2 * kHour;
+
+struct Stake {
+  const char* id;
+  GameMode gameMode;
+  RoomType roomType;
+  int cost;
+  const char* package;
+};
+constexpr Stake kStakes[] = {{"duel", GameMode::OneVsOne, RoomType::Classic, 25'000, "big_bet_1"},
+                             {"four", GameMode::FourPlayer, RoomType::Classic, 50'000, "big_bet_1"},
+                             {"quick", GameMode::OneVsOne, RoomType::Quick, 100'000, "big_bet_2"}};
+
+int ClubPointsFor(const Stake& stake) {
+  static const auto config = BuiltIn<wire::ClubLeagueConfig>("Config/club_league");
+  const auto* points = config.clubPoints.Get(std::to_string(stake.cost));
+  size_t column = stake.gameMode == GameMode::FourPlayer;
+  return points && column < points->size() ? (*points)[column] : 0;
+}
+
+wire::BigBetTime TimeOf(const Season& round) {
+  double open = round.length * kOpen / kRound;
+  double left = round.start + open - round.now;
+  double start = left > 0 ? 0 : round.End() - round.now;
+  return {.startDuration = static_cast<float>(start),
+          .playDuration = static_cast<float>(left > 0 ? left : start + open),
+          .maxDuration = static_cast<float>(open)};
+}
+
+void ShowBigBets(Session& session) { session.Send("us", "BBIA", BigBets(session.server.clock)); }
 
 const Handlers competitions = {
     {"us", "BBI", Decoded<ShowBigBets>},
@@ -16,15 +52,31 @@ const Handlers competitions = {
 
 }  // namespace
 
-wire::List<wire::Box<wire::BigBetInfo>> BigBets() {
-  wire::BigBetInfo room{.id = "high",
-                        .gameMode = wire::GameMode::OneVsOne,
-                        .roomType = wire::RoomType::Classic,
-                        .roomCost = 50'000,
-                        .clubPoints = 64,
-                        .packageIDs = {"big_bet_1"}};
-  room.time = wire::BigBetTime{.playDuration = 2 * kHour, .maxDuration = 2 * kHour};
-  return {room};
+BigBetRooms BigBets() {
+  BigBetRooms rooms = {};
+  for (const Stake& stake : kStakes) {
+    rooms.push_back(wire::BigBetInfo{.id = stake.id,
+                                     .gameMode = stake.gameMode,
+                                     .roomType = stake.roomType,
+                                     .roomCost = stake.cost,
+                                     .clubPoints = ClubPointsFor(stake),
+                                     .packageIDs = {stake.package}});
+  }
+  return rooms;
+}
+
+void SetTimes(const Clock& clock, BigBetRooms& rooms) {
+  double shift = 0;
+  for (auto& room : rooms) {
+    room->time = TimeOf(SeasonAt(clock, kRound, shift));
+    shift += kHour;
+  }
+}
+
+BigBetRooms BigBets(const Clock& clock) {
+  BigBetRooms rooms = BigBets();
+  SetTimes(clock, rooms);
+  return rooms;
 }
 
 }  // namespace server

@@ -4,7 +4,14 @@
 
 namespace server {
 
-// The rooms with a high stake that are open now.
-wire::List<wire::Box<wire::BigBetInfo>> BigBets();
+class Clock;
+
+using BigBetRooms = wire::List<wire::Box<wire::BigBetInfo>>;
+
+// The rooms with a high stake.
+BigBetRooms BigBets();
+// How long they stay open, and when the others open.
+void SetTimes(const Clock& clock, BigBetRooms& rooms);
+BigBetRooms BigBets(const Clock& clock);
 
 }  // namespace server

@@ -76,6 +76,7 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   RenewShop(session.server, *player);
   BringDailyGifts(*player);
   JoinSpecialEvent(session.server.clock, player->user);
+  SetTimes(session.server.clock, player->user.bigBetConfig);
   player->user.requestTimer =
       static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));
   SendAccount(session, *player);

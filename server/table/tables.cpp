@@ -49,7 +49,7 @@ bool IsKnown(const wire::RoomJoin& wanted) {
 }
 
 // Rooms of an event or a big bet are as these say, all others as the player was offered them.
-JoinError Refusal(const Player& player, const wire::RoomJoin& wanted) {
+JoinError Refusal(const Clock& clock, const Player& player, const wire::RoomJoin& wanted) {
   const wire::UserPayload& user = player.user;
   if (wanted.matchType == wire::MatchType::Tournament) {
     return Tournament::IsOffered(wanted.roomCost) ? kSeated : kOther;
@@ -61,9 +61,10 @@ JoinError Refusal(const Player& player, const wire::RoomJoin& wanted) {
     return wanted.roomCost == 0 ? kSeated : kOther;
   }
   if (!wanted.bigBetId.empty()) {
-    for (const auto& bet : BigBets()) {
+    for (const auto& bet : BigBets(clock)) {
       if (bet->id == wanted.bigBetId && bet->roomCost == wanted.roomCost &&
-          bet->gameMode == wanted.gameMode && bet->roomType == wanted.roomType)
+          bet->gameMode == wanted.gameMode && bet->roomType == wanted.roomType &&
+          bet->time->startDuration == 0)
         return kSeated;
     }
     return kNoBigBet;
@@ -116,7 +117,7 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
                                              .gameMode = wanted.gameMode,
                                              .gameType = wanted.gameType,
                                              .matchType = wanted.matchType,
-                                             .bigBetInfo = BigBets()});
+                                             .bigBetInfo = BigBets(clock_)});
   };
   bool isTournament = wanted.matchType == wire::MatchType::Tournament;
   bool byCode = !isTournament && HasCode(wanted.gameMode) && !wanted.roomId.empty();
@@ -146,7 +147,7 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
     room = found->second;
     if (!room->HasSpace()) return refuse(kNoSpace);
   } else {
-    if (JoinError error = Refusal(guest.player, wanted)) return refuse(error);
+    if (JoinError error = Refusal(clock_, guest.player, wanted)) return refuse(error);
     if (isTournament) {
       if (user.coins < wanted.roomCost) return refuse(kNoGold);
       return JoinTournament(guest, wanted.roomCost);

@@ -120,6 +120,7 @@ void BigBetModal::Initialize() {
 void BigBetModal::ShowTiers() {
   while (nodes_.size() < Tiers().size()) {
     nodes_.push_back(Instantiate(betNode, betContainer.get()).Get<BigBetNode>());
+    dots_.push_back(Instantiate(pageIndicator, navContainer.get()).Get<PageIndicator>());
   }
   selectedBetIndex_ = 0;
   for (int i = int(Tiers().size()); i-- > 0;) {
@@ -130,13 +131,23 @@ void BigBetModal::ShowTiers() {
     nodes_[size_t(i)]->SetInfo(i);
     nodes_[size_t(i)]->StandAt(i - selectedBetIndex_, false);
   }
+  ShowDots();
   UpdateWinAmount();
+}
+
+void BigBetModal::ShowDots() {
+  for (int i = 0; i < int(dots_.size()); ++i) {
+    PageIndicator& dot = *dots_[size_t(i)];
+    dot.Owner().SetActive(TierAt(i) && Tiers().size() > 1);
+    i == selectedBetIndex_ ? dot.ActiveTransition() : dot.InactiveTransition();
+  }
 }
 
 void BigBetModal::Select(int index) {
   if (!TierAt(index) || index == selectedBetIndex_) return;
   selectedBetIndex_ = index;
   for (int i = 0; i < int(nodes_.size()); ++i) nodes_[size_t(i)]->StandAt(i - index, true);
+  ShowDots();
   UpdateWinAmount();
 }
 
@@ -159,7 +170,11 @@ void BigBetModal::ShowSale(bool isRunning) {
         tier && std::ranges::find(tier->packageIDs, option.pkgId) != tier->packageIDs.end();
     if (isOffered && (!smallest || option.grant < *smallest)) smallest = option.grant;
   }
+  constexpr float kWithSale = 452;
+  constexpr float kWithoutSale = 344;
   saleBtn->SetActive(isRunning && smallest);
+  rewardContainer->SetSize(
+      {rewardContainer->Size().x, isRunning && smallest ? kWithSale : kWithoutSale});
   if (smallest) {
     salePrice->SetTag("GET_COINS", {{"VAL", NumberFormatter::ToSimpleK(double(*smallest))}});
   }

@@ -6,6 +6,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "foundation/base_modal.h"
+#include "lobby/page_indicator.h"
 
 namespace wire {
 struct BigBetInfo;
@@ -52,17 +53,20 @@ class BigBetModal : public BaseModal {
   void ShowTiers();
   void ShowSale(bool isRunning);
   void UpdateWinAmount();
+  void ShowDots();
 
-  Ref<Object> betContainer, rewardContainer, clubReward, spinner, saleBtn;
-  Template betNode;
+  Ref<Object> betContainer, navContainer, rewardContainer, clubReward, spinner, saleBtn;
+  Template betNode, pageIndicator;
   Ref<Label> goldReward, clanPointReward, playBtnTxt, salePrice;
   Ref<Image> playBtn;
   std::vector<Ref<BigBetNode>> nodes_;
+  std::vector<Ref<PageIndicator>> dots_;
   int selectedBetIndex_ = 0;
 
  public:
   static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&BigBetModal::betContainer>, Needs<&BigBetModal::rewardContainer>,
+      Extends<BaseModal>, Needs<&BigBetModal::betContainer>, Needs<&BigBetModal::navContainer>,
+      Needs<&BigBetModal::pageIndicator>, Needs<&BigBetModal::rewardContainer>,
       Needs<&BigBetModal::clubReward>, Needs<&BigBetModal::spinner>, Needs<&BigBetModal::saleBtn>,
       Needs<&BigBetModal::betNode>, Needs<&BigBetModal::goldReward>,
       Needs<&BigBetModal::clanPointReward>, Needs<&BigBetModal::playBtnTxt>,
