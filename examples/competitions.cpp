@@ -1,7 +1,8 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "competitions/lb_event/lb_event_data.h"
+#include "competitions/lb_event/lb_event_layer.h"
 #include "competitions/league_manager.h"
+#include "engine/resources.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
@@ -102,6 +103,17 @@ void OpenEvents() {
   world.Frame(0);
 }
 
+// The same events as a list.
+void OpenEventList() {
+  OpenEvents();
+  auto* tiles = game::TableManager::InScene()->Owner().GetInChildren<game::LbEventPage>(true);
+  engine::Object& place = *tiles->Owner().Parent();
+  place.DestroyChildren();
+  engine::Instantiate(engine::resources::FindTemplate("Prefabs/Lobby/LbEventLayer"), &place)
+      .Get<game::LbEventLayer>()
+      ->Initialize(false);
+}
+
 // With a streak of two.
 void OpenJoinedEvent(bool isLost) {
   OpenEvents();
@@ -127,6 +139,7 @@ void OpenJoinedEvent(bool isLost) {
 
 const Examples competitions = {
     {"LbEventPage", [] { OpenEvents(); }},
+    {"LbEventLayer", OpenEventList},
     {"LbEventItem",
      [] {
        OpenEvents();
@@ -146,6 +159,8 @@ const Examples competitions = {
                         wire::RankReward{.count = 60, .type = wire::GameCurrencyType::Gem}},
             .rank = 2});
      }},
+    {"LbEventNoReward",
+     [] { The<ModalManager>().OpenLbEventRewardModal({.rewards = {}, .rank = 12}); }},
     {"LeagueModal", [] { OpenLeague(Standings()); }},
     {"LeagueOutcome",
      [] {

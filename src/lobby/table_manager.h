@@ -19,9 +19,9 @@ class TableItem;
 //
 //   Pages     StoreItem, ClubItem, DiceCollectionLayer, RewardsPage, EventsPage
 //   Home      KillChestLobby, GoalChestLobby, NewbieOfferLobby, SaleLobby, RamadanSaleLobby,
-//             BigBetLobby; in the carousel LeagueLobbyTile, ClubLeagueLobbyTile, VaultLobbyTile
-//             (LobbyTile)
-//   Events    LbEventPage, BigBetTile, TournamentTile (EventsPart)
+//             BigBetLobby, LeagueLobby, ClubLeagueLobby; in the carousel LeagueLobbyTile,
+//             ClubLeagueLobbyTile, VaultLobbyTile (LobbyTile)
+//   Events    LbEventPage, or LbEventLayer in its place; BigBetTile, TournamentTile (EventsPart)
 //
 // A page fills the whole screen, behind the bars; what scrolls on it takes the style "betweenBars",
 // or "aboveDock" where there is no top bar (ClubItem and DiceCollectionLayer). It is made when it

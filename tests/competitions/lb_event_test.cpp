@@ -116,6 +116,17 @@ TEST_F(LbEventTest, JoinsFromTheTile) {
   EXPECT_EQ(The<GameManager>().gameConfiguration->roomCost, 0);
 }
 
+TEST_F(LbEventTest, OneEventAtATime) {
+  Show("LbEventMemberBox");
+  Raise("lb-event-expand", std::string("captures"));
+  game.Run(0.5f);
+  EXPECT_FALSE(game.IsShown("joinBtn"));
+  EXPECT_FALSE(game.IsShown("playBtn"));
+  Raise("lb-event-expand", std::string("wins"));
+  game.Run(0.5f);
+  EXPECT_TRUE(game.IsShown("playBtn"));
+}
+
 TEST_F(LbEventTest, ABrokenStreakAsksForGemsOrStartsOver) {
   Show("LbEventStreak");
   EXPECT_TRUE(game.Shows("Play on for +30"));
@@ -144,6 +155,21 @@ TEST_F(LbEventTest, AnEventThatIsOverGoes) {
   EXPECT_EQ(events.size(), 2u);
   EXPECT_FALSE(game.IsShown("memberBox"));
   EXPECT_FALSE(game.Shows("Wins"));
+}
+
+TEST_F(LbEventTest, AnEventOfTheListMovesUpWhenItStarts) {
+  Show("LbEventLayer");
+  EXPECT_TRUE(game.Shows("Coming soon"));
+  wire::LbTime& goals = *(*The<ConfigManager>().GetLbEventConfig().Get("goals"))->time;
+  goals.startTime = {};
+  goals.startDuration = 0;
+  game.Run(0.5f);
+  EXPECT_FALSE(game.Shows("Coming soon"));
+  game.Drag({0, -300}, {0, 300});
+  game.Run(1);
+  game.Tap("Pawns home");
+  game.Run(0.5f);
+  EXPECT_TRUE(game.IsShown("joinBtn"));
 }
 
 TEST_F(LbEventTest, TheJoinedEventEndsOnce) {

@@ -34,9 +34,11 @@ void LbEventMemberBox::OnEnabled() {
 
 void LbEventMemberBox::SetInfo(const LbEventScrollData& event) {
   event_ = event;
-  bool hasJoined = !CurrentUser().lbEventId.empty();
-  joinPanel->SetActive(!hasJoined);
-  playPanel->SetActive(hasJoined);
+  const std::string& joined = CurrentUser().lbEventId;
+  bool isMine = !joined.empty() && joined == event.eventId;
+  joinPanel->SetActive(joined.empty());
+  playPanel->SetActive(isMine);
+  otherEvent->SetActive(!joined.empty() && !isMine);
   entryCost->SetText(NumberFormatter::ToSimpleK(event.roomCost));
   joinBtn->SetEnabled(true);
   playBtn->SetEnabled(true);

@@ -38,7 +38,8 @@ class LbEventMemberBox : public Component {
 
   Ref<DynamicScrollView> memberList;
   Ref<LbEventMemberScrollItem> myCardItem;
-  Ref<Object> joinPanel, playPanel, playButtons, resetPanel, eventEnded, spinner, secondTip;
+  Ref<Object> joinPanel, playPanel, playButtons, resetPanel, otherEvent, eventEnded, spinner,
+      secondTip;
   Ref<Button> joinBtn, playBtn;
   Ref<Label> entryCost, entryTimer, playOnCost, playOnText, pointsLabel;
   Ref<Label> tipHeading, tipText;
@@ -55,17 +56,17 @@ class LbEventMemberBox : public Component {
       Scene(Needs<&LbEventMemberBox::memberList>, Needs<&LbEventMemberBox::myCardItem>,
             Needs<&LbEventMemberBox::joinPanel>, Needs<&LbEventMemberBox::playPanel>,
             Needs<&LbEventMemberBox::playButtons>, Needs<&LbEventMemberBox::resetPanel>,
-            Needs<&LbEventMemberBox::eventEnded>, Needs<&LbEventMemberBox::spinner>,
-            Needs<&LbEventMemberBox::secondTip>, Needs<&LbEventMemberBox::joinBtn>,
-            Needs<&LbEventMemberBox::playBtn>, Needs<&LbEventMemberBox::entryCost>,
-            Needs<&LbEventMemberBox::entryTimer>, Needs<&LbEventMemberBox::playOnCost>,
-            Needs<&LbEventMemberBox::playOnText>, Needs<&LbEventMemberBox::pointsLabel>,
-            Needs<&LbEventMemberBox::tipHeading>, Needs<&LbEventMemberBox::tipText>,
-            Needs<&LbEventMemberBox::entryFill>, Needs<&LbEventMemberBox::dp>,
-            Needs<&LbEventMemberBox::tooltip>, Needs<&LbEventMemberBox::streakContainer>,
-            Tap<&LbEventMemberBox::OnClickJoinBtn>, Tap<&LbEventMemberBox::OnClickPlayBtn>,
-            Tap<&LbEventMemberBox::OnClickReset>, Tap<&LbEventMemberBox::OnClickMyCard>,
-            Tap<&LbEventMemberBox::OnClickInfoBtn>);
+            Needs<&LbEventMemberBox::eventEnded>, Needs<&LbEventMemberBox::otherEvent>,
+            Needs<&LbEventMemberBox::spinner>, Needs<&LbEventMemberBox::secondTip>,
+            Needs<&LbEventMemberBox::joinBtn>, Needs<&LbEventMemberBox::playBtn>,
+            Needs<&LbEventMemberBox::entryCost>, Needs<&LbEventMemberBox::entryTimer>,
+            Needs<&LbEventMemberBox::playOnCost>, Needs<&LbEventMemberBox::playOnText>,
+            Needs<&LbEventMemberBox::pointsLabel>, Needs<&LbEventMemberBox::tipHeading>,
+            Needs<&LbEventMemberBox::tipText>, Needs<&LbEventMemberBox::entryFill>,
+            Needs<&LbEventMemberBox::dp>, Needs<&LbEventMemberBox::tooltip>,
+            Needs<&LbEventMemberBox::streakContainer>, Tap<&LbEventMemberBox::OnClickJoinBtn>,
+            Tap<&LbEventMemberBox::OnClickPlayBtn>, Tap<&LbEventMemberBox::OnClickReset>,
+            Tap<&LbEventMemberBox::OnClickMyCard>, Tap<&LbEventMemberBox::OnClickInfoBtn>);
 };
 
 }  // namespace game

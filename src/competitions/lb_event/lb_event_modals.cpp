@@ -93,6 +93,10 @@ void LbEventRewardModal::Initialize(const wire::LbEventRewardAck& result) {
     if (reward->type == wire::GameCurrencyType::Gem) gems += reward->count;
   }
   prizes->Show(coins, gems);
+  bool hasWon = prizes->HasAny();
+  prizes->Owner().SetActive(hasWon);
+  noPrize->SetActive(!hasWon);
+  collectText->SetTag(hasWon ? "COLLECT" : "OKAY");
 }
 
 void LbEventRewardModal::OnClickCollectBtn() {

@@ -48,14 +48,16 @@ class LbEventRewardModal : public BaseModal {
   void OnBackBtn(const EventData* data) override;
 
  private:
-  Ref<Label> rank;
+  Ref<Label> rank, collectText;
   Ref<WonCurrencies> prizes;
+  Ref<Object> noPrize;
   bool isCollected_ = false;
 
  public:
   static constexpr auto scene =
       Scene(Extends<BaseModal>, Needs<&LbEventRewardModal::rank>,
-            Needs<&LbEventRewardModal::prizes>, Tap<&LbEventRewardModal::OnClickCollectBtn>);
+            Needs<&LbEventRewardModal::prizes>, Needs<&LbEventRewardModal::collectText>,
+            Needs<&LbEventRewardModal::noPrize>, Tap<&LbEventRewardModal::OnClickCollectBtn>);
 };
 
 }  // namespace game

@@ -22,11 +22,16 @@ class LbEventPage : public EventsPart {
   void OnDisabled() override;
   void OnDestroyed() override;
 
+ protected:
+  virtual void BuildTiles();
+  LbEventTile* TileOf(const std::string& id) const;
+
+  Ref<Object> gridContainer;
+  std::vector<Ref<LbEventTile>> tiles_;
+
  private:
   void Say(const char* tag);
-  void BuildTiles();
   void FetchStandings();
-  LbEventTile* TileOf(const std::string& id) const;
   void Expand(const std::string& id);
   void Collapse(const std::string& id);
   void CollapseRemove(const EventDataLbCollapseRemove& event);
@@ -35,11 +40,10 @@ class LbEventPage : public EventsPart {
   void GetEventInfoAck(const EventDataLbJoin& answer);
   void ShowNewPoints();
 
-  Ref<Object> gridContainer, spinner;
+  Ref<Object> spinner;
   Ref<Label> info;
   Template lbEventTile, overlay;
   Ref<LbEventOverlay> overlay_;
-  std::vector<Ref<LbEventTile>> tiles_;
   std::string expandedEvent_;
   bool forceFetch_ = false;
   bool dataPresent_ = false;  // the standings of the joined event

@@ -9,15 +9,17 @@ namespace game {
 // An event on the events page: live, or when it starts.
 class LbEventTile : public Component {
  public:
-  void SetInfo(const LbEventScrollData& eventData, ScrollEntries members);
+  virtual void SetInfo(const LbEventScrollData& eventData, ScrollEntries members);
   void UpdateTime();
   void SetExpanded(bool expanded) { isExpanded_ = expanded; }
   const LbEventScrollData& GetEventScrollData() const { return eventData_; }
   const ScrollEntries& GetEventMemberData() const { return memberData_; }
   void OnClickActionBtn();
 
+ protected:
+  virtual void ShowLive(bool isLive);
+
  private:
-  void ShowLive(bool isLive);
   void UpdateJoined();
 
   Ref<Label> title, info, timerText;

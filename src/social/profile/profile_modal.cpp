@@ -97,7 +97,8 @@ void ProfileModal::ShowFacts() {
   std::snprintf(rate, sizeof rate, "%.2f%%", double(data.winRate));
   winRate->SetText(rate);
   winRing->SetFillAmount(data.winRate / 100);
-  games->SetText(std::to_string(data.gamesWon) + " of " + std::to_string(data.gamesPlayed));
+  games->SetTag("WON_OF_PLAYED", {{"WON", std::to_string(data.gamesWon)},
+                                  {"PLAYED", std::to_string(data.gamesPlayed)}});
   streak->SetText(std::to_string(data.winStreak));
   const int counts[] = {data.twoPlayerWins,   data.fourPlayerWins, data.teamWins,
                         data.privateGameWins, data.tournamentWon,  data.killCount};
