@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <vector>
 
 #include "account/user_manager.h"
 #include "engine/image.h"
@@ -33,8 +34,6 @@ const Example* Examples::Find(std::string_view name) {
   auto found = std::ranges::find(Registered(), name, &Example::name);
   return found == Registered().end() ? nullptr : &*found;
 }
-
-const std::vector<Example>& Examples::All() { return Registered(); }
 
 game::UserData& SetStage(engine::World& world) {
   auto user = std::make_unique<game::UserData>();

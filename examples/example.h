@@ -3,7 +3,6 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "account/user_data.h"
 #include "engine/world.h"
@@ -28,7 +27,6 @@ class Examples {
 
   // None for a screen without one.
   static const Example* Find(std::string_view name);
-  static const std::vector<Example>& All();
 };
 
 // Brings the world to where screens open: a player of some weeks is logged in, and a scene with

@@ -25,6 +25,13 @@ const Examples table = {
     {"GameScene", &Play<GameType::Ludo>},
     {"LudoBoard", &Play<GameType::Ludo>},
     {"VeskoBoard", &Play<GameType::Vesko>},
+    {"SnakeBoard", &Play<GameType::SnakeAndLadder>},
+    // Parts of a table can't stand alone.
+    {"FourCornerBoard", &Play<GameType::Ludo>},
+    {"GameHud", &Play<GameType::Ludo>},
+    {"ChatUI", &Play<GameType::Ludo>},
+    {"UndoHandler", &Play<GameType::Ludo>},
+    {"UndoAd", &Play<GameType::Ludo>},
     {"SnakeLadderRulesModal", [] { game::The<game::ModalManager>().OpenSnakeLadderRulesModal(); }},
 };
 

@@ -7,7 +7,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/image.h"
@@ -126,27 +128,49 @@ bool Render(const std::string& resource, const std::string& file, const Options&
   return written && world.Errors().empty();
 }
 
-// In a process of its own, so that one that crashes leaves the rest alone.
-bool RenderApart(const std::string& resource, const std::string& file, const Options& options) {
-  pid_t child = fork();
-  if (child == 0) _exit(Render(resource, file, options) ? 0 : 1);
-  int status = 1;
-  if (child < 0 || waitpid(child, &status, 0) != child) return false;
-  if (WIFSIGNALED(status)) std::fprintf(stderr, "%s crashed\n", resource.c_str());
-  return status == 0;
+bool RenderAlone(const std::string& resource, const std::string& file, const Options& options) {
+  TemporaryFolder data;
+  return Render(resource, file, options);
 }
+
+// Each in a process of its own, so that one that crashes leaves the rest alone.
+class Renderers {
+ public:
+  void Start(const std::string& resource, const std::string& file, const Options& options) {
+    if (running_.size() >= std::max(1u, std::thread::hardware_concurrency())) WaitForOne();
+    pid_t child = fork();
+    if (child == 0) _exit(RenderAlone(resource, file, options) ? 0 : 1);
+    child < 0 ? void(good_ = false) : void(running_[child] = resource);
+  }
+  bool Finish() {
+    while (!running_.empty()) WaitForOne();
+    return good_;
+  }
+
+ private:
+  void WaitForOne() {
+    int status = 1;
+    pid_t child = wait(&status);
+    if (WIFSIGNALED(status)) std::fprintf(stderr, "%s crashed\n", running_[child].c_str());
+    good_ &= status == 0;
+    running_.erase(child);
+  }
+
+  std::map<pid_t, std::string> running_;
+  bool good_ = true;
+};
 
 bool RenderAll(const Options& options) {
   fs::path folder = options.names[0];
-  bool good = true;
+  Renderers renderers;
   for (const fs::path& layout : AllLayouts()) {
     std::string resource = ResourceOf(layout);
     fs::path file = folder / (resource.substr(resource.find('/') + 1) + ".png");
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    good &= RenderApart(resource, file, options);
+    renderers.Start(resource, file, options);
   }
-  return good;
+  return renderers.Finish();
 }
 
 std::string FindByName(const std::string& name) {
@@ -165,9 +189,8 @@ int main(int count, char** words) try {
     std::fputs(kUsage, stderr);
     return 2;
   }
-  TemporaryFolder data;
   bool good = options.all ? RenderAll(options)
-                          : Render(FindByName(options.names[0]), options.names[1], options);
+                          : RenderAlone(FindByName(options.names[0]), options.names[1], options);
   return good ? 0 : 1;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "picture: %s\n", error.what());
