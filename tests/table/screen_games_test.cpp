@@ -1,6 +1,7 @@
 // Whole games with the real server on the real screen. Every step that the screen shows has to hand
 // the game on; a forgotten one leaves the table standing still.
 #include "engine/resources.h"
+#include "table/views/chat_ui.h"
 #include "tests/table/played_table.h"
 #include "tests/table/served_table.h"
 
@@ -25,14 +26,33 @@ constexpr Kind kKinds[] = {
     {GameType::SnakeAndLadder, RoomType::Classic, GameMode::OneVsOne},
 };
 
-class ScreenGames : public ServedTable, public testing::WithParamInterface<Kind> {
+class TableOnScreen : public ServedTable {
  protected:
-  ScreenGames() {
+  TableOnScreen() {
     game.world.DefineScene("GameScene", [](World&) {
       Instantiate(resources::FindTemplate("Prefabs/Scenes/GameScene"));
     });
   }
+};
 
+// A line is not only for those who open the chat after it.
+TEST_F(TableOnScreen, ShowsLinesThatComeWhileTheChatIsOpen) {
+  games.Init({.gameMode = GameMode::FourPlayer,
+              .gameType = GameType::Ludo,
+              .roomType = RoomType::Classic,
+              .roomCost = 500,
+              .isRemoteGame = true});
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }));
+  game.world.Find<ChatUI>()->ChatOpen();
+  Pass(0.1f);
+  EXPECT_FALSE(game.Shows("Good luck"));
+  games.gameData->AddChatMessages({.message = "Good luck", .name = "Omar", .index = 2});
+  Pass(0.1f);
+  EXPECT_TRUE(game.Shows("Good luck"));
+}
+
+class ScreenGames : public TableOnScreen, public testing::WithParamInterface<Kind> {
+ protected:
   // Plays until the game is over; false when nothing happens any more.
   bool Play() {
     return Wait([this] {

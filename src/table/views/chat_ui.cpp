@@ -44,6 +44,12 @@ void ChatUI::OnEnabled() {
 
 void ChatUI::OnDisabled() { The<AdsManager>().ShowBanner(); }
 
+// Lines go on coming while the panel is open.
+void ChatUI::OnUpdate() {
+  if (!chatWrapper->IsActiveSelf() || !GetTable().gameData) return;
+  if (GetTable().gameData->chatMessages.size() != lines_) FillRows();
+}
+
 void ChatUI::OnChatToggled() { chatBtnImage->SetAlpha(IsChatOn() ? 1 : 0.35f); }
 
 // --- The panel ---
@@ -93,6 +99,7 @@ void ChatUI::FillRows() {
   Object& rows = chatScrollView->Content();
   while (rows.ChildCount()) rows.Child(0).Destroy();
   const auto& lines = GetTable().gameData->chatMessages;
+  lines_ = lines.size();
   // They are kept with the newest first.
   for (size_t i = std::min(lines.size(), kRows); i--;) {
     Instantiate(chatRow, &rows).Get<ChatScrollItem>()->SetInfo(lines[i]);

@@ -34,6 +34,7 @@ class ChatUI : public Component {
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnUpdate() override;
 
  private:
   Table& GetTable() const;
@@ -54,6 +55,7 @@ class ChatUI : public Component {
   Ref<InputField> input;
   Ref<Group> chatBtnImage;
   Template chatRow;
+  size_t lines_ = 0;  // that the open panel knows
 
  public:
   static constexpr auto scene =

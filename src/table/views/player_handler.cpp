@@ -117,6 +117,11 @@ void PlayerHandler::ToggleLeft(bool show) {
   playerLeft->SetActive(show);
   fbAvatar->Owner().Get<Image>()->SetGrey(show);
   diceButton->Owner().SetActive(!show);
+  if (!show) return;
+  // Nobody is there for a gift or a word.
+  giftWrap->SetActive(false);
+  talk->SetSeat(index_, false);
+  Arrange();
 }
 
 void PlayerHandler::ShowPartner() { teamHandler->ToggleDiceShare(true); }
