@@ -411,7 +411,6 @@ void UserData::UpdateChestRewards(const wire::List<wire::Box<wire::ChestRewardDa
         break;
       case ItemDice:
         AddNewDice(reward->diceId, reward->faceId, count);
-        AddDice(reward->diceId, count);
         break;
       case Miner:
         miners += count;

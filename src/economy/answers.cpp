@@ -140,7 +140,6 @@ void OnQuest(const wire::QuestReward& reward) {
     if (row->type == GameCurrencyType::Gem) player.gems += row->count;
     if (row->type == GameCurrencyType::ItemDice) {
       player.AddNewDice(row->diceId, row->faceId, row->count);
-      player.AddDice(row->diceId, row->count);
     }
   }
   The<QuestManager>().OnQuestReward(reward);

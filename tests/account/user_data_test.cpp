@@ -122,6 +122,10 @@ TEST_F(UserDataTest, AddsFacesOnlyAsFarAsTheyHaveRoom) {
   }
   Me().AddNewDice("new", 3, 2);
   EXPECT_EQ(*Me().myDices.Get("new"), Packed({0, 0, 2, 0, 0, 0}));
+  // Each copy is one card, wherever it comes from.
+  Me().UpdateChestRewards({wire::ChestRewardData{
+      .diceId = "new", .type = wire::GameCurrencyType::ItemDice, .count = 3, .faceId = 1}});
+  EXPECT_EQ((*Me().dices.Get("new"))->count, 5);
 }
 
 TEST_F(UserDataTest, KnowsWhichDicesAreReady) {
