@@ -5,7 +5,6 @@
 #include <cstring>
 #include <deque>
 #include <map>
-#include <regex>
 
 #include "engine/crypto.h"
 #include "engine/random.h"
@@ -242,21 +241,26 @@ class Crowd {
     return player.user.fbid;
   }
   // Chooses one of each group of values.
-  std::string Fill(const std::string& pattern) {
-    static const std::regex group(R"((@\w+|[^{}\[\],:"|]*)(\|(@\w+|[^{}\[\],:"|]*))+|@\w+|#)");
+  std::string Fill(std::string_view pattern) {
+    constexpr std::string_view kBetween = "{}[],:\"";
     std::string filled;
-    auto at = pattern.begin();
-    for (std::sregex_iterator found(pattern.begin(), pattern.end(), group), end; found != end;
-         ++found) {
-      filled.append(at, (*found)[0].first);
-      at = (*found)[0].second;
-      std::vector<std::string> values{""};
-      for (char sign : found->str())
-        sign == '|' ? void(values.emplace_back()) : values.back().push_back(sign);
-      const std::string& value = values[chance_.Int(0, std::ssize(values))];
-      filled += value == "#" ? Number() : value.starts_with('@') ? Known(value) : value;
+    while (!pattern.empty()) {
+      std::string_view group = pattern.substr(0, pattern.find_first_of(kBetween));
+      pattern.remove_prefix(group.size());
+      filled += OneOf(group);
+      if (pattern.empty()) break;
+      filled += pattern.front();
+      pattern.remove_prefix(1);
     }
-    return filled.append(at, pattern.end());
+    return filled;
+  }
+  std::string OneOf(std::string_view group) {
+    std::vector<std::string> values{""};
+    for (char sign : group) {
+      sign == '|' ? void(values.emplace_back()) : values.back().push_back(sign);
+    }
+    const std::string& value = values[chance_.Int(0, std::ssize(values))];
+    return value == "#" ? Number() : value.starts_with('@') ? Known(value) : value;
   }
 
   Random chance_;
