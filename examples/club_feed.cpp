@@ -177,7 +177,22 @@ void OpenClubPageAt(const char* part) {
   engine::World::Current()->FindByName(part)->SetActive(true);
 }
 
+// Just founded: nobody has said anything yet.
+void OpenNewClub() {
+  Examples::Find("HomeScene")->open();
+  auto& members = FillClub().memberData;
+  members = {wire::MemberData(*members[0])};
+  The<game::ClubManager>().onlineCount = 1;
+  game::TableManager::InScene()->OpenClub(false);
+  auto lines = wire::List<wire::ClubChatMessage>::Empty();
+  game::EventSendChatMessageListData page;
+  page.list = &lines;
+  game::Raise("send-chatdata-list", page);
+  The<game::ChatManager>().requestSend = false;
+}
+
 const Examples clubFeed = {
+    {"ClubFounded", &OpenNewClub},
     {"ClubActivitySubPage", &OpenClubPage},
     {"ClubChatScrollItem",
      [] {

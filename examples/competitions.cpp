@@ -7,6 +7,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
+#include "foundation/paged_help.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 
@@ -137,6 +138,22 @@ void OpenJoinedEvent(bool isLost) {
   game::Raise("lb-event-expand", std::string("wins"));
 }
 
+void OpenLastEvent(const wire::LbEventHistoryAck& last) {
+  OpenEvents();
+  CurrentUser().lbEventHistory = last;
+  game::TableManager::InScene()
+      ->Owner()
+      .GetInChildren<game::LbEventPage>(true)
+      ->OnClickHistoryBtn();
+}
+
+void OpenEventHelp(int page) {
+  FillEvents();
+  The<ModalManager>().OpenLbEventInfoModal({"wins", Event(wire::WinType::Win, 0)});
+  auto* help = engine::World::Current()->FindByName("Layer")->GetInChildren<game::PagedHelp>();
+  while (page-- > 0) help->OnNext();
+}
+
 const Examples competitions = {
     {"LbEventPage", [] { OpenEvents(); }},
     {"LbEventLayer", OpenEventList},
@@ -147,11 +164,9 @@ const Examples competitions = {
      }},
     {"LbEventMemberBox", [] { OpenJoinedEvent(false); }},
     {"LbEventStreak", [] { OpenJoinedEvent(true); }},
-    {"LbEventInfoModal",
-     [] {
-       FillEvents();
-       The<ModalManager>().OpenLbEventInfoModal({"wins", Event(wire::WinType::Win, 0)});
-     }},
+    {"LbEventInfoModal", [] { OpenEventHelp(0); }},
+    {"LbEventInfoModalTimes", [] { OpenEventHelp(1); }},
+    {"LbEventInfoModalStreak", [] { OpenEventHelp(2); }},
     {"LbEventRewardModal",
      [] {
        The<ModalManager>().OpenLbEventRewardModal(
@@ -161,6 +176,21 @@ const Examples competitions = {
      }},
     {"LbEventNoReward",
      [] { The<ModalManager>().OpenLbEventRewardModal({.rewards = {}, .rank = 12}); }},
+    {"LbEventOverlay",
+     [] {
+       wire::LbEventHistoryAck last;
+       for (const auto& row : Standings().members) {
+         if (row->rank > 20) break;
+         last.lbEventMembers.push_back(
+             wire::LbEventMember{.userID = row->userId,
+                                 .name = row->name,
+                                 .avatarID = row->avatarId,
+                                 .score = static_cast<int32_t>(row->score / 1'000),
+                                 .rank = row->rank});
+       }
+       OpenLastEvent(last);
+     }},
+    {"LbEventNotPlayed", [] { OpenLastEvent({.errorCode = 2}); }},
     {"LeagueModal", [] { OpenLeague(Standings()); }},
     {"LeagueOutcome",
      [] {

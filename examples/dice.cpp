@@ -96,6 +96,16 @@ const Examples dice = {
        FillDice();
        game::TableManager::InScene()->OpenDiceCollection();
      }},
+    {"FirstDiceLesson",
+     [] {
+       Examples::Find("HomeScene")->open();
+       CurrentUser().myDices = {{"1", Copies({1, 1, 1, 1, 1, 1})},
+                                {"3", Copies({1, 0, 1, 1, 0, 0})},
+                                {"8", Copies({1, 0, 0, 0, 1, 0})}};
+       CurrentUser().readyBasicDices = {"1"};
+       CurrentUser().eligibleForDiceRewardTutorial = true;
+       game::TableManager::InScene()->OpenDiceCollection();
+     }},
     {"NewDiceInfoModal",
      [] {
        FillDice();

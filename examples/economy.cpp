@@ -1,12 +1,21 @@
+#include <functional>
+#include <utility>
+
 #include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "economy/chests/magic_chest_layer.h"
+#include "economy/games/mini_game.h"
+#include "economy/games/pick_card_layer.h"
 #include "economy/quest_manager.h"
 #include "economy/store_type.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
+#include "foundation/paged_help.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
+#include "net/network.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/competitions/gem_island.h"
 #include "wire/economy/chest.h"
@@ -47,10 +56,52 @@ void FillRewards() {
   player.adRewardTimeLeft = 8'040;
   player.cardsCount = 1;
   player.dailyBonusTime = 3'600;
+  player.nextBonusTime = YRTime::UtcAfter(3'600);
   player.cardBonus =
       wire::CardBonus{.quantity = {500, 3, 1},
                       .type = {wire::GameCurrencyType::Gold, wire::GameCurrencyType::Gem,
                                wire::GameCurrencyType::Boost}};
+}
+
+void Run(float seconds) {
+  for (float time = 0; time < seconds; time += 1.0f / 30) {
+    engine::World::Current()->Frame(1.0f / 30);
+  }
+}
+
+// What the player taps goes to a server that says nothing.
+void WithServer(const std::function<void()>& play) {
+  auto before = std::exchange(game::Network::standIn, [](std::string_view) {});
+  play();
+  game::Network::standIn = before;
+}
+
+template <class Screen>
+Screen& Shown() {
+  return *engine::World::Current()->FindByName("Layer")->GetInChildren<Screen>();
+}
+
+// The left card is picked, and there are 500 coins on it.
+void PickCard(bool isFree) {
+  FillRewards();
+  if (isFree) CurrentUser().dailyBonusTime = 0;
+  The<ModalManager>().OpenPickCardLayer();
+  WithServer([&] {
+    The<game::UserManager>().OnGetCardSet();
+    Run(1);
+    auto& layer = Shown<game::PickCardLayer>();
+    layer.OnCard(*layer.Owner().GetInChildren<game::PickCard>());
+    The<game::UserManager>().OnGetSelectedCard({.quantity = isFree ? 500 : 5'000,
+                                                .type = wire::GameCurrencyType::Gold,
+                                                .pickAgainGems = 1});
+  });
+}
+
+void OpenWheel() {
+  CurrentUser().spins = {"a", "b"};
+  The<game::ConfigManager>().UpdateSpinConfig(wire::SpinConfig{
+      .elements = {{2, 5}, {1, 500}, {2, 2}, {1, 1'000}, {2, 25}, {1, 250}, {2, 3}, {1, 2'500}}});
+  The<ModalManager>().OpenMiniGame();
 }
 
 const Examples economy = {
@@ -120,12 +171,40 @@ const Examples economy = {
     {"PickCardLayer",
      [] {
        FillRewards();
+       CurrentUser().dailyBonusTime = 0;
+       The<ModalManager>().OpenPickCardLayer();
+       The<game::UserManager>().OnGetCardSet();
+     }},
+    {"PickCardPicked", [] { PickCard(true); }},
+    // An advertisement has opened the way to a second card.
+    {"PickCardAgain",
+     [] {
+       PickCard(true);
+       Run(2);
+       game::Raise("card-select-again", game::EventDataCSAAck{.quantity = 3, .type = 2});
+     }},
+    {"PickCardPaidPicked", [] { PickCard(false); }},
+    {"PickCardPaid",
+     [] {
+       FillRewards();
+       CurrentUser().cardsCount = 0;
        The<ModalManager>().OpenPickCardLayer();
      }},
     {"MagicChestLayer",
      [] {
        CurrentUser().magicChestCount = 2;
        The<ModalManager>().OpenMagicChestLayer();
+     }},
+    {"MagicChestWon",
+     [] {
+       CurrentUser().magicChestCount = 2;
+       The<ModalManager>().OpenMagicChestLayer();
+       Run(1);
+       WithServer([] {
+         Shown<game::MagicChestLayer>().OpenMagicChest();
+         The<game::UserManager>().DailyBonus(750);
+         Run(4);
+       });
      }},
     {"VaultModal",
      [] {
@@ -135,6 +214,11 @@ const Examples economy = {
        The<ModalManager>().OpenVault();
      }},
     {"VaultInfoModal", [] { The<ModalManager>().OpenVaultInfoModal(); }},
+    {"VaultInfoModalInside",
+     [] {
+       The<ModalManager>().OpenVaultInfoModal();
+       Shown<game::PagedHelp>().OnNext();
+     }},
     {"QuestModal",
      [] {
        wire::QuestData quests{.timeLeft = 26'400};
@@ -143,19 +227,28 @@ const Examples economy = {
        The<game::QuestManager>().SetQuestData(quests);
        The<ModalManager>().OpenQuestModal();
      }},
-    {"MiniGame",
+    {"MiniGame", OpenWheel},
+    {"MiniGameWon",
      [] {
-       CurrentUser().spins = {"a", "b"};
-       The<game::ConfigManager>().UpdateSpinConfig(wire::SpinConfig{
-           .elements = {
-               {2, 5}, {1, 500}, {2, 2}, {1, 1'000}, {2, 25}, {1, 250}, {2, 3}, {1, 2'500}}});
-       The<ModalManager>().OpenMiniGame();
+       CurrentUser().fbid = "1002417";
+       OpenWheel();
+       WithServer([] {
+         Shown<game::MiniGame>().OnSpinClicked();
+         game::Raise("use-spin-ack", game::EventDataSpin{.index = 4});
+         Run(12);
+       });
      }},
     {"StoreModal", [] { The<ModalManager>().OpenStoreModal(StoreType::Gold, -1, false); }},
     {"StoreModalNew",
      [] {
        CurrentUser().experimentData = {{"ISXP", 1}};
        The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false);
+     }},
+    {"StoreModalNewBigBet",
+     [] {
+       Examples::Find("BigBetModal")->open();
+       CurrentUser().experimentData = {{"ISXP", 1}};
+       The<ModalManager>().OpenStoreModal(StoreType::BigBet, 0, true);
      }},
     {"ClubOfferInfoModal", [] { The<ModalManager>().OpenClubOfferInfoModal(1); }},
     {"ChristmasSaleModal", [] { OpenSale(wire::SaleType::XmasSale); }},

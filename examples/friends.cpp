@@ -6,6 +6,7 @@
 #include "foundation/yr_time.h"
 #include "social/chat/open_chat.h"
 #include "social/friend_list_type.h"
+#include "social/friends/simple_friends_modal.h"
 #include "social/friends_manager.h"
 
 namespace examples {
@@ -91,10 +92,50 @@ const Examples friends = {
        FillChats();
        OpenList(FriendListType::Challenge, "INVITE");
      }},
+    {"FriendScrollItem",
+     [] {
+       FillChats();
+       CurrentUser().AddLobbychat(
+           {.name = "Hannah",
+            .fbID = "Hannah",
+            .message = "مرحبا يا صديقي العزيز كيف كانت مباراتك أمس مع بقية الأصدقاء",
+            .RecipientFbid = "me:1"});
+       OpenList(FriendListType::Challenge, "INVITE");
+       engine::World::Current()
+           ->FindByTag("ModalLayer")
+           ->GetInChildren<SimpleFriendsModal>()
+           ->ShowLobbyChat();
+     }},
     {"FriendBuddyScrollItem",
      [] {
        FillChats();
        OpenList(FriendListType::SendDice, "SEND_DICE");
+     }},
+    {"LobbyChatScrollItem",
+     [] {
+       FillChats();
+       UserData& player = CurrentUser();
+       player.lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
+       Write("Hannah", "Tomorrow after lunch, as always? I bring my sister along too", 3, true);
+       Write("Hannah", "السلام علیکم دوست آج رات ہم سب مل کر ایک اور کھیل کھیلیں گے", 4);
+       Write("Hannah", "حسنًا، بعد ساعة", 9, true);
+       Write("Hannah", "مرحبا يا صديقي العزيز كيف كانت مباراتك أمس مع بقية الأصدقاء", 12);
+       Write("Hannah", "Hello!", 14);
+       auto lines = std::exchange(player.lobbyChats, wire::List<wire::LobbyChatMessage>::Empty());
+       player.AddStoredChats(lines);
+       OpenChatWith("Hannah");
+     }},
+    {"LobbyChatSlider",
+     [] {
+       Examples::Find("HomeScene")->open();
+       FillChats();
+       Raise("open-lobby-chat-slider",
+             EventLobbyChatSliderData{
+                 .name = "عائشة",
+                 .fbid = "Mariam",
+                 .message = "مرحبا يا صديقي العزيز كيف كانت مباراتك أمس مع بقية الأصدقاء",
+                 .uniqueUsersCount = 1,
+                 .intInfo = 1});
      }},
     {"LobbyChatModal",
      [] {

@@ -49,7 +49,7 @@ void FillBigBet() {
                           .roomType = wire::RoomType::Classic,
                           .roomCost = cost,
                           .clubPoints = 120,
-                          .packageIDs = {"big_bet_1"}};
+                          .packageIDs = {"big_bet_2"}};
     info.time.Make() = {.startDuration = start, .playDuration = play, .maxDuration = 36'000};
     return info;
   };
@@ -68,6 +68,11 @@ void OpenLobby() {
 
 const Examples lobby = {
     {"HomeScene", &OpenLobby},
+    {"FirstDiceHint",
+     [] {
+       OpenLobby();
+       engine::World::Current()->FindByName("tutorialShowDiceReward")->SetActive(true);
+     }},
     {"BigBetModal",
      [] {
        FillBigBet();

@@ -21,7 +21,7 @@ constexpr Look kLooks[] = {
     {Type::Gold, "currency/coin_pile", "gold"},
     {Type::Gem, "currency/gem_pile", "blue"},
     {Type::Boost, "currency/boost", "violet"},
-    {Type::Chest, "currency/chest", "violet"},
+    {Type::Chest, "chests/chest_8", "violet"},
     {Type::Miner, "currency/miner", "green"},
     {Type::Shovel, "currency/shovel", "green"},
     {Type::Pickaxe, "currency/pickaxe", "green"},

@@ -95,6 +95,9 @@ std::shared_ptr<Bitmap> Find(const std::string& name) {
     if (read != drawing->Bytes() || SumOf(*drawing) != header.sum) drawing = nullptr;
   }
   std::fclose(file);
+  // What is in use is young.
+  std::error_code error;
+  fs::last_write_time(path, fs::file_time_type::clock::now(), error);
   return drawing;
 }
 

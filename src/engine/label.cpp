@@ -117,6 +117,12 @@ void Label::SetSmallest(float size) {
   Changed();
 }
 
+void Label::SetOneLine(bool oneLine) {
+  if (oneLine_ == oneLine) return;
+  oneLine_ = oneLine;
+  Changed();
+}
+
 ShapedText& Label::Shaped() {
   if (!shaped_) {
     std::string capitals = allCaps_ && !rich_ ? characters::Upper(text_) : std::string();
@@ -125,7 +131,8 @@ ShapedText& Label::Shaped() {
                               .size = FontSize(),
                               .align = static_cast<ShapedText::Align>(align_),
                               .stand = static_cast<float>(stand_) / 2,
-                              .shrink = shrink_};
+                              .shrink = shrink_,
+                              .oneLine = oneLine_};
     TextStyle style = style_;
     if (grey_) {
       style.outlineColor = Grey(style.outlineColor);

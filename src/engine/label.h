@@ -53,6 +53,8 @@ class Label : public Graphic {
   void SetShrinkToFit(bool shrink);
   // But not smaller than this: then the end of the text is left out.
   void SetSmallest(float size);
+  // Never breaks it into lines.
+  void SetOneLine(bool oneLine);
   // The width that the text takes on one line.
   float PreferredWidth();
   // The height that it takes at the object's width.
@@ -77,6 +79,7 @@ class Label : public Graphic {
   bool alignSet_ = false;
   Stand stand_ = Stand::kCentre;
   bool shrink_ = true;
+  bool oneLine_ = false;
   std::unique_ptr<ShapedText> shaped_;
 };
 

@@ -82,6 +82,7 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLoo
   if (!sprite && !look.lower) return DrawBox(area, look.color);
   const Picture& picture = sprite ? *sprite.Get() : *PlainPicture();
   if (area.size.x <= 0 || area.size.y <= 0 || clip_.IsEmpty()) return;
+  if (look.color.a * alpha_ <= 0) return;
   Vec2 scale = BitmapScale();
   PictureLook made{.width = Pixels(area.size.x * scale.x), .height = Pixels(area.size.y * scale.y)};
   // Steps keep rounding errors from making a picture anew.

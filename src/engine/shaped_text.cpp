@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 #include "engine/text_ink.h"
@@ -25,6 +26,9 @@ constexpr char kOtherFonts[] = ",Noto Sans,Noto Sans Arabic,Noto Sans Bengali,No
 constexpr float kShapedSize = 64;
 // The height of a capital, as a part of the font's size. Lines are centred by it.
 constexpr float kCapital = 0.7f;
+// From one line to the next at most, as a part of the letters' size: some fonts leave room for
+// signs that no text has.
+constexpr float kLargestStep = 1.45f;
 
 struct Unref {
   void operator()(void* object) const { g_object_unref(object); }
@@ -139,7 +143,7 @@ struct ShapedText::Layout {
   }
 
   void SetWidth(float width) {
-    pango_layout_set_width(pango.get(), width > 0 ? FromUnits(width) : -1);
+    pango_layout_set_width(pango.get(), width > 0 && !source.oneLine ? FromUnits(width) : -1);
   }
 
   Vec2 Size() {
@@ -148,29 +152,51 @@ struct ShapedText::Layout {
     return {ToUnits(logical.width), ToUnits(logical.height)};
   }
 
+  // How far a line lies below the one before, of which the font says this.
+  float Step(float wanted) const {
+    // Letters of other sizes need what they ask for.
+    return marked.spans.empty() ? std::min(wanted, kLargestStep * source.size * shrunk) : wanted;
+  }
+
   bool Fits(Vec2 box) {
     PangoLayoutIter* at = pango_layout_get_iter(pango.get());
-    int first = pango_layout_iter_get_baseline(at);
-    while (pango_layout_iter_next_line(at)) {
-    }
-    int last = pango_layout_iter_get_baseline(at);
-    pango_layout_iter_free(at);
     // The air above the first line and below the last may leave the box.
-    float height = ToUnits(last - first) + source.size * shrunk;
+    float height = source.size * shrunk;
+    int before = pango_layout_iter_get_baseline(at);
+    while (pango_layout_iter_next_line(at)) {
+      int baseline = pango_layout_iter_get_baseline(at);
+      height += Step(ToUnits(baseline - std::exchange(before, baseline)));
+    }
+    pango_layout_iter_free(at);
     return Size().x <= box.x + 1 && height <= box.y + 1;
+  }
+
+  // Leaves out the end of what is too long for the box at any size.
+  void Cut(Vec2 box) {
+    pango_layout_set_wrap(pango.get(), PANGO_WRAP_WORD_CHAR);
+    pango_layout_set_width(pango.get(), FromUnits(box.x));
+    int lines = source.oneLine ? 1 : pango_layout_get_line_count(pango.get());
+    pango_layout_set_ellipsize(pango.get(), PANGO_ELLIPSIZE_END);
+    // Below 0 it is a number of lines.
+    do pango_layout_set_height(pango.get(), -lines);
+    while (--lines > 0 && !Fits(box));
   }
 
   // Where the lines stand in the box, from its upper left corner.
   std::vector<Line> Lines(Vec2 box) {
     std::vector<Line> lines;
     PangoLayoutIter* at = pango_layout_get_iter(pango.get());
+    int before = pango_layout_iter_get_baseline(at);
+    float baseline = ToUnits(before);
     do {
       PangoLayoutLine* line = pango_layout_iter_get_line_readonly(at);
       PangoRectangle logical;
       pango_layout_line_get_extents(line, nullptr, &logical);
       float room = box.x - ToUnits(logical.width);
       float part = source.align == Align::kLeft ? 0 : source.align == Align::kCentre ? 0.5f : 1;
-      lines.push_back({line, room * part, ToUnits(pango_layout_iter_get_baseline(at))});
+      int given = pango_layout_iter_get_baseline(at);
+      baseline += Step(ToUnits(given - std::exchange(before, given)));
+      lines.push_back({line, room * part, baseline});
     } while (pango_layout_iter_next_line(at));
     pango_layout_iter_free(at);
     float top = lines.front().baseline - Capital(), bottom = lines.back().baseline;
@@ -228,11 +254,7 @@ void ShapedText::Fit(Vec2 box) {
   layout_->shrunk = small;
   layout_->SetWidth(box.x);
   if (layout_->Fits(box)) return;
-  // Too long at any size: break words, and leave the end out.
-  PangoLayout* pango = layout_->pango.get();
-  pango_layout_set_wrap(pango, PANGO_WRAP_WORD_CHAR);
-  pango_layout_set_ellipsize(pango, PANGO_ELLIPSIZE_END);
-  pango_layout_set_height(pango, layout_->FromUnits(box.y));
+  layout_->Cut(box);
 }
 
 const ShapedText::Drawn& ShapedText::Draw(Vec2 box, float pixelsPerUnit, const Color& color,

@@ -24,6 +24,7 @@ class ShapedText {
     Align align = Align::kCentre;
     float stand = 0.5f;  // 0 at the top of the box, 1 at its bottom
     bool shrink = true;
+    bool oneLine = false;
   };
   ShapedText(const Source& source, TextStyle style);
   ~ShapedText();

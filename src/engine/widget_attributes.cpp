@@ -165,6 +165,7 @@ constexpr WidgetAttribute kAttributes[] = {
     Attribute<&Label::SetGrey>("grey"),
     Attribute<&Label::SetSmallest>("smallest"),
     Attribute<&Label::SetShrinkToFit>("shrink"),
+    Attribute<&Label::SetOneLine>("oneLine"),
     Attribute<&Group::SetAlpha>("alpha"),
     Attribute<&Group::interactable>("interactable"),
     Attribute<&Group::takesTouches>("takesTouches"),

@@ -46,6 +46,13 @@ std::string_view RoomNameTag(RoomType roomType) {
       return "QUICKARROW";
     case RoomType::QuickClassic:
       return "QUICKCLASSIC";
+    // As on the tabs where they are chosen.
+    case RoomType::Quick:
+      return "QUICK";
+    case RoomType::Master:
+      return "MASTER";
+    case RoomType::VeskoLong:
+      return "LONG";
     default:
       return "";
   }

@@ -69,7 +69,7 @@ struct GameConfiguration {
       Field<&GameConfiguration::secondFreeUndoAdWatched>());
 };
 
-// Locale tag of the room's name; empty for rooms that have none.
+// Locale tag of the room's name, as on the tabs where it is chosen.
 std::string_view RoomNameTag(RoomType roomType);
 
 }  // namespace rules

@@ -16,7 +16,7 @@ namespace {
 const Components<TutorialScene> components;
 
 constexpr float kBannerSeconds = 3;
-constexpr float kSixSeconds = 2.4f;
+constexpr float kSixSeconds = 2.4f, kDiceSeconds = 0.8f;
 
 }  // namespace
 
@@ -68,7 +68,9 @@ void TutorialScene::ShowInfoText(const std::string& cue) {
   pendingDices_.push_back(value);
   DisableDiceClick(true);
   if (value != 6) return diceShield->SetActive(false);
-  ShowHint("TUTORIAL_SIX", Place::kBelow);
+  // Not before the dice have told it.
+  host->SetActive(false);
+  After(kDiceSeconds, [this] { ShowHint("TUTORIAL_SIX", Place::kBelow); });
   After(kSixSeconds, [this] { ShowRollHint(); });
 }
 

@@ -45,11 +45,11 @@ TEST_F(FirstGame, LeadsToItsEndHoweverThePlayerTaps) {
 TEST_F(FirstGame, CanBeLeftAndBegunAnew) {
   Open();
   player.Run(5);
-  EXPECT_TRUE(player.Shows("Tap the die to roll!"));
+  EXPECT_TRUE(player.Shows("Tap the dice to roll!"));
   The<TutorialManager>().GameQuit();
   Open();
   player.Run(5);
-  EXPECT_TRUE(player.Shows("Tap the die to roll!"));
+  EXPECT_TRUE(player.Shows("Tap the dice to roll!"));
 }
 
 }  // namespace

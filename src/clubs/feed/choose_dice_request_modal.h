@@ -8,7 +8,7 @@ namespace game {
 // The player's dice, to ask the club for a face of one.
 class ChooseDiceRequestModal : public BaseModal {
  public:
-  void Initialize() { diceCollectionPage->Show(NewDiceInfoType::Request); }
+  void Initialize();
 
   void OnCreated() override;
 

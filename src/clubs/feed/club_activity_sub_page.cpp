@@ -135,6 +135,8 @@ void ClubActivitySubPage::ShowLoader() { The<ModalManager>().OpenLoaderModal("")
 
 void ClubActivitySubPage::OnUpdate() {
   if (!containers[kActivity]->IsActive()) return;
+  const ScrollEntries& lines = chatScrollView->GetScrollData();
+  welcome->SetActive(!lines.IsNull() && lines.empty() && !spinner->IsActiveSelf());
   if (Club() && chatScrollView->HasReachedTop()) FetchPage();
   float scrolled = Feed().NormalisedPosition().y;
   if (scrolled <= 0) notifIcon->SetActive(false);
@@ -326,7 +328,9 @@ void ClubActivitySubPage::UpdateOnlineCount() {
   CheckInviteBtn();
 }
 
-void ClubActivitySubPage::CheckInviteBtn() { inviteBtn->SetActive(!Membership() || IsLeading()); }
+void ClubActivitySubPage::CheckInviteBtn() {
+  for (auto& button : {inviteBtn, firstInvite}) button->SetActive(!Membership() || IsLeading());
+}
 
 void ClubActivitySubPage::OnClickInviteBtn() {
   Raise("close_member_info");

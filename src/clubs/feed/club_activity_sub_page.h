@@ -73,7 +73,8 @@ class ClubActivitySubPage : public Component {
   Ref<AnyLangSupport> clubName;
   Ref<SetBadge> badge;
   Ref<Label> online, requests;
-  Ref<Object> inviteBtn, clubRequests;
+  Ref<Object> inviteBtn, firstInvite, clubRequests;
+  Ref<Object> welcome;                                   // while nobody has said anything
   std::vector<Ref<Object>> containers, tabsOn, tabsOff;  // by Tab
   Ref<DynamicChatScrollView> chatScrollView;
   Ref<Object> spinner, notifIcon, downBtn;
@@ -91,7 +92,8 @@ class ClubActivitySubPage : public Component {
   static constexpr auto scene = Scene(
       Needs<&ClubActivitySubPage::clubName>, Needs<&ClubActivitySubPage::badge>,
       Needs<&ClubActivitySubPage::online>, Needs<&ClubActivitySubPage::requests>,
-      Needs<&ClubActivitySubPage::inviteBtn>, Needs<&ClubActivitySubPage::clubRequests>,
+      Needs<&ClubActivitySubPage::inviteBtn>, Needs<&ClubActivitySubPage::firstInvite>,
+      Needs<&ClubActivitySubPage::clubRequests>, Needs<&ClubActivitySubPage::welcome>,
       Needs<&ClubActivitySubPage::containers>, Needs<&ClubActivitySubPage::tabsOn>,
       Needs<&ClubActivitySubPage::tabsOff>, Needs<&ClubActivitySubPage::chatScrollView>,
       Needs<&ClubActivitySubPage::spinner>, Needs<&ClubActivitySubPage::notifIcon>,

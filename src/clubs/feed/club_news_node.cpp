@@ -13,9 +13,9 @@ namespace {
 
 const Components<ClubNewsNode> components;
 
-constexpr const char* kGood = "#4FC489";
-constexpr const char* kBad = "#EF6363";
-constexpr const char* kPlain = "white 0.65";
+constexpr const char* kGood = "green_deep";
+constexpr const char* kBad = "red_deep";
+constexpr const char* kPlain = "grey_deep";
 
 struct Mark {
   std::string_view sign;

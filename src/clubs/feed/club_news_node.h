@@ -12,7 +12,7 @@ namespace game {
 struct ClubNews {
   std::string text;
   std::string addition;  // who accepted or invited a new member
-  const char* color = "white";
+  const char* color = "ink";
 };
 ClubNews ReadNews(std::string_view message, std::string_view name);
 

@@ -13,6 +13,7 @@ class DiceCollectionPage : public Component {
  public:
   void Show(NewDiceInfoType type);
   void SetupCards();
+  int DiceCount() const { return int(sortedList_.size()); }
 
   void OnCreated() override;
   void OnUpdate() override;

@@ -60,6 +60,7 @@ void DiceUseSlot::SetCurrDice(const std::string& diceId) {
   cardFill->SetActive(isFilled);
   removeBtn->SetActive(isFilled);
   cardEmpty->SetActive(!isFilled);
+  diceName->SetText("");
   if (!isFilled) return;
   ShowDice(*dicePoster, diceId, 1);
   diceName->SetText(The<ConfigManager>().GetDiceInfoById(diceId).name);

@@ -45,7 +45,7 @@ void MagicChestLayer::Initialize() {
   chestState_ = ChestState::None;
   collectButton->SetActive(false);
   chestCard->Owner().SetActive(false);
-  chest->StartFall("chests/ruby");
+  chest->StartFall("chests/chest_8");
   The<AudioManager>().PlayEffect("mystery");
   UpdateView();
   Repeat(kCountdown, 1, 1, [this] {
@@ -97,7 +97,7 @@ void MagicChestLayer::ShowReward() {
   chestCard->Owner().SetActive(true);
   chestCard->Show({.type = wire::GameCurrencyType::Gold, .count = bonus_});
   chestCard->Owner().SetScale(0.1f);
-  ScaleTo(chestCard->Owner(), 1.5f, 0.5f).SetEase(Ease::kOutBack).OnComplete([this] {
+  ScaleTo(chestCard->Owner(), 1.35f, 0.5f).SetEase(Ease::kOutBack).OnComplete([this] {
     collectButton->SetActive(true);
     Raise("hud-update");
     Raise("chest-update");

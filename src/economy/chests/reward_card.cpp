@@ -27,7 +27,7 @@ constexpr Kind kKinds[] = {
     {Type::Gold, "COINS", "currency/coin_pile", "gold"},
     {Type::Gem, "GEMS", "currency/gem", "blue"},
     {Type::Boost, "XP_BOOSTER", "currency/boost", "green"},
-    {Type::Chest, "MAGIC_CHEST", "currency/chest", "gold"},
+    {Type::Chest, "MAGIC_CHEST", "chests/chest_8", "gold"},
     {Type::Card, "MAGIC_PICK", "currency/card", "violet"},
     {Type::Miner, "MINER", "currency/miner", "green"},
     {Type::Shovel, "SHOVEL", "currency/shovel", "green"},

@@ -25,7 +25,10 @@ using wire::GameCurrencyType;
 const Components<PickCardLayer, PickCard> components;
 
 constexpr size_t kCards = 3;
+constexpr int kInFront = 100;  // of whatever lies on the table
 constexpr float kTurnSeconds = 0.2f;
+constexpr float kPickedSize = 1.3f;
+constexpr float kOtherSize = 0.94f;
 // A pick whose answer got lost can be left after this time.
 constexpr float kAnswerSeconds = 8;
 
@@ -37,7 +40,7 @@ bool IsWhole(const wire::CardBonus& set) {
 
 // --- A card ---
 
-void PickCard::OnCreated() { place_ = Owner().LocalPosition(); }
+void PickCard::OnCreated() { home_ = {Owner().LocalPosition(), Owner().Rotation()}; }
 
 void PickCard::SetCardInfo(int quantity, GameCurrencyType type) {
   bool isHours = type == GameCurrencyType::Boost;
@@ -61,25 +64,41 @@ void PickCard::SetCardInfo(int quantity, GameCurrencyType type) {
                                   : std::to_string(quantity) + " HRS");
 }
 
-void PickCard::Deal(float delay) {
+void PickCard::Deal(float delay, bool isPaid) {
   isOpen_ = false;
+  place_ = home_;
+  backPicture->SetSprite(isPaid ? "Sprites/chance/card_back_gold" : "Sprites/look/card_back");
   face->SetActive(false);
   back->SetActive(true);
   glow->SetActive(false);
   Owner().SetScale(1);
-  Owner().SetLocalPosition(place_ + Vec2{0, 900});
-  MoveLocal(Owner(), place_, 0.45f).SetEase(Ease::kOutBack).SetDelay(delay);
+  Owner().SetRotation(home_.turn);
+  Owner().SetLocalPosition(home_.position + Vec2{0, 900});
+  MoveLocal(Owner(), home_.position, 0.45f).SetEase(Ease::kOutBack).SetDelay(delay);
 }
 
 void PickCard::Turn(bool isPicked) {
   if (std::exchange(isOpen_, true)) return;
   glow->SetActive(isPicked);
-  float size = isPicked ? 1.12f : 0.94f;
+  float size = isPicked ? kPickedSize : kOtherSize;
   ScaleTo(Owner(), {0, size}, kTurnSeconds).OnComplete([this, size] {
     back->SetActive(false);
     face->SetActive(true);
     ScaleTo(Owner(), size, kTurnSeconds);
   });
+}
+
+void PickCard::StepBack() {
+  glow->SetActive(false);
+  ScaleTo(Owner(), kOtherSize, kTurnSeconds);
+}
+
+void PickCard::ChangePlaces(PickCard& other) {
+  std::swap(place_, other.place_);
+  for (PickCard* card : {this, &other}) {
+    MoveLocal(card->Owner(), card->place_.position, kTurnSeconds);
+    RotateTo(card->Owner(), card->place_.turn, kTurnSeconds);
+  }
 }
 
 void PickCard::OnClick() { Owner().GetInParents<PickCardLayer>()->OnCard(*this); }
@@ -101,8 +120,9 @@ void PickCardLayer::Initialize() {
   isFree_ = user.CanCollectBonus();
   state_ = State::kDealing;
   ad_.Forget();
-  for (Object* hidden : {collectButton.get(), pickAgainBtn.get(), spinner.get(), nextCardTime.get(),
-                         &buyBtn->Owner(), &pick->Owner(), &hint->Owner()}) {
+  for (Object* hidden :
+       {shade.get(), timesTen.get(), collectButton.get(), pickAgainBtn.get(), spinner.get(),
+        nextCardTime.get(), &buyBtn->Owner(), &pick->Owner(), &hint->Owner()}) {
     hidden->SetActive(false);
   }
   closeBtn->SetActive(true);
@@ -110,10 +130,13 @@ void PickCardLayer::Initialize() {
   if (!options.empty()) {
     buyBtn->SetPackageId(options[0].pkgId);
     buyBtn->SetCost(prices::TextOf(options[0]));
+    pickCount->SetText("x" + options[0].giveaway);
   }
+  middle_ = 1;
+  cards[middle_]->Owner().SetSiblingIndex(kInFront);
   bool hasSet = user.cardBonus && (!isFree_ || newCardSetAssigned_);
   if (hasSet) return Deal();
-  for (auto& card : cards) card->Deal(0);
+  for (auto& card : cards) card->Deal(0, !isFree_);
   spinner->SetActive(true);
   Network::Send("us", "CB");
 }
@@ -134,7 +157,7 @@ void PickCardLayer::Deal() {
   }
   for (size_t i = 0; i < kCards; ++i) {
     cards[i]->SetCardInfo(set.quantity[i] * Multiplier(), set.type[i]);
-    cards[i]->Deal(0.12f * float(i));
+    cards[i]->Deal(0.12f * float(i), !isFree_);
   }
   After(0.7f, [this] {
     if (state_ != State::kDealing) return;
@@ -149,6 +172,7 @@ void PickCardLayer::ShowPrompt() {
   pick->SetTag(canPick ? "PICK_CARD" : "10X_BETTER_REWARDS");
   hint->Owner().SetActive(canPick);
   nextCardTime->SetActive(!isFree_);
+  timesTen->SetActive(!isFree_);
   buyBtn->Owner().SetActive(!canPick);
 }
 
@@ -181,10 +205,11 @@ void PickCardLayer::OnCard(const PickCard& card) {
   }
   pick->Owner().SetActive(false);
   hint->Owner().SetActive(false);
+  timesTen->SetActive(false);
   closeBtn->SetActive(false);
   state_ = State::kPicked;
   selectedCardIndex_ = index;
-  ScaleTo(cards[index]->Owner(), 1.12f, 0.2f);
+  BringForward(index);
   if (!isAgain) {
     Network::Send("us", "CBS", wire::CardSelect{.multiplier = Multiplier()});
     After(kAnswerSeconds, [this] {
@@ -196,6 +221,13 @@ void PickCardLayer::OnCard(const PickCard& card) {
   if (againType_ != GameCurrencyType::Gem) Credit(againQuantity_, againType_, 4);
   PutPrize(index, againQuantity_, againType_);
   Reveal(false);
+}
+
+void PickCardLayer::BringForward(size_t card) {
+  if (card != middle_) cards[card]->ChangePlaces(*cards[std::exchange(middle_, card)]);
+  shade->SetSiblingIndex(kInFront);
+  cards[card]->Owner().SetSiblingIndex(kInFront);
+  ScaleTo(cards[card]->Owner(), 1.12f, kTurnSeconds);
 }
 
 void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
@@ -251,6 +283,10 @@ void PickCardLayer::PutPrize(size_t card, int quantity, GameCurrencyType type) {
 void PickCardLayer::Reveal(bool mayPickAgain) {
   state_ = State::kOpen;
   nextCardTime->SetActive(false);
+  buyBtn->Owner().SetActive(false);
+  shade->SetActive(true);
+  pick->Owner().SetActive(true);
+  pick->SetTag("UR_DAY");
   cards[selectedCardIndex_]->Turn(true);
   if (!mayPickAgain) {
     After(0.8f, [this] {
@@ -268,6 +304,7 @@ void PickCardLayer::OnCollect() {
   state_ = State::kPicked;
   collectButton->SetActive(false);
   pickAgainBtn->SetActive(false);
+  pick->Owner().SetActive(false);
   The<AudioManager>().PlayEffect("coin_added");
   effect->Play();
   Raise("hud-update");
@@ -306,6 +343,8 @@ void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {
   pickAgainBtn->SetActive(false);
   pick->Owner().SetActive(true);
   pick->SetTag("PICK_AGAIN");
+  shade->SetActive(false);
+  cards[middle_]->StepBack();
   state_ = State::kReadyAgain;
 }
 

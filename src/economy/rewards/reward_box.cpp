@@ -47,7 +47,7 @@ void RewardPoint::Show(GameCurrencyType type, int amount, bool isDone) {
   reward->SetActive(!isDone);
   bool isGems = type == GameCurrencyType::Gem;
   bool isMuch = amount > (isGems ? 25 : 400);
-  icon->SetSprite(type == GameCurrencyType::Chest ? "Sprites/currency/chest"
+  icon->SetSprite(type == GameCurrencyType::Chest ? "Sprites/chests/chest_8"
                   : isGems ? (isMuch ? "Sprites/currency/gem_pile" : "Sprites/currency/gem")
                            : (isMuch ? "Sprites/currency/coin_pile" : "Sprites/currency/coin"));
   value->SetText(NumberFormatter::ToSimpleK(amount));

@@ -30,7 +30,7 @@ std::string PictureOf(StoreType type, int seq) {
            : type == StoreType::ChestBooster ? decltype(list){"look/token_", 3}
                                              : decltype(list){"look/coins_", 6};
   if (type == StoreType::Card) return "Sprites/currency/card";
-  if (type == StoreType::Chest) return "Sprites/currency/chest";
+  if (type == StoreType::Chest) return "Sprites/chests/chest_8";
   return "Sprites/" + std::string(list.name) + std::to_string(std::clamp(seq, 1, list.count));
 }
 
@@ -43,7 +43,7 @@ double LocalPrice(const wire::Text& package) {
 
 }  // namespace
 
-void BuyOption::Initialize(StoreType storeType, const wire::StoreOption& option, bool miniShop) {
+void BuyOption::Initialize(StoreType storeType, const wire::StoreOption& option) {
   buyBtn->SetPackageId(option.pkgId);
   slash->SetActive(false);
   label->SetActive(false);
@@ -63,19 +63,19 @@ void BuyOption::Initialize(StoreType storeType, const wire::StoreOption& option,
   }
   std::string price = prices::TextOf(option);
   buyBtn->SetCost(price);
-  if (storeType == StoreType::BigBet) ShowBigBetPrice(option, price, miniShop);
+  if (storeType == StoreType::BigBet) ShowBigBetPrice(option, price);
 }
 
-void BuyOption::ShowBigBetPrice(const wire::StoreOption& option, const std::string& price,
-                                bool miniShop) {
+void BuyOption::ShowBigBetPrice(const wire::StoreOption& option, const std::string& price) {
   const auto& packs = The<ConfigManager>().GetStoreConfig("gold_store").options;
   if (packs.empty() || price.empty()) return;
   auto comparison = prices::Compare(option, packs.back(), LocalPrice(packs.back().pkgId),
                                     YRPlayerPrefs::GetString(Prefs::StoreSymbol));
-  if (!comparison) return;
+  // What costs no less than the coins of the store is no deal.
+  if (!comparison || comparison->multiplier < 2) return;
   slash->SetActive(true);
+  label->SetActive(true);
   oldCost->SetText(comparison->oldPrice);
-  label->SetActive(!miniShop);
   labelText->SetText(Text("VALUE_MULTIPLIER", std::to_string(comparison->multiplier)));
 }
 
@@ -114,11 +114,10 @@ void StoreShelf::Clear(Object& group) {
   });
 }
 
-BuyOption& StoreShelf::Add(Object& group, StoreType storeType, const wire::StoreOption& option,
-                           bool miniShop) {
+BuyOption& StoreShelf::Add(Object& group, StoreType storeType, const wire::StoreOption& option) {
   BuyOption& card = *Instantiate(cardPrefab, &group).Get<BuyOption>();
   cards_.push_back(card);
-  card.Initialize(storeType, option, miniShop);
+  card.Initialize(storeType, option);
   return card;
 }
 

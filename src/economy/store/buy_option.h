@@ -13,8 +13,7 @@ namespace game {
 // One card of the store: what a package gives, its picture, and the button that buys it.
 class BuyOption : public Component {
  public:
-  // `miniShop` leaves out what a small shop has no room for.
-  void Initialize(StoreType storeType, const wire::StoreOption& option, bool miniShop);
+  void Initialize(StoreType storeType, const wire::StoreOption& option);
   // The price of boosters is in gems; 0 is free.
   void ShowGemCost(int gemCost);
   void ShowAsBest(bool best);
@@ -22,7 +21,7 @@ class BuyOption : public Component {
   Ref<BuyButton> buyBtn;
 
  private:
-  void ShowBigBetPrice(const wire::StoreOption& option, const std::string& price, bool miniShop);
+  void ShowBigBetPrice(const wire::StoreOption& option, const std::string& price);
 
   Ref<Label> giveaway;
   Ref<Image> itemIcon, card;
@@ -47,8 +46,7 @@ class StoreShelf : public Component {
   // The cards of one group alone.
   void Clear(Object& group);
   // A new card in the group; the shelf's template makes it.
-  BuyOption& Add(Object& group, StoreType storeType, const wire::StoreOption& option,
-                 bool miniShop = false);
+  BuyOption& Add(Object& group, StoreType storeType, const wire::StoreOption& option);
   // After a purchase, while the screen is shown.
   std::function<void()> onBought;
 

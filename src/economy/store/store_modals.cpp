@@ -104,7 +104,7 @@ void StoreModalNew::SetOptions() {
   size_t shown = 0;
   for (const auto& option : The<ConfigManager>().GetStoreConfig(CatalogueOf(storeType_)).options) {
     bool fits = allowed.empty() || std::ranges::find(allowed, option.pkgId) != allowed.end();
-    if (fits && shown++ < kShown) shelf->Add(*mainContent, storeType_, option, true);
+    if (fits && shown++ < kShown) shelf->Add(*mainContent, storeType_, option);
   }
 }
 

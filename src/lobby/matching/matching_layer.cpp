@@ -1,11 +1,12 @@
 #include "lobby/matching/matching_layer.h"
 
-#include "account/user_data.h"
+#include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/widgets/currency_flight.h"
+#include "foundation/yr_time.h"
 #include "services/ads_manager.h"
 #include "table/game_manager.h"
 
@@ -198,7 +199,12 @@ void MatchingLayer::ToggleEventTimer(bool enable) {
     Owner().SetActive(true);
     wait->SetActive(false);
   }
-  gameInfo->Show("EVENT_END", "EVENT_ABOUT_END");
+  const auto& event = CurrentUser().lbEventInfo;
+  int left = event && event->time ? int(event->time->playDuration) : 0;
+  gameInfo->Show("EVENT_END", The<LocaleManager>().GetLocaleString("EVENT_ABOUT_END") + " " +
+                                  YRTime::FormatTime(left, 2, false));
+  // The clock goes on above the board.
+  After(kEventHintSeconds, [this] { gameInfo->Hide(); });
 }
 
 void MatchingLayer::ShowGameEnd(const wire::GameEnd& end, const std::array<int, 4>& ammoCount,

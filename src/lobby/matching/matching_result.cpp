@@ -22,6 +22,8 @@ const Components<MatchingResult> components;
 
 constexpr int kCoins = 10;
 constexpr int kVaultFromLevel = 4;
+// In events no vault slides in above, and the streak wants its place below.
+constexpr float kEventRise = 96;
 
 // What the server says of a seat; a short list says nothing.
 int BySeat(const wire::List<int32_t>& values, int seat) {
@@ -62,7 +64,8 @@ void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wir
   bool isEvent = !game.lbEventId.empty();
   lobbyName->SetTag(isEvent ? "EVENTS" : "LOBBY");
   rewardInfo->Owner().SetActive(false);
-  sub_msg->Owner().SetActive(isEvent);
+  people->SetLocalPosition({0, isEvent ? kEventRise : 0});
+  shareBtn->SetActive(!isEvent);
   streak->Owner().SetActive(isEvent);
   if (isEvent) ShowEventResult();
   bool hasLost = own_.rank > 1 && !(own_.rank == 2 && pool_.rank2 > 0);

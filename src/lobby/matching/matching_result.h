@@ -36,6 +36,7 @@ class MatchingResult : public Component {
 
   Ref<ResultSeat> self;
   std::vector<Ref<ResultSeat>> others;
+  Ref<Object> people;  // everybody, with the banner
   Ref<Object> othersRow;
   Ref<Label> message, sub_msg;
   Ref<Image> gameEndBanner;
@@ -47,6 +48,7 @@ class MatchingResult : public Component {
   Ref<Label> rewardInfo;
   Ref<LbEventStreak> streak;
   Ref<Label> lobbyName;
+  Ref<Object> shareBtn;
 
   rules::GameConfiguration game_;
   wire::GameEnd end_;
@@ -56,13 +58,14 @@ class MatchingResult : public Component {
  public:
   static constexpr auto scene =
       Scene(Needs<&MatchingResult::self>, Needs<&MatchingResult::others>,
-            Needs<&MatchingResult::othersRow>, Needs<&MatchingResult::message>,
-            Needs<&MatchingResult::sub_msg>, Needs<&MatchingResult::gameEndBanner>,
-            Needs<&MatchingResult::leftPawn>, Needs<&MatchingResult::rightPawn>,
-            Needs<&MatchingResult::goldStack>, Needs<&MatchingResult::confetti>,
-            Needs<&MatchingResult::vaultMeter>, Needs<&MatchingResult::adOffer>,
-            Needs<&MatchingResult::rewardInfo>, Needs<&MatchingResult::streak>,
-            Needs<&MatchingResult::lobbyName>, Tap<&MatchingResult::OnLobbyBtn>);
+            Needs<&MatchingResult::people>, Needs<&MatchingResult::othersRow>,
+            Needs<&MatchingResult::message>, Needs<&MatchingResult::sub_msg>,
+            Needs<&MatchingResult::gameEndBanner>, Needs<&MatchingResult::leftPawn>,
+            Needs<&MatchingResult::rightPawn>, Needs<&MatchingResult::goldStack>,
+            Needs<&MatchingResult::confetti>, Needs<&MatchingResult::vaultMeter>,
+            Needs<&MatchingResult::adOffer>, Needs<&MatchingResult::rewardInfo>,
+            Needs<&MatchingResult::streak>, Needs<&MatchingResult::lobbyName>,
+            Needs<&MatchingResult::shareBtn>, Tap<&MatchingResult::OnLobbyBtn>);
 };
 
 }  // namespace game

@@ -155,7 +155,7 @@ void HowToPrivateGameModal::StopFilm() {
   CancelAfter(retry_);
   videoPlayer->Stop();
   rawThumbnail->SetOverrideSprite({});
-  rawThumbnail->SetColor({0, 0, 0, 1});
+  rawThumbnail->SetColor({0, 0, 0, 0});
 }
 
 void HowToPrivateGameModal::OnDisabled() { StopFilm(); }

@@ -34,20 +34,24 @@ void ChatBubble::Show(const LobbyChatMessageData& line) {
   bubble->SetActive(!isEmoji);
   emoji->Owner().SetActive(isEmoji);
   float width = kEmojiWidth;
+  bool isLong = false;
   if (isEmoji) {
     emoji->SetSprite(EmojiPicture(line.message));
   } else {
-    sender->SetLangText(ShownLine(line.name));
-    text->SetLangText(ShownLine(line.message));
-    width = std::clamp(text->PreferredWidth() + kAroundText, MIN_CHATBUBBLE_WIDTH,
-                       MAX_CHATBUBBLE_WIDTH);
+    for (auto& name : {sender, longSender}) name->SetLangText(ShownLine(line.name));
+    for (auto& words : {text, longText}) words->SetLangText(ShownLine(line.message));
+    width = text->PreferredWidth() + kAroundText;
+    isLong = width > MAX_CHATBUBBLE_WIDTH;
+    width = std::clamp(width, MIN_CHATBUBBLE_WIDTH, MAX_CHATBUBBLE_WIDTH);
     bubble->SetSize({width, bubble->Size().y});
   }
+  // Two lines need the whole bubble; the name then stands above the time.
+  for (auto& part : {sender, text}) part->Owner().SetActive(!isLong);
+  for (auto& part : {longSender, longText}) part->Owner().SetActive(isLong);
   if (avatar) avatar->SetAvatarId(line.avatarId);
   time->SetText(line.datetimeString);
-  Object& clock = time->Owner();
-  clock.SetAnchoredPosition(
-      {bubble->AnchoredPosition().x + side * (width + kGap), clock.AnchoredPosition().y});
+  beside->SetAnchoredPosition(
+      {bubble->AnchoredPosition().x + side * (width + kGap), beside->AnchoredPosition().y});
 }
 
 void LobbyChatScrollItem::SetInfo(const ScrollEntry& data) {

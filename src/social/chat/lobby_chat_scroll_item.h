@@ -14,8 +14,8 @@ class ChatBubble : public Component {
   void Show(const LobbyChatMessageData& line);
 
  private:
-  Ref<Object> bubble;
-  Ref<AnyLangSupport> sender, text;
+  Ref<Object> bubble, beside;
+  Ref<AnyLangSupport> sender, text, longSender, longText;
   Ref<Image> emoji;
   Ref<Label> time;
   Ref<AvatarPicture> avatar;
@@ -23,7 +23,8 @@ class ChatBubble : public Component {
 
  public:
   static constexpr auto scene =
-      Scene(Needs<&ChatBubble::bubble>, Needs<&ChatBubble::sender>, Needs<&ChatBubble::text>,
+      Scene(Needs<&ChatBubble::bubble>, Needs<&ChatBubble::beside>, Needs<&ChatBubble::sender>,
+            Needs<&ChatBubble::text>, Needs<&ChatBubble::longSender>, Needs<&ChatBubble::longText>,
             Needs<&ChatBubble::emoji>, Needs<&ChatBubble::time>, Optional<&ChatBubble::avatar>,
             Setting<&ChatBubble::side>);
 };

@@ -45,10 +45,10 @@ void EmojiWrapper::OnCreated() {
 }
 
 void EmojiWrapper::OnEnabled() {
-  bool voice = IsVoiceGame();
-  voiceButton->SetActive(CurrentUser().isVoiceChatOn);
+  voiceFastChats->SetActive(IsVoiceGame());
+  bool voice = IsVoiceGame() && CurrentUser().isVoiceChatOn;
+  voiceButton->SetActive(voice);
   voiceBar->SetActive(voice);
-  voiceFastChats->SetActive(voice);
   muted->SetActive(false);
   ShowConnection(false, false);
   int wiggles = YRPlayerPrefs::GetInt(kWiggles);

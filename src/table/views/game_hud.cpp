@@ -54,7 +54,7 @@ void GameHud::LocChange() {
 // --- What is played for ---
 
 void GameHud::UpdateInfo(const rules::GameConfiguration& game) {
-  std::string room = The<LocaleManager>().GetLocaleRoomType(game.roomType);
+  std::string room = Text(rules::RoomNameTag(game.roomType));
   std::string bet = NumberFormatter::ToSimpleK(game.roomCost);
   bool free = game.roomCost == 0;
   SetWinAmount(1, game.WinAmount(1));
@@ -164,7 +164,7 @@ void GameHud::OnClickLiveBtn() {
 
 void GameHud::OnClickTimer() {
   const wire::LbTime* time = EventTime();
-  timerTooltip->SetText(Text("EVENT_ABOUT_END") +
+  timerTooltip->SetText(Text("EVENT_ABOUT_END") + " " +
                         YRTime::FormatTime(time ? int(time->playDuration) : 0, 2, false));
   Hint(*timerTooltip->Owner().Parent(), 3);
 }

@@ -92,20 +92,19 @@ void PlayerHandler::AddPlayer(const rules::PlayerData& player) {
     dices_[i]->LoadDice(player.diceId);
     if (i < rolls.size()) dices_[i]->SetLastDice(rolls[i]);
   }
-  ShowButtons(player);
+  const rules::GameConfiguration& game = *GetTable().gameConfiguration;
+  talk->SetSeat(index_, game.isRemoteGame && !game.isSpectator);
   ShowNameOrAuto();
   if (player.playerState == rules::PlayerState::Left) ToggleLeft(true);
   if (player.playerState == rules::PlayerState::Partner) ShowPartner();
   if (player.rank) ShowRank(player.rank);
 }
 
-void PlayerHandler::ShowButtons(const rules::PlayerData& player) {
+// Nobody gives anything to those who have left, or to oneself before knowing how.
+bool PlayerHandler::TakesGifts() const {
   const rules::GameConfiguration& game = *GetTable().gameConfiguration;
-  bool takesPart = game.isRemoteGame && !game.isSpectator;
-  giftWrap->SetActive(takesPart && player.playerType != rules::PlayerType::SelfBot &&
-                      (!IsOwnSeat() || KnowsGifts()));
-  talk->SetSeat(index_, takesPart);
-  Arrange();
+  return game.isRemoteGame && !game.isSpectator && !playerLeft->IsActiveSelf() && !form_.played &&
+         (!IsOwnSeat() || KnowsGifts());
 }
 
 void PlayerHandler::ToggleInvite(bool show) {
@@ -118,7 +117,6 @@ void PlayerHandler::ToggleLeft(bool show) {
   fbAvatar->Owner().Get<Image>()->SetGrey(show);
   diceButton->Owner().SetActive(!show);
   if (!show) return;
-  // Nobody is there for a gift or a word.
   giftWrap->SetActive(false);
   talk->SetSeat(index_, false);
   Arrange();
@@ -179,13 +177,19 @@ void PlayerHandler::ToggleDiceButton(bool enabled) {
 void PlayerHandler::ShowNameOrAuto() {
   diceHolder->SetActive(false);
   const rules::PlayerData* player = Player();
-  bool played = player && player->playerType == rules::PlayerType::SelfBot;
+  ShowPlayed(player && player->playerType == rules::PlayerType::SelfBot);
+}
+
+void PlayerHandler::ShowPlayed(bool played) {
+  form_.played = played;
   if (played) {
     autoPlay->EnabledMode();
   } else {
     autoPlay->Hide();
   }
   playerName->Owner().SetActive(!played);
+  giftWrap->SetActive(TakesGifts());
+  Arrange();
 }
 
 void PlayerHandler::OnTimeUp() {
@@ -199,11 +203,7 @@ void PlayerHandler::TurnAutoOff() {
   autoPlay->WaitMode();
 }
 
-void PlayerHandler::TurnAutoOffAck() {
-  autoPlay->Hide();
-  giftWrap->SetActive(KnowsGifts());
-  playerName->Owner().SetActive(true);
-}
+void PlayerHandler::TurnAutoOffAck() { ShowPlayed(false); }
 
 // --- Dice ---
 
@@ -436,22 +436,23 @@ void PlayerHandler::Arrange() {
   SeatPlaces places = ArrangeSeat(form_);
   Place(*photo, places.photo);
   Place(playerColor->Owner(), places.mark);
-  Place(playerName->Owner(), places.name);
-  namePlate->Owner().SetActive(places.nameOnPhoto);
+  float inPlate = places.nameOnPhoto ? 6 : 0;
+  Place(playerName->Owner(),
+        {places.name.min + Vec2{inPlate, 0}, places.name.size - Vec2{inPlate * 2, 0}});
+  namePlate->Owner().SetActive(places.nameOnPhoto && !form_.played);
   Place(namePlate->Owner(), places.name);
   Place(tray->Owner(), places.tray);
-  tray->Owner().SetActive(!form_.lit);
+  // The way back takes the place of the dice, too.
+  bool showsDice = form_.lit || !form_.played;
+  tray->Owner().SetActive(!form_.lit && showsDice);
   Place(diceButton->Owner(), places.tray);
   for (size_t i = 0; i < 2; ++i) {
     // Its layout is 100 wide, so that it can be thrown at any size.
     Object& die = dices_[i]->Owner();
     Place(die, {places.dice[i].Centre() - Vec2{50, 50}, {100, 100}});
-    die.SetScale(places.dice[i].size.x / 100);
+    die.SetScale(showsDice ? places.dice[i].size.x / 100 : 0);
   }
-  // The way back into the game stands where the name or the dice in hand would.
-  Rect room = form_.lit ? places.holder : places.name;
-  Place(autoPlay->Owner(), {room.Centre() - Vec2{75, 32}, {150, 64}});
-  autoPlay->Owner().SetScale(std::min(1.f, room.size.x / 150));
+  Place(autoPlay->Owner(), places.back);
   // At the outer corner.
   Vec2 shield = teamHandler->Owner().Size();
   Place(teamHandler->Owner(), {{form_.mirrored ? form_.size.x - shield.x + 4 : -4, -12}, shield});

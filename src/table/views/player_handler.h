@@ -79,7 +79,8 @@ class PlayerHandler : public Component {
   void Arrange();
   void ToggleDiceButton(bool enabled);
   void ShowNameOrAuto();
-  void ShowButtons(const rules::PlayerData& player);
+  void ShowPlayed(bool played);
+  bool TakesGifts() const;
   void UpdateDiceHolder();
   void ArrangeHeldDice();
   void ShowHeldDice(size_t slot, int value, int count);

@@ -42,8 +42,9 @@ void SnakeBoard::Initialize() {
   for (int seat = 0; seat < int(tokens_.size()); ++seat) {
     tokens_[size_t(seat)]->StopAllMovement();
     tokens_[size_t(seat)]->Initialize(seat, 0, kWidths);
-    if (Data(seat)) HomeOf(seat).SetSprite(SeatSprite("start", seat));
   }
+  // Nobody's place has no colour.
+  for (auto& spot : homeSpots) spot->SetGrey(true);
   ShowSeats();
 }
 
@@ -58,7 +59,10 @@ Vec2 SnakeBoard::PlaceOf(int square) const {
 
 void SnakeBoard::ShowTokens(int seat, bool show) {
   tokens_[size_t(seat)]->Owner().SetActive(show && Data(seat));
-  if (show && Data(seat)) PlaceToken(seat);
+  if (!show || !Data(seat)) return;
+  HomeOf(seat).SetSprite(SeatSprite("start", seat));
+  HomeOf(seat).SetGrey(false);
+  PlaceToken(seat);
 }
 
 void SnakeBoard::PlaceToken(int seat) {
