@@ -14,7 +14,8 @@ class SnakeEngine : public GameEngine {
   void RollComplete(int index, int numDices, float timeLeft) override;
   void TokenClicked(int index, int tokenIndex, int num) override;
   void TokenMoved(int index, int tokenIndex) override;
-  void TimeUp(int /*index*/) override {}
+  // What the server says next is read again, whatever the player had yet to do.
+  void TimeUp(int /*index*/) override { table_.readQueue = true; }
   void Undo(bool undo) override;
   // Accepts every received move without moving: each client does that when it sees the roll.
   bool MoveToken(int index, int tokenIndex, int num, int start) override;

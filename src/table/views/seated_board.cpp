@@ -70,16 +70,20 @@ void SeatedBoard<View>::ShowSeats() {
   const rules::GameConfiguration& game = *table_->gameConfiguration;
   bool invites =
       table_->gameState == rules::GameState::Matching && game.gameMode == rules::GameMode::Private;
+  for (auto& seat : seats) seat->Owner().SetActive(false);
+  for (auto& bubble : bubbles) bubble->Hide();
   for (int seat = 0; seat < 4; ++seat) {
     const rules::PlayerData* player = table_->gameData->GetPlayer(seat);
-    Seat(seat)->Owner().SetActive(player || (invites && seat < game.PlayerCount()));
-    bubbles[size_t(CornerOf(seat))]->Hide();
     ShowTokens(seat, player != nullptr);
-    if (player) {
-      SeatPlayer(*player);
-    } else {
-      Seat(seat)->ToggleInvite(true);
-    }
+    if (!player) continue;
+    Seat(seat)->Owner().SetActive(true);
+    SeatPlayer(*player);
+  }
+  // Free places.
+  for (int seat = 0; seat < 4 && invites; ++seat) {
+    if (Seat(seat)->Owner().IsActiveSelf()) continue;
+    Seat(seat)->Owner().SetActive(true);
+    Seat(seat)->ToggleInvite(true);
   }
   ShowUndo();
   ShowCode();

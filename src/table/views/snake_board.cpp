@@ -32,7 +32,7 @@ void SnakeBoard::OnLayout() {
   homes->SetLocalPosition({homes->LocalPosition().x, seats[0]->Owner().LocalPosition().y});
 }
 
-int SnakeBoard::CornerOf(int seat) const { return seat > 1 ? seat : seat == ViewingSeat() ? 0 : 1; }
+int SnakeBoard::CornerOf(int seat) const { return seat == ViewingSeat() ? 0 : 2; }
 
 Image& SnakeBoard::HomeOf(int seat) const { return *homeSpots[seat == ViewingSeat() ? 0 : 1]; }
 

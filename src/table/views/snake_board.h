@@ -18,7 +18,7 @@ class SnakeBoard : public SeatedBoard<rules::SnakeBoardView> {
   void OnLayout() override;
 
  private:
-  // The other player sits across the board, whatever the number of the seat.
+  // The other player sits across the board, whatever the numbers of the seats.
   int CornerOf(int seat) const override;
   // Where the seat's pawn waits for its first roll.
   Image& HomeOf(int seat) const;

@@ -88,6 +88,15 @@ TEST(Snakes, MoveWhenTheUndoWindowCloses) {
   EXPECT_THAT(table.sent, ElementsAre("DR 0 1"));
 }
 
+// Else nobody would hear that the server plays on.
+TEST(Snakes, ReadOnWhenATurnThatWentOnHasNoTimeLeft) {
+  SnakeTable table;
+  table.TurnSwitch({.activeIndex = 0, .dices = {3}});
+  table.gameEngine->ReStartTurn(0);
+  table.gameEngine->TimeUp(0);
+  EXPECT_TRUE(table.readQueue);
+}
+
 TEST(Snakes, AcceptReceivedMovesWithoutMoving) {
   SnakeTable table;
   table.TokenMove({.tokenIndex = 0, .activeIndex = 2, .num = 5, .start = 40});
