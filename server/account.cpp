@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ctime>
 
 #include "engine/characters.h"
 #include "server/built_in.h"
@@ -101,7 +100,7 @@ void ShowProfile(Session& session, const wire::GetProfile& wanted) {
 
 void OpenMagicChest(Session& session) {
   Player& me = session.Me();
-  int64_t now = std::time(nullptr);
+  int64_t now = session.server.clock.UnixSeconds();
   if (me.bonusTime <= now) {
     me.bonusTime = now + kBonusPause;
   } else if (me.user.magicChest > 0) {

@@ -1,12 +1,11 @@
 #include "server/chests.h"
 
-#include <ctime>
-
 #include "engine/settings.h"
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/dices.h"
 #include "server/handlers.h"
+#include "server/server.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/chest.h"
 
@@ -111,7 +110,7 @@ void RewardChestAd(Session& session, wire::ChestType) {
 void RewardAd(Session& session, const wire::GetAdReward& wanted) {
   static const auto ladder = BuiltIn<wire::AdRewardConfig>("Config/ad_reward_config").elements;
   wire::UserPayload& user = session.Me().user;
-  RenewAds(session.Me());
+  RenewAds(session.server.clock, session.Me());
   wire::AdRewardAck ack{.adNumber = user.adNum, .errorCode = 1};
   if (wanted.adNumber == user.adNum && user.adNum < std::ssize(ladder)) {
     const auto& reward = ladder[wanted.adNumber];
@@ -146,8 +145,8 @@ const Handlers chests = {
 
 }  // namespace
 
-void RenewAds(Player& player) {
-  int64_t now = std::time(nullptr);
+void RenewAds(const Clock& clock, Player& player) {
+  int64_t now = clock.UnixSeconds();
   if (now >= player.adsUntil) {
     player.adsUntil = now + kAdWindow;
     player.user.adNum = 0;

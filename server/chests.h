@@ -5,10 +5,11 @@
 
 namespace server {
 
+class Clock;
 struct Player;
 
 // How many films they have seen, and until when that counts.
-void RenewAds(Player& player);
+void RenewAds(const Clock& clock, Player& player);
 
 // Gives the player what is in a chest, and says what that was.
 wire::List<wire::Box<wire::ChestRewardData>> FillChest(wire::UserPayload& user);

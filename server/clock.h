@@ -1,6 +1,7 @@
 #pragma once
 
-#include <chrono>
+#include <algorithm>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -15,9 +16,11 @@ class Clock {
   // In seconds. Only differences mean something.
   virtual double Now() const = 0;
   // The same in seconds since 1970, for what outlasts the server.
-  virtual double UnixTime() const {
-    std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
-    return now.count();
+  virtual double UnixTime() const = 0;
+  int64_t UnixSeconds() const { return static_cast<int64_t>(UnixTime()); }
+  // Until that Unix time; 0 when it is over.
+  int64_t SecondsUntil(int64_t unixTime) const {
+    return std::max<int64_t>(unixTime - UnixSeconds(), 0);
   }
   virtual void After(double seconds, std::function<void()> step) = 0;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 
 #include "server/chat_line.h"
 #include "server/dices.h"
@@ -52,7 +51,7 @@ void SendPage(Session& session, const wire::FetchChats& wanted) {
     session.server.clubLife.Wake(*club);
     for (auto line = club->lines.rbegin(); line != club->lines.rend() && shown < kPage; ++line) {
       if (IsOpenItem(*line)) {
-        if (isFirst && !HasLapsed(*line)) page.list.push_back(*line);
+        if (isFirst && !HasLapsed(session.server.clock, *line)) page.list.push_back(*line);
       } else if (skipped < wanted.offset) {
         ++skipped;
       } else {
@@ -73,9 +72,9 @@ void StopReading(Session& session, const wire::SubscribeUser&) {
 // --- Writing ---
 
 // The limits are the club's, whatever the client says.
-bool MakeRequest(Player& me, const Club& club, wire::ClubChatMessage& line) {
+bool MakeRequest(const Clock& clock, Player& me, const Club& club, wire::ClubChatMessage& line) {
   const wire::ClubData& rules = club.data;
-  int64_t now = std::time(nullptr);
+  int64_t now = clock.UnixSeconds();
   bool isCoins = line.type == ChatMessageType::RequestCoin;
   bool isGems = line.type == ChatMessageType::RequestGem;
   bool isAllowed = isCoins  ? rules.switchAskCoins
@@ -103,7 +102,7 @@ void Post(Session& session, const wire::PostChat& post) {
                              .donors = wire::List<wire::Text>::Empty()};
   bool isTalk = line.type == ChatMessageType::Text || line.type == ChatMessageType::Emoji;
   // All else is for the server to say.
-  if (!isTalk && !(IsRequest(line) && MakeRequest(me, *club, line))) return;
+  if (!isTalk && !(IsRequest(line) && MakeRequest(session.server.clock, me, *club, line))) return;
   PostToClub(session.server, *club, MemberOf(me), line);
   session.server.clubLife.Answer(*club, line);
 }
@@ -122,8 +121,8 @@ bool IsRequest(const wire::ClubChatMessage& line) {
          line.type == ChatMessageType::RequestDice;
 }
 
-bool HasLapsed(const wire::ClubChatMessage& line) {
-  return IsOpenItem(line) && std::atoll(line.expiry.c_str()) < std::time(nullptr);
+bool HasLapsed(const Clock& clock, const wire::ClubChatMessage& line) {
+  return IsOpenItem(line) && std::atoll(line.expiry.c_str()) < clock.UnixSeconds();
 }
 
 void PostToClub(Server& server, Club& club, const wire::MemberData& writer,
@@ -136,7 +135,7 @@ void PostToClub(Server& server, Club& club, const wire::MemberData& writer,
   auto& lines = club.lines;
   // A member has one request of each kind.
   std::erase_if(lines, [&](const wire::ClubChatMessage& other) {
-    return HasLapsed(other) ||
+    return HasLapsed(server.clock, other) ||
            (IsRequest(line) && other.type == line.type && other.gameCode == line.gameCode);
   });
   lines.push_back(line);

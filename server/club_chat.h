@@ -14,7 +14,7 @@ void TellClub(Server& server, Club& club, const wire::MemberData& member, const 
 // A request or an offer has changed. A request that is complete goes.
 void UpdateLine(Server& server, Club& club, wire::ClubChatMessage& line);
 // Whether its time is over: requests, invitations and offers have one.
-bool HasLapsed(const wire::ClubChatMessage& line);
+bool HasLapsed(const Clock& clock, const wire::ClubChatMessage& line);
 // What members ask each other for.
 bool IsRequest(const wire::ClubChatMessage& line);
 

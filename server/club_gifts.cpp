@@ -1,7 +1,6 @@
 #include "server/club_gifts.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "server/club_chat.h"
 #include "server/dices.h"
@@ -74,11 +73,11 @@ void Deliver(Server& server, Player& receiver, const wire::DonationsReceived& gi
 }
 
 // None when it is over, or when this player can't give to it.
-wire::ClubChatMessage* FindRequest(Club& club, const Player& me,
+wire::ClubChatMessage* FindRequest(const Clock& clock, Club& club, const Player& me,
                                    const wire::ClubChatMessage& wish) {
   for (wire::ClubChatMessage& line : club.lines) {
     if (!IsRequest(line) || line.type != wish.type || line.gameCode != wish.gameCode) continue;
-    bool isOpen = !HasLapsed(line) && line.gameCode != me.user.gameCode &&
+    bool isOpen = !HasLapsed(clock, line) && line.gameCode != me.user.gameCode &&
                   std::ranges::count(line.donors, me.user.gameCode) == 0;
     return isOpen ? &line : nullptr;
   }
@@ -89,7 +88,7 @@ void Donate(Session& session, const wire::PostChat& post) {
   Player& me = session.Me();
   Club* club = ClubOf(session.server, me);
   if (!club || !post.data) return;
-  wire::ClubChatMessage* request = FindRequest(*club, me, *post.data);
+  wire::ClubChatMessage* request = FindRequest(session.server.clock, *club, me, *post.data);
   if (!request) return;
   wire::DonationsReceived gift = GiftFor(*request, MemberOf(me));
   // The client waits for news of the line.
@@ -124,7 +123,7 @@ void ShowOffers(Session& session, const wire::Text&) {
   answer.Payload = wire::List<wire::Box<wire::ClubChatMessage>>::Empty();
   if (const Club* club = ClubOf(session.server, session.Me())) {
     for (const auto& line : club->lines) {
-      if (line.type == ChatMessageType::ClubOffer && !HasLapsed(line))
+      if (line.type == ChatMessageType::ClubOffer && !HasLapsed(session.server.clock, line))
         answer.Payload.push_back(line);
     }
   }
@@ -144,7 +143,7 @@ void TakeShare(Session& session, const wire::ClubOfferCollect& wanted) {
   for (size_t i = 0; club && i < club->lines.size(); ++i) {
     wire::ClubChatMessage& offer = club->lines[i];
     bool isWanted = offer.type == ChatMessageType::ClubOffer && offer.Text == wanted.timeStamp;
-    if (!isWanted || HasLapsed(offer)) continue;
+    if (!isWanted || HasLapsed(session.server.clock, offer)) continue;
     if (const char* reason = ReasonNotToClaim(me, offer)) {
       answer.error = reason;
       break;
@@ -184,7 +183,7 @@ void GiveTo(Server& server, Club& club, const wire::MemberData& donor,
 void PostOffer(Server& server, Club& club, const wire::MemberData& buyer, int gemsForEach,
                int shares) {
   // Its time is its name.
-  int64_t now = std::time(nullptr);
+  int64_t now = server.clock.UnixSeconds();
   auto isTaken = [&](const auto& line) { return line.Text == std::to_string(now); };
   while (std::ranges::any_of(club.lines, isTaken)) ++now;
   PostToClub(server, club, buyer,

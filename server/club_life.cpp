@@ -1,7 +1,6 @@
 #include "server/club_life.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "server/chance.h"
 #include "server/club_chat.h"
@@ -140,9 +139,10 @@ void ClubLife::Play(Club& club) {
 void ClubLife::Ask(Club& club) {
   constexpr wire::ChatMessageType kKinds[] = {RequestCoin, RequestGem, RequestDice};
   const wire::ClubData& rules = club.data;
-  wire::ClubChatMessage line{.type = Any(kKinds),
-                             .donors = wire::List<wire::Text>::Empty(),
-                             .expiry = std::to_string(std::time(nullptr) + kRequestSeconds)};
+  wire::ClubChatMessage line{
+      .type = Any(kKinds),
+      .donors = wire::List<wire::Text>::Empty(),
+      .expiry = std::to_string(server_.clock.UnixSeconds() + kRequestSeconds)};
   line.maxAmt = line.type == RequestCoin  ? rules.ClubMaxCoinReq
                 : line.type == RequestGem ? rules.ClubMaxGemReq
                                           : rules.ClubMaxDiceReq;
@@ -161,7 +161,8 @@ void ClubLife::Give(Club& club) {
   const wire::MemberData donor = *Any(club.rivals);
   wire::ClubChatMessage* wish = nullptr;
   for (wire::ClubChatMessage& line : club.lines) {
-    bool isOpen = IsRequest(line) && !HasLapsed(line) && line.gameCode != donor.gameCode &&
+    bool isOpen = IsRequest(line) && !HasLapsed(server_.clock, line) &&
+                  line.gameCode != donor.gameCode &&
                   std::ranges::count(line.donors, donor.gameCode) == 0;
     if (isOpen && (!wish || !IsFromRival(club, line))) wish = &line;
   }
@@ -172,7 +173,9 @@ void ClubLife::Give(Club& club) {
 
 // One at a time.
 void ClubLife::BuyGifts(Club& club) {
-  auto isOffer = [](const auto& line) { return line.type == ClubOffer && !HasLapsed(line); };
+  auto isOffer = [&](const auto& line) {
+    return line.type == ClubOffer && !HasLapsed(server_.clock, line);
+  };
   if (std::ranges::none_of(club.lines, isOffer)) PostOffer(server_, club, *Any(club.rivals), 5, 8);
 }
 
@@ -180,8 +183,8 @@ void ClubLife::ClaimGift(Club& club) {
   const wire::Text& code = Any(club.rivals)->gameCode;
   for (wire::ClubChatMessage& line : club.lines) {
     // The last ones are left to the players.
-    bool isOpen = line.type == ClubOffer && !HasLapsed(line) && line.gameCode != code &&
-                  std::ssize(line.donors) < line.maxAmt - 2 &&
+    bool isOpen = line.type == ClubOffer && !HasLapsed(server_.clock, line) &&
+                  line.gameCode != code && std::ssize(line.donors) < line.maxAmt - 2 &&
                   std::ranges::count(line.donors, code) == 0;
     if (!isOpen) continue;
     line.donors.push_back(code);

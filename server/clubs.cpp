@@ -1,7 +1,6 @@
 #include "server/clubs.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "engine/characters.h"
 #include "server/built_in.h"
@@ -261,7 +260,7 @@ void Invite(Session& session, const wire::Text& fbid) {
   if (std::ranges::count(guest->clubInvites, me.Club()) == 0) {
     guest->clubInvites.push_back(me.Club());
   }
-  static int64_t invites = std::time(nullptr);
+  static int64_t invites = session.server.clock.UnixSeconds();
   if (Session* online = session.server.Find(guest->user.userId)) {
     online->Send("civ", "",
                  wire::ClubInvite{.id = ++invites,

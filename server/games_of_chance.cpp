@@ -1,7 +1,6 @@
 #include "server/games_of_chance.h"
 
 #include <algorithm>
-#include <ctime>
 #include <optional>
 
 #include "server/built_in.h"
@@ -32,9 +31,10 @@ void Give(wire::UserPayload& user, GameCurrencyType type, int64_t amount) {
 constexpr size_t kMostGifts = 50;
 
 // The entry of a gift names the friend and the time. None when there is no room for it.
-std::optional<wire::Text> AddGift(wire::List<wire::Text>& gifts, const std::string& giver) {
+std::optional<wire::Text> AddGift(const Clock& clock, wire::List<wire::Text>& gifts,
+                                  const std::string& giver) {
   if (gifts.size() >= kMostGifts) return {};
-  gifts.push_back(giver + ":" + std::to_string(std::time(nullptr)));
+  gifts.push_back(giver + ":" + std::to_string(clock.UnixSeconds()));
   return gifts.back();
 }
 
@@ -45,7 +45,7 @@ Player* ReceiverOf(Session& session, const std::string& kind, const wire::Text& 
   Player& me = session.Me();
   Player* receiver = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
   if (!receiver || receiver == &me) return nullptr;
-  int64_t now = std::time(nullptr);
+  int64_t now = session.server.clock.UnixSeconds();
   int64_t& last = me.giftsSent[kind + fbid];
   if (now < last + kPause) return nullptr;
   last = now;
@@ -55,7 +55,7 @@ Player* ReceiverOf(Session& session, const std::string& kind, const wire::Text& 
 void SendSpins(Session& session, const wire::SendSpin& gift) {
   for (const wire::Text& fbid : gift.friends) {
     Player* receiver = ReceiverOf(session, "spin:", fbid);
-    if (receiver) AddGift(receiver->user.spins, session.Me().user.fbid);
+    if (receiver) AddGift(session.server.clock, receiver->user.spins, session.Me().user.fbid);
   }
 }
 
@@ -63,7 +63,7 @@ void SendMagicRolls(Session& session, const wire::SendMagicRoll& gift) {
   for (const wire::Text& fbid : gift.friends) {
     Player* receiver = ReceiverOf(session, "roll:", fbid);
     if (!receiver) continue;
-    auto roll = AddGift(receiver->user.magicRolls, session.Me().user.fbid);
+    auto roll = AddGift(session.server.clock, receiver->user.magicRolls, session.Me().user.fbid);
     Session* online = session.server.Find(receiver->user.userId);
     if (roll && online) online->Send("smr", "", wire::ReceiveMagicRoll{.sender = *roll});
   }
@@ -132,8 +132,8 @@ Card DrawCard() {
                : Card{GameCurrencyType::Gold, 100 * Chance().Int(1, 11)};
 }
 
-int CardTimeLeft(const Player& player) {
-  return static_cast<int>(std::max<int64_t>(player.bonusTime - std::time(nullptr), 0));
+int CardTimeLeft(const Session& session) {
+  return static_cast<int>(session.server.clock.SecondsUntil(session.player->bonusTime));
 }
 
 void Deal(Player& player) {
@@ -148,7 +148,7 @@ void Deal(Player& player) {
 void DealCards(Session& session) {
   Player& me = session.Me();
   Deal(me);
-  me.dealt->dbTimeLeft = CardTimeLeft(me);
+  me.dealt->dbTimeLeft = CardTimeLeft(session);
   session.Send("us", "CB", *me.dealt);
 }
 
@@ -165,13 +165,13 @@ Card Turn(Player& player) {
 void PickCard(Session& session, const wire::CardSelect& pick) {
   Player& me = session.Me();
   bool isPaid = pick.multiplier == 10;
-  bool mayPick = isPaid ? me.user.cards > 0 : CardTimeLeft(me) == 0;
+  bool mayPick = isPaid ? me.user.cards > 0 : CardTimeLeft(session) == 0;
   wire::CardSelectResponse answer{.error = mayPick ? 0 : 1};
   if (mayPick) {
     if (isPaid) {
       --me.user.cards;
     } else {
-      me.bonusTime = std::time(nullptr) + kCardPause;
+      me.bonusTime = session.server.clock.UnixSeconds() + kCardPause;
     }
     me.turnedCard = -1;
     Card card = Turn(me);
@@ -181,7 +181,7 @@ void PickCard(Session& session, const wire::CardSelect& pick) {
     if (isPaid) me.turnedCard = -1;
     Give(me.user, answer.type, answer.quantity);
   }
-  answer.dbTimeLeft = CardTimeLeft(me);
+  answer.dbTimeLeft = CardTimeLeft(session);
   session.Send("us", "CBS", answer);
 }
 
@@ -214,14 +214,14 @@ const Handlers gamesOfChance = {
 
 }  // namespace
 
-void BringDailyGifts(Player& player) {
+void BringDailyGifts(const Clock& clock, Player& player) {
   constexpr int kDay = 86'400;
   constexpr const char* kStranger = "1";
-  int64_t now = std::time(nullptr);
+  int64_t now = clock.UnixSeconds();
   if (now < player.giftTime) return;
   player.giftTime = now + kDay;
-  AddGift(player.user.spins, kStranger);
-  AddGift(player.user.magicRolls, kStranger);
+  AddGift(clock, player.user.spins, kStranger);
+  AddGift(clock, player.user.magicRolls, kStranger);
 }
 
 }  // namespace server

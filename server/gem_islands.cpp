@@ -1,10 +1,10 @@
 #include "server/gem_islands.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "server/built_in.h"
 #include "server/handlers.h"
+#include "server/server.h"
 #include "wire/competitions/gem_island.h"
 
 namespace server {
@@ -37,7 +37,7 @@ float YieldOf(const wire::IslandCost& cost) {
 
 void SendIslands(Session& session, std::string_view code, int errorCode = 0) {
   Player& me = session.Me();
-  MineGems(me);
+  MineGems(session.server.clock, me);
   wire::GemIslandData islands{.fillCount = me.user.gemIslandFillCount,
                               .fillRate = me.user.gemIslandFillRate,
                               .maxGemMiningCap = me.user.maxGemMiningCap};
@@ -63,7 +63,7 @@ void BuyIsland(Session& session, const wire::BuyGemIsland& wanted) {
       user.pickaxes < price->pickaxes) {
     return SendIslands(session, "BGIA", 1);
   }
-  MineGems(me);
+  MineGems(session.server.clock, me);
   user.coins -= price->coins;
   user.shovels -= price->shovels;
   user.miners -= price->miners;
@@ -73,7 +73,7 @@ void BuyIsland(Session& session, const wire::BuyGemIsland& wanted) {
 }
 
 void ClaimGems(Session& session) {
-  MineGems(session.Me());
+  MineGems(session.server.clock, session.Me());
   wire::UserPayload& user = session.Me().user;
   int gems = static_cast<int>(user.gemIslandFillCount);
   user.gems += gems;
@@ -91,13 +91,13 @@ const Handlers gemIslands = {
 
 }  // namespace
 
-void MineGems(Player& player) {
+void MineGems(const Clock& clock, Player& player) {
   wire::UserPayload& user = player.user;
   float rate = 0;
   for (const wire::Text& island : player.islands) {
     if (const wire::IslandCost* cost = FindCost(island)) rate += YieldOf(*cost);
   }
-  int64_t now = std::time(nullptr);
+  int64_t now = clock.UnixSeconds();
   if (player.minedUntil > 0 && now > player.minedUntil) {
     float mined = rate * static_cast<float>(now - player.minedUntil) / 60;
     user.gemIslandFillCount =

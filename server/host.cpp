@@ -94,6 +94,11 @@ double Host::Now() const {
   return now.count() * speed_;
 }
 
+double Host::UnixTime() const {
+  std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
+  return now.count();
+}
+
 void Host::After(double seconds, std::function<void()> step) {
   auto timer = std::make_shared<asio::steady_timer>(
       sockets_->context, std::chrono::microseconds(static_cast<int64_t>(seconds / speed_ * 1e6)));

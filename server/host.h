@@ -41,6 +41,7 @@ class Host final : private Clock {
   struct Sockets;
 
   double Now() const override;
+  double UnixTime() const override;
   void After(double seconds, std::function<void()> step) override;
   void Accept();
   void EndWhenAsked();

@@ -1,7 +1,6 @@
 #include "server/lb_events.h"
 
 #include <cmath>
-#include <ctime>
 
 #include "server/handlers.h"
 #include "server/rivals.h"
@@ -138,7 +137,7 @@ Members StandingsOf(Server& server, const Player& me) {
   double length =
       me.user.lbEventInfo && me.user.lbEventInfo->time ? me.user.lbEventInfo->time->maxDuration : 0;
   Season play{.length = std::max(length, 1.0)};
-  play.now = play.length - me.EventSecondsLeft();
+  play.now = play.length - me.EventSecondsLeft(server.clock);
   for (const Rival& rival : RivalsOf(id, static_cast<int>(places - rows.size()))) {
     rows.push_back({.userID = rival.userId,
                     .name = rival.name,
@@ -171,11 +170,12 @@ void JoinEvent(Session& session, const wire::Text& id) {
   me.user.lbEventStreak = 0;
   me.user.lbEventStreakLost = false;
   me.eventPoints = 0;
-  me.eventEnd = std::time(nullptr) + static_cast<int64_t>(std::ceil(time.playDuration));
-  session.Send(
-      "us", "LJA",
-      wire::LbEventJoinAck{
-          .lbEventEndTime = me.EventSecondsLeft(), .lbEventId = id, .bufferTime = time.bufferTime});
+  me.eventEnd =
+      session.server.clock.UnixSeconds() + static_cast<int64_t>(std::ceil(time.playDuration));
+  session.Send("us", "LJA",
+               wire::LbEventJoinAck{.lbEventEndTime = me.EventSecondsLeft(session.server.clock),
+                                    .lbEventId = id,
+                                    .bufferTime = time.bufferTime});
 }
 
 void SendStandings(Session& session) {
@@ -219,7 +219,7 @@ void SendResult(Session& session) {
   if (me.user.lbEventId.empty()) return;
   auto result = EndLbEvent(session.server, me);
   if (!result) {
-    float left = me.EventSecondsLeft();
+    float left = me.EventSecondsLeft(session.server.clock);
     return session.Send(
         "us", "LRA",
         wire::LbEventRewardAck{.errorCode = kStillRuns, .playDuration = left, .maxDuration = left});
@@ -238,7 +238,7 @@ const Handlers events = {
 
 wire::Box<wire::LbEventRewardAck> EndLbEvent(Server& server, Player& player) {
   wire::UserPayload& user = player.user;
-  if (user.lbEventId.empty() || player.EventSecondsLeft() > 0) return nullptr;
+  if (user.lbEventId.empty() || player.EventSecondsLeft(server.clock) > 0) return nullptr;
   const Kind* kind = KindOf(user.lbEventId);
   Members standings = StandingsOf(server, player);
   wire::LbEventRewardAck result;

@@ -1,6 +1,4 @@
 #include <algorithm>
-#include <chrono>
-#include <ctime>
 #include <utility>
 
 #include "server/chat_line.h"
@@ -18,10 +16,9 @@ constexpr size_t kMostKept = 500;
 // --- Lines ---
 
 // Grows with every line, also after a restart.
-int64_t NextNumber() {
-  using namespace std::chrono;
+int64_t NextNumber(const Clock& clock) {
   static int64_t last = 0;
-  int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+  int64_t now = static_cast<int64_t>(clock.UnixTime() * 1000);
   return last = std::max(last + 1, now);
 }
 
@@ -41,10 +38,10 @@ void WriteLine(Session& session, wire::LobbyChatMessage line) {
   line.fbID = session.Me().user.fbid;
   line.name = session.Me().user.name;
   // By this the client knows the line again. Its own social id would make it the reader's.
-  line.RecipientFbid = reader->user.userId + ":" + std::to_string(NextNumber());
+  line.RecipientFbid = reader->user.userId + ":" + std::to_string(NextNumber(session.server.clock));
   line.timeDifference = 0;
   if (Session* online = session.server.Find(reader->user.userId)) online->Send("ch", "SLC", line);
-  line.timeDifference = std::time(nullptr);
+  line.timeDifference = session.server.clock.UnixSeconds();
   auto& kept = reader->lobbyChats;
   kept.push_back(line);
   if (kept.size() > kMostKept) kept.erase(kept.begin());
@@ -53,7 +50,7 @@ void WriteLine(Session& session, wire::LobbyChatMessage line) {
 void SendKeptLines(Session& session) {
   auto lines = wire::List<wire::Box<wire::LobbyChatMessage>>::Empty();
   for (wire::LobbyChatMessage line : session.Me().lobbyChats) {
-    line.timeDifference = std::time(nullptr) - line.timeDifference;
+    line.timeDifference = session.server.clock.UnixSeconds() - line.timeDifference;
     lines.push_back(line);
     session.lastFetchedChat = line.RecipientFbid;
   }

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ctime>
 
 #include "engine/characters.h"
 #include "server/buddies.h"
@@ -42,7 +41,8 @@ void SendAccount(Session& session, Player& player) {
   user.leagueResult = EndLeagueSeason(session.server, player);
   ShowLeague(session.server, player);
   user.lbRankReward = EndLbEvent(session.server, player);
-  if (user.lbEventInfo) user.lbEventInfo->time.Make().playDuration = player.EventSecondsLeft();
+  if (user.lbEventInfo)
+    user.lbEventInfo->time.Make().playDuration = player.EventSecondsLeft(session.server.clock);
   session.server.clubLeague.Refresh(player);
   session.Send("us", "UG", user);
   ClubLeague::PayOut(player);
@@ -53,6 +53,7 @@ void SendAccount(Session& session, Player& player) {
 
 void FetchUser(Session& session, const wire::UserGet& wanted) {
   Players& players = session.server.players;
+  const Clock& clock = session.server.clock;
   // A login that leaves out the social network has no token, and names nobody but in the join.
   const wire::Text& fbid = wanted.fbDeviceLogin ? session.join.fbid : wanted.fbid;
   // Who is fetched anew stays who they are, unless they name somebody else.
@@ -68,17 +69,15 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   player->user.bigBetConfig = BigBets();
   // Four players, Snakes and Ladders, teams, one phone.
   player->user.lobbyBtnsOrder = {0, 5, 1, 3};
-  player->user.dbTimeLeft =
-      static_cast<int32_t>(std::max<int64_t>(player->bonusTime - std::time(nullptr), 0));
-  MineGems(*player);
-  RenewAds(*player);
-  RenewQuests(*player);
+  player->user.dbTimeLeft = static_cast<int32_t>(clock.SecondsUntil(player->bonusTime));
+  MineGems(clock, *player);
+  RenewAds(clock, *player);
+  RenewQuests(clock, *player);
   RenewShop(session.server, *player);
-  BringDailyGifts(*player);
-  JoinSpecialEvent(session.server.clock, player->user);
-  SetTimes(session.server.clock, player->user.bigBetConfig);
-  player->user.requestTimer =
-      static_cast<float>(std::max<int64_t>(player->clubRequestTime - std::time(nullptr), 0));
+  BringDailyGifts(clock, *player);
+  JoinSpecialEvent(clock, player->user);
+  SetTimes(clock, player->user.bigBetConfig);
+  player->user.requestTimer = static_cast<float>(clock.SecondsUntil(player->clubRequestTime));
   SendAccount(session, *player);
   GiveFacesFromFriends(session);
   RewardQuests(session);

@@ -1,7 +1,6 @@
 #include "server/players.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "server/new_player.h"
 #include "wire/formatter.h"
@@ -22,8 +21,8 @@ Players::Players(std::string file)
   }
 }
 
-float Player::EventSecondsLeft() const {
-  return static_cast<float>(std::max<int64_t>(eventEnd - std::time(nullptr), 0));
+float Player::EventSecondsLeft(const Clock& clock) const {
+  return static_cast<float>(clock.SecondsUntil(eventEnd));
 }
 
 const wire::Text& Player::Club() const {

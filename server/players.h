@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "server/clock.h"
 #include "server/record_file.h"
 #include "server/shop.h"
 #include "wire/account/user_payload.h"
@@ -68,7 +69,7 @@ struct Player {
   int32_t takenPoints = 0;
   int64_t takenWeek = 0;
 
-  float EventSecondsLeft() const;
+  float EventSecondsLeft(const Clock& clock) const;
   // The code of their club; empty without one.
   const wire::Text& Club() const;
 

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
-#include <ctime>
 #include <sstream>
 
 #include "engine/files.h"
@@ -107,15 +106,15 @@ bool SellNewbieOffer(Player& player, CompletePurchaseAck& ack) {
 }
 
 // There is one for each player.
-void EndSale(Player& player, double secondsLeft) {
-  player.shop.saleTime = std::time(nullptr) + static_cast<int64_t>(secondsLeft);
+void EndSale(const Clock& clock, Player& player, double secondsLeft) {
+  player.shop.saleTime = clock.UnixSeconds() + static_cast<int64_t>(secondsLeft);
 }
 
-bool SellSale(Player& player, CompletePurchaseAck& ack) {
+bool SellSale(const Clock& clock, Player& player, CompletePurchaseAck& ack) {
   wire::UserPayload& user = player.user;
   wire::Box<wire::Sale> sale = std::move(user.saleOffer);
   user.saleOffer = nullptr;
-  EndSale(player, static_cast<double>(sale->duration));
+  EndSale(clock, player, static_cast<double>(sale->duration));
   ack.saleRewardAck = wire::SaleRewardAck{.packIndex = sale->packIndex,
                                           .coins = sale->coins,
                                           .gems = sale->gems,
@@ -125,11 +124,11 @@ bool SellSale(Player& player, CompletePurchaseAck& ack) {
   return true;
 }
 
-bool SellRamadanSale(Player& player, CompletePurchaseAck& ack) {
+bool SellRamadanSale(const Clock& clock, Player& player, CompletePurchaseAck& ack) {
   wire::UserPayload& user = player.user;
   wire::Box<wire::RamadanSale> sale = std::move(user.ramadanSaleOffer);
   user.ramadanSaleOffer = nullptr;
-  EndSale(player, sale->duration);
+  EndSale(clock, player, sale->duration);
   ack.ramadanSaleRewardAck =
       wire::RamadanSaleRewardAck{.coins = sale->coins, .gems = sale->gems, .diceId = sale->diceID};
   GiveOffer(user, *ack.ramadanSaleRewardAck);
@@ -137,7 +136,7 @@ bool SellRamadanSale(Player& player, CompletePurchaseAck& ack) {
 }
 
 // What is on offer to this player only.
-bool SellOffer(Player& player, CompletePurchaseAck& ack) {
+bool SellOffer(const Clock& clock, Player& player, CompletePurchaseAck& ack) {
   const wire::UserPayload& user = player.user;
   const char* sale = user.saleOffer && user.saleOffer->saleType == wire::SaleType::NewYearSale
                          ? "new_year_store"
@@ -145,9 +144,9 @@ bool SellOffer(Player& player, CompletePurchaseAck& ack) {
   if (user.newbieOffer && user.newbieOffer->packageId == ack.pkgId) {
     return SellNewbieOffer(player, ack);
   }
-  if (user.saleOffer && IsSoldBy(sale, ack.pkgId)) return SellSale(player, ack);
+  if (user.saleOffer && IsSoldBy(sale, ack.pkgId)) return SellSale(clock, player, ack);
   if (user.ramadanSaleOffer && IsSoldBy("ramadan_store", ack.pkgId)) {
-    return SellRamadanSale(player, ack);
+    return SellRamadanSale(clock, player, ack);
   }
   return false;
 }
@@ -165,7 +164,8 @@ bool Deliver(Session& session, CompletePurchaseAck& ack) {
     return true;
   }
   return SellClubPack(session, ack) || SellVault(session.Me(), ack) ||
-         SellOffer(session.Me(), ack) || SellEventPackage(session.server.clock, user, ack);
+         SellOffer(session.server.clock, session.Me(), ack) ||
+         SellEventPackage(session.server.clock, user, ack);
 }
 
 bool IsPaid(const Server& server, const wire::CompletePurchase& paid) {
@@ -212,7 +212,7 @@ void BuyWithGems(Session& session, const wire::InGamePurchase& wanted) {
   if (sold && isFree) {
     constexpr int kWeek = 7 * 86'400;
     user.showWeeklyBooster = false;
-    session.Me().shop.boosterTime = static_cast<int64_t>(session.server.clock.UnixTime()) + kWeek;
+    session.Me().shop.boosterTime = session.server.clock.UnixSeconds() + kWeek;
   }
   if (sold) {
     user.gems -= (*bought)->gemCost;

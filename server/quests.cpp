@@ -1,7 +1,6 @@
 #include "server/quests.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "server/built_in.h"
 #include "server/chance.h"
@@ -43,9 +42,9 @@ void Pay(Session& session, wire::QuestReward reward, int chest) {
 
 }  // namespace
 
-void RenewQuests(Player& player) {
+void RenewQuests(const Clock& clock, Player& player) {
   wire::UserPayload& user = player.user;
-  int64_t now = std::time(nullptr);
+  int64_t now = clock.UnixSeconds();
   if (now >= player.questsUntil) {
     bool isFirst = player.questsUntil == 0;
     player.questsUntil = now + kDay;

@@ -118,7 +118,7 @@ void RenewSales(Player& player, int64_t now) {
 }  // namespace
 
 void RenewShop(const Server& server, Player& player) {
-  auto now = static_cast<int64_t>(server.clock.UnixTime());
+  auto now = server.clock.UnixSeconds();
   RenewVault(player, now);
   player.user.showWeeklyBooster = now >= player.shop.boosterTime;
   if (!server.hasOffers) return;

@@ -133,7 +133,7 @@ void Room::Welcome(Guest& guest) {
                         .freeUndoAvailable = seat.freeUndo,
                         .freeUndoAdWatched = seat.freeUndo};
   if (!game_.lbEventId.empty()) {
-    ack.lbEventPlayDur = ack.lbEventMaxDur = guest.player.EventSecondsLeft();
+    ack.lbEventPlayDur = ack.lbEventMaxDur = guest.player.EventSecondsLeft(server_.clock);
   }
   guest.SendFirst("RJA", ack);
   Wait();

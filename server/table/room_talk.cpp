@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <ctime>
 #include <map>
 
 #include "server/buddies.h"
@@ -76,9 +75,9 @@ bool Room::ShowPlayer(int seat, const wire::GetPlayerStat& wanted) {
 bool Room::Invite(int seat, const wire::GameInvite& invite) {
   const wire::UserPayload& me = GuestAt(seat)->player.user;
   if (state_ != wire::GameState::Matching) return true;
-  static int64_t invites = std::time(nullptr);
+  static int64_t invites = server_.clock.UnixSeconds();
   wire::Invite call{.id = ++invites,
-                    .expiry = std::time(nullptr) + kInviteSeconds,
+                    .expiry = server_.clock.UnixSeconds() + kInviteSeconds,
                     .roomCost = game_.roomCost,
                     .gameMode = game_.gameMode,
                     .gameType = game_.gameType,

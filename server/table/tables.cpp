@@ -57,7 +57,7 @@ JoinError Refusal(const Clock& clock, const Player& player, const wire::RoomJoin
   if (!IsKnown(wanted)) return kOther;
   if (!wanted.lbEventId.empty()) {
     if (wanted.lbEventId != user.lbEventId || !user.lbEventInfo) return kNoEvent;
-    if (player.EventSecondsLeft() <= 0) return kEventOver;
+    if (player.EventSecondsLeft(clock) <= 0) return kEventOver;
     return wanted.roomCost == 0 ? kSeated : kOther;
   }
   if (!wanted.bigBetId.empty()) {

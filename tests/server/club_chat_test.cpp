@@ -2,8 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include <ctime>
-
 #include "tests/server/club_member.h"
 
 namespace server {
@@ -58,7 +56,7 @@ TEST(ClubChat, RequestsFollowTheRulesOfTheClub) {
   ASSERT_EQ(home.club.lines.size(), 1u);
   EXPECT_EQ(home.club.lines[0].count, 0);
   EXPECT_EQ(home.club.lines[0].maxAmt, home.club.data.ClubMaxGemReq);
-  EXPECT_LE(std::stoll(home.club.lines[0].expiry), std::time(nullptr) + 600);
+  EXPECT_LE(std::stoll(home.club.lines[0].expiry), home.clock.UnixSeconds() + 600);
   one.Write({.type = RequestGem});
   EXPECT_EQ(one.Codes(), "") << "one after the other";
 }
