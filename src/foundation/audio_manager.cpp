@@ -1,8 +1,14 @@
 #include "foundation/audio_manager.h"
 
 #include "engine/audio_source.h"
+#include "engine/world.h"
 
 namespace game {
+namespace {
+
+constexpr double kSecondsBetweenStarts = 0.05;
+
+}  // namespace
 
 void AudioManager::OnCreated() {
   Singleton::OnCreated();
@@ -10,15 +16,20 @@ void AudioManager::OnCreated() {
 }
 
 void AudioManager::PlayEffect(std::string_view clipName, float volume) {
-  Sound sound = GetAudioClip(clipName);
-  if (!audioSource_ || !sound) return;
+  Clip& clip = Find(clipName);
+  if (!audioSource_ || !clip.sound) return;
   audioSource_->SetVolume(volume);
-  audioSource_->PlayOnce(sound);
+  double now = World::Current()->Now();
+  if (clip.lastStart >= 0 && now - clip.lastStart < kSecondsBetweenStarts) return;
+  clip.lastStart = now;
+  audioSource_->PlayOnce(clip.sound);
 }
 
-Sound AudioManager::GetAudioClip(std::string_view clipName) {
+Sound AudioManager::GetAudioClip(std::string_view clipName) { return Find(clipName).sound; }
+
+AudioManager::Clip& AudioManager::Find(std::string_view clipName) {
   auto [clip, isNew] = clips_.try_emplace(std::string(clipName));
-  if (isNew) clip->second = FindSound(clipName);
+  if (isNew) clip->second.sound = FindSound(clipName);
   return clip->second;
 }
 

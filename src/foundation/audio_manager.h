@@ -19,15 +19,23 @@ class AudioManager : public Singleton<AudioManager> {
  public:
   void OnCreated() override;
 
-  // Over what is playing already, which takes the new volume too. A missing sound is silent.
+  // Over what is playing already, which takes the new volume too. A missing sound is silent. The
+  // same sound twice at once would only be louder, up to distortion: it starts once.
   void PlayEffect(std::string_view clipName, float volume = 1);
   Sound GetAudioClip(std::string_view clipName);
   // Cuts off every effect.
   void StopEffect();
 
  private:
+  struct Clip {
+    Sound sound;
+    // In game time.
+    double lastStart = -1;
+  };
+  Clip& Find(std::string_view clipName);
+
   Ref<AudioSource> audioSource_;
-  std::unordered_map<std::string, Sound> clips_;
+  std::unordered_map<std::string, Clip> clips_;
 };
 
 }  // namespace game

@@ -30,6 +30,7 @@ void CurrencyCounter::FlyUpTo(int64_t owned) {
                  .layer = Owner(),
                  .icons = OBJ_COUNT,
                  .way = CurrencyFlight::Way::kRing,
+                 .clinkEvery = 2,
                  .landed = arrive}
       .Start();
 }

@@ -43,6 +43,7 @@ bool IsWhole(const wire::CardBonus& set) {
 void PickCard::OnCreated() { home_ = {Owner().LocalPosition(), Owner().Rotation()}; }
 
 void PickCard::SetCardInfo(int quantity, GameCurrencyType type) {
+  type_ = type;
   bool isHours = type == GameCurrencyType::Boost;
   picture->Owner().SetActive(true);
   switch (type) {
@@ -305,7 +306,8 @@ void PickCardLayer::OnCollect() {
   collectButton->SetActive(false);
   pickAgainBtn->SetActive(false);
   pick->Owner().SetActive(false);
-  The<AudioManager>().PlayEffect("coin_added");
+  bool isCoins = cards[selectedCardIndex_]->Type() == GameCurrencyType::Gold;
+  The<AudioManager>().PlayEffect(isCoins ? "coin_added" : "gem_collect_sound");
   effect->Play();
   Raise("hud-update");
   After(1.5f, [this] { Initialize(); });

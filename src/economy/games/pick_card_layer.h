@@ -22,6 +22,7 @@ namespace game {
 class PickCard : public Component {
  public:
   void SetCardInfo(int quantity, wire::GameCurrencyType type);
+  wire::GameCurrencyType Type() const { return type_; }
   // Face down, and lying at its place again.
   void Deal(float delay, bool isPaid);
   void Turn(bool isPicked);
@@ -43,6 +44,7 @@ class PickCard : public Component {
   Ref<Object> face, back, glow;
   Ref<Image> backPicture, picture;
   Ref<Label> rewardType, amount;
+  wire::GameCurrencyType type_{};
   Place home_, place_;
   bool isOpen_ = false;
 

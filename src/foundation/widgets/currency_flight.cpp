@@ -63,9 +63,10 @@ void Send(const CurrencyFlight& flight, int index, Object& layer,
   way.Wait(timing.rest + timing.restStep * float(index));
   way.Append(MoveLocal(icon, layer.ToLocal(flight.to->Position()), timing.flight)
                  .SetEase(Ease::kInOutQuint));
-  way.OnComplete([icon = Ref<Object>(icon), landed = flight.landed, left] {
+  bool clinks = flight.clinkEvery > 0 && index % flight.clinkEvery == 0;
+  way.OnComplete([icon = Ref<Object>(icon), landed = flight.landed, left, clinks] {
     icon->Destroy();
-    The<AudioManager>().PlayEffect("coin_added");
+    if (clinks) The<AudioManager>().PlayEffect("coin_added");
     --*left;
     if (landed) landed(*left);
   });

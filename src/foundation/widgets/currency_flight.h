@@ -9,7 +9,7 @@ namespace game {
 
 using namespace engine;
 
-// Coins, gems or club points that leave one place and land in a counter, each with a clink:
+// Coins, gems or club points that leave one place and land in a counter with a clink:
 //
 //   CurrencyFlight{.from = *reward, .to = *counter, .landed = [this](int left) { ... }}.Start();
 struct CurrencyFlight {
@@ -28,6 +28,8 @@ struct CurrencyFlight {
   int icons = 10;
   Way way = Way::kBurst;
   float scale = 0.6f;
+  // The first landing clinks, and each so many after it; none with 0.
+  int clinkEvery = 1;
   // After each landing, with the number of those still on their way. The last one ends the flight;
   // when the layer goes before, the rest is not told.
   std::function<void(int left)> landed;

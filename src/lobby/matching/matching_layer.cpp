@@ -149,6 +149,7 @@ void MatchingLayer::ShowGoldPoolAnimation() {
                    .layer = matchContainer,
                    .icons = kCoins,
                    .way = CurrencyFlight::Way::kStream,
+                   .clinkEvery = 0,
                    .landed =
                        [this, value = from.value, total = isForSecond ? poolRank2 : poolRank1,
                         share = bet / kCoins, rest = bet % kCoins](int left) {

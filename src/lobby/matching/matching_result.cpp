@@ -102,6 +102,7 @@ void MatchingResult::FlyPrize(ResultSeat& seat, int amount) {
       .layer = Owner(),
       .icons = kCoins,
       .way = CurrencyFlight::Way::kStream,
+      .clinkEvery = 0,
       .landed =
           [value = seat.value, share = amount / kCoins, rest = amount % kCoins](int left) {
             if (value) value->UpdateNum(share + (left == 0 ? rest : 0));

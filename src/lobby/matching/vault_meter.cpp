@@ -47,7 +47,8 @@ void VaultMeter::AnimateVault(Object& source, bool full) {
                         .to = chest,
                         .layer = Owner().Parent(),
                         .icons = kCoins,
-                        .way = CurrencyFlight::Way::kStream};
+                        .way = CurrencyFlight::Way::kStream,
+                        .clinkEvery = 0};
   if (full) flight.landed = [this](int) { PunchScale(*chest, {0.08f, 0.08f}, 0.2f, 1); };
   flight.Start();
 }

@@ -75,6 +75,16 @@ TEST(AudioManager, PlaysEffectsOverEachOther) {
   EXPECT_TRUE(phone.audio.playing.empty());
 }
 
+TEST(AudioManager, StartsTheSameSoundOnceAtATime) {
+  tests::Harness game;
+  tests::FakePhone phone(game.world);
+  for (int coin = 0; coin < 4; ++coin) AudioManager::Instance()->PlayEffect("coin_added");
+  EXPECT_EQ(phone.audio.played.size(), 1u);
+  game.Run(0.1f);
+  AudioManager::Instance()->PlayEffect("coin_added");
+  EXPECT_EQ(phone.audio.played.size(), 2u);
+}
+
 struct Chooser : Component {
   int chosen = 0;
   void OnEnabled() override { Listen("variation-selected", this, &Chooser::OnChoice); }
