@@ -345,7 +345,7 @@ void OnPurchase(const wire::CompletePurchaseAck& ack) {
 
 Item DescribeBoosters(int kills, int goals) {
   if (kills >= 1 && goals >= 1) {
-    return {std::to_string(kills) + Localized("KILL") + " + " + std::to_string(goals) + " " +
+    return {std::to_string(kills) + " " + Localized("KILL") + " + " + std::to_string(goals) + " " +
                 Localized("GOAL_BOOSTERS"),
             GameCurrencyType::KillAndGoalChestBooster, goals};
   }
@@ -354,7 +354,7 @@ Item DescribeBoosters(int kills, int goals) {
             GameCurrencyType::KillChestBooster, kills};
   }
   if (goals >= 1) {
-    return {std::to_string(goals) + " Goal Boosters", GameCurrencyType::GoalChestBooster, goals};
+    return {std::to_string(goals) + " " + Localized("GOAL_BOOSTERS"), GameCurrencyType::GoalChestBooster, goals};
   }
   return {"", GameCurrencyType::KillChestBooster, 0};
 }

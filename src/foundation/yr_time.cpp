@@ -54,6 +54,14 @@ std::string TextOf(const char* tag) {
 
 std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
+// "1 day", "3 days". Arabic has a word of its own for two, and another one from eleven on.
+std::string Counted(int32_t count, const std::string& one, const std::string& many) {
+  auto& locale = The<LocaleManager>();
+  if (count == 2) return locale.GetLocaleString(many + "_2");
+  std::string tag = count < 2 ? one : count < 11 ? many : many + "_11";
+  return std::to_string(count) + " " + locale.GetLocaleString(tag);
+}
+
 }  // namespace
 
 std::string YRTime::FormatDay(const wire::DateTime& date) {
@@ -90,20 +98,21 @@ std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {
                         {seconds % 86400 / 3600, "HOUR", "HOURS", "HOUR_SHORT"},
                         {seconds % 3600 / 60, "MINUTE", "MINUTES", "MINUTE_SHORT"}};
   std::string text;
-  auto add = [&](const std::string& number, const char* tag) {
+  auto add = [&](const std::string& counted) {
     if (!text.empty()) text += " ";
-    text += number + " " + locale.GetLocaleString(tag);
+    text += counted;
   };
   for (const Part& part : parts) {
     if (part.count == 0 && text.empty()) continue;
     if (unit-- <= 0) break;
     if (part.count == 0) continue;
-    add(std::to_string(part.count), shortForm ? part.brief : part.count < 2 ? part.one : part.many);
+    add(shortForm ? std::to_string(part.count) + " " + locale.GetLocaleString(part.brief)
+                  : Counted(part.count, part.one, part.many));
   }
   int32_t rest = seconds % 60;
   bool hasMinutes = seconds % 3600 >= 60;
   if (unit > 0 && (rest > 0 || hasMinutes || text.empty())) {
-    add(TwoDigits(rest), shortForm ? "SECOND_SHORT" : "SECOND");
+    add(TwoDigits(rest) + " " + locale.GetLocaleString(shortForm ? "SECOND_SHORT" : "SECOND"));
   }
   return text;
 }

@@ -1,5 +1,6 @@
 #include "foundation/currency_helper.h"
 #include "foundation/extensions.h"
+#include "foundation/locale_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_helper.h"
 #include "foundation/yr_lang_helper.h"
@@ -33,6 +34,14 @@ TEST(YRTime, WritesDurationsInAFewParts) {
   for (const auto& test : kCases) {
     EXPECT_EQ(YRTime::FormatTime(test.seconds, test.unit, test.shortForm), test.text);
   }
+}
+
+TEST(YRTime, CountsInArabic) {
+  tests::Harness game;
+  LocaleManager::Instance()->UpdateCurrLang("ar");
+  const std::pair<int, const char*> kCases[] = {
+      {1, "1 يوم"}, {2, "يومان"}, {3, "3 أيام"}, {10, "10 أيام"}, {11, "11 يومًا"}};
+  for (auto [days, text] : kCases) EXPECT_EQ(YRTime::FormatTime(days * 86400, 1, false), text);
 }
 
 TEST(YRTime, TakesTheClockOfTheWorld) {

@@ -40,6 +40,8 @@ TEST(StringTable, HasEveryTextInEveryLanguageWithTheSamePlaceholders) {
   for (const LocaleTag& row : ReadDocument<LocaleConfig>("locale").localeTags) {
     for (const auto& [name, text] : kLanguages) {
       EXPECT_FALSE((row.*text).empty()) << row.key << " has no text in " << name;
+      // Arabic says "2 days" in one word.
+      if (text == &LocaleTag::arabic && row.key.ends_with("S_2")) continue;
       EXPECT_EQ(Placeholders(row.*text), Placeholders(row.english)) << row.key << " in " << name;
     }
   }
