@@ -1,5 +1,4 @@
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "clubs/members/club_member_options.h"
 #include "clubs/members/club_member_scroll_item.h"
 #include "engine/resources.h"
@@ -10,6 +9,7 @@
 #include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
 #include "social/chat_manager.h"
+#include "social/club_manager.h"
 #include "wire/social/club_chat.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/club_join.h"

@@ -2,11 +2,11 @@
 
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
-#include "clubs/club_manager.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
+#include "social/club_manager.h"
 #include "wire/competitions/club_league.h"
 
 namespace examples {

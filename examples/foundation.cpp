@@ -1,7 +1,7 @@
+#include "account/app_review_manager.h"
 #include "examples/example.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
-#include "services/app_review_manager.h"
 #include "wire/table/game_enums.h"
 
 namespace examples {

@@ -1,7 +1,7 @@
 #include "account/user_manager.h"
 #include "engine/resources.h"
 #include "examples/example.h"
-#include "lobby/matching/matching_layer.h"
+#include "play/matching/matching_layer.h"
 
 namespace examples {
 namespace {

@@ -4,8 +4,8 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "play/board/chat_ui.h"
 #include "table/game_manager.h"
-#include "table/views/chat_ui.h"
 #include "wire/table/room_check.h"
 
 namespace examples {

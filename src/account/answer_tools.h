@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "account/user_data.h"
-#include "account/waitlist_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "wire/types.h"
 
 // What the handlers of several subjects do in the same way.

@@ -4,10 +4,10 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"

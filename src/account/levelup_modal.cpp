@@ -4,7 +4,7 @@
 #include "engine/component_type.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
-#include "lobby/level_upgrade_trigger.h"
+#include "home/level_upgrade_trigger.h"
 
 namespace game {
 namespace {

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "account/config_manager.h"
-#include "account/waitlist_manager.h"
 #include "clubs/club_league_manager.h"
 #include "economy/hidden_offers.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_helper.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "dice/new_dice_info_type.h"
+#include "account/new_dice_info_type.h"
 #include "social/lobby_chat_store.h"
 #include "wire/account/offers.h"
 #include "wire/account/player_progress.h"

@@ -4,15 +4,15 @@
 #include <iterator>
 
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
-#include "clubs/club_manager.h"
 #include "engine/characters.h"
 #include "engine/values.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
+#include "social/club_manager.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "clubs/set_badge.h"
 #include "foundation/any_lang_support.h"
+#include "social/set_badge.h"
 
 namespace game {
 

@@ -2,10 +2,10 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "competitions/league/league_rules.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
 

@@ -1,5 +1,4 @@
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "economy/chests/chest_box.h"
 #include "economy/chests/kill_chest_modals.h"
 #include "economy/chests/magic_chest_layer.h"
@@ -17,6 +16,7 @@
 #include "economy/vault/vault_modal.h"
 #include "foundation/modal_manager.h"
 #include "foundation/paged_help.h"
+#include "foundation/waitlist_manager.h"
 #include "wire/account/offers.h"
 
 // How the rest of the game opens the modals of this folder.

@@ -1,9 +1,9 @@
 #include "foundation/modal_manager.h"
-#include "lobby/start/how_to_private_game_modal.h"
-#include "lobby/start/input_modal.h"
-#include "lobby/start/offline_game_end_modal.h"
-#include "lobby/start/offline_modal.h"
-#include "lobby/start/snake_ladder_game_start_modal.h"
+#include "play/start/how_to_private_game_modal.h"
+#include "play/start/offline_game_end_modal.h"
+#include "play/start/offline_modal.h"
+#include "play/start/snake_ladder_game_start_modal.h"
+#include "social/input_modal.h"
 #include "wire/table/game_enums.h"
 
 // How the rest of the game opens the modals of this folder.

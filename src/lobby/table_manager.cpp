@@ -1,12 +1,12 @@
 #include "lobby/table_manager.h"
 
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "engine/component_type.h"
+#include "social/club_manager.h"
 
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "lobby/lobby_menu.h"
+#include "home/lobby_menu.h"
 #include "lobby/lobby_slot.h"
 #include "services/social_events.h"
 #include "social/toast_manager.h"

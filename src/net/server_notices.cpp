@@ -4,7 +4,7 @@
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
-#include "services/invites.h"
+#include "home/invites.h"
 #include "social/toast_manager.h"
 #include "wire/economy/magic_roll.h"
 #include "wire/json.h"

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "clubs/set_badge.h"
 #include "engine/button.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
 #include "social/avatar_picture.h"
 #include "social/game_toast_params.h"
+#include "social/set_badge.h"
 
 namespace game {
 

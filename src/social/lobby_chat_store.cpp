@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/prefs.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"

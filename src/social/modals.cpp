@@ -5,9 +5,9 @@
 #include "foundation/yr_time.h"
 #include "social/game_toast.h"
 
+#include "play/gifts/gift_modal.h"
 #include "social/choose_lang_modal.h"
 #include "social/friends_modal.h"
-#include "social/gifts/gift_modal.h"
 #include "social/profile/choose_avatar_modal.h"
 #include "social/profile/choose_country_modal.h"
 #include "social/profile/profile_modal.h"

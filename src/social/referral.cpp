@@ -6,7 +6,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
-#include "lobby/input_modal_type.h"
+#include "social/input_modal_type.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,6 @@
 #include "social/sharing.h"
 
 #include "account/user_data.h"
-#include "clubs/club_manager.h"
 #include "engine/phone.h"
 #include "engine/phone/deep_links.h"
 #include "engine/phone/device_facts.h"
@@ -9,6 +8,7 @@
 #include "engine/settings.h"
 #include "foundation/locale_manager.h"
 #include "foundation/yr_time.h"
+#include "social/club_manager.h"
 #include "table/game_manager.h"
 
 namespace game::sharing {

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "engine/phone.h"
 #include "engine/phone/browser.h"
 #include "engine/phone/device_facts.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -33,6 +33,7 @@ bool ToastManager::AddNew(const GameToastParams& parms, bool addInFront) {
   if (std::ranges::any_of(toastQueue_, isSame)) return false;
   if (std::ranges::count_if(toastQueue_, isAlike) >= MAX_EACH_TYPE) return false;
   toastQueue_.insert(addInFront ? toastQueue_.begin() : toastQueue_.end(), parms);
+  TellPopups();
   return true;
 }
 
@@ -51,6 +52,7 @@ void ToastManager::RemoveShown() {
   if (!pendingClear_) return;
   pendingClear_ = false;
   toastQueue_.remove_if([&](const GameToastParams& queued) { return queued.uniqueId == shownId_; });
+  TellPopups();
 }
 
 bool ToastManager::CanShowNow() const {
@@ -67,7 +69,10 @@ bool ToastManager::CanShowNow() const {
 void ToastManager::Reload() {
   pendingClear_ = false;
   toastQueue_.clear();
+  TellPopups();
 }
+
+void ToastManager::TellPopups() { The<WaitlistManager>().isToastWaiting = AnyPendingToasts(); }
 
 bool ToastManager::IsFirstToastGameInvite() const {
   return AnyPendingToasts() && toastQueue_.front().type == ToastType::GameInvite;

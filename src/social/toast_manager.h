@@ -38,6 +38,7 @@ class ToastManager : public Singleton<ToastManager> {
  private:
   bool CanShowNow() const;
   void RemoveShown();
+  void TellPopups();
 
   std::list<GameToastParams> toastQueue_;
   std::unordered_set<int64_t> inviteMap_;

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "account/support_manager.h"
 #include "account/user_manager.h"
 #include "economy/purchase_manager.h"
 #include "engine/audio.h"
@@ -20,12 +21,11 @@
 #include "foundation/scale_adjuster.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "home/deep_link_manager.h"
 #include "net/network.h"
 #include "services/ads_manager.h"
-#include "services/deep_link_manager.h"
 #include "services/local_notification.h"
 #include "services/mobile_services_manager.h"
-#include "services/support_manager.h"
 #include "social/social_profile.h"
 #include "table/game_manager.h"
 

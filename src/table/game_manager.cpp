@@ -11,10 +11,10 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "rules/make_game.h"
-#include "services/voice_chat_manager.h"
 #include "social/chat_manager.h"
 #include "social/toast_manager.h"
 #include "table/table_parts.h"
+#include "table/voice_chat_manager.h"
 #include "wire/social/club_chat.h"
 
 namespace game {

@@ -7,9 +7,9 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "lobby/offline_game_end.h"
 #include "services/ads_manager.h"
 #include "table/game_stats.h"
+#include "table/offline_game_end.h"
 #include "table/table_parts.h"
 #include "wire/account/special_event.h"
 

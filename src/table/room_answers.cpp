@@ -10,8 +10,8 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "services/social_events.h"
-#include "services/voice_chat_manager.h"
 #include "table/table_parts.h"
+#include "table/voice_chat_manager.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "rules/tournament_seats.h"
 #include "services/mobile_services_manager.h"
 #include "services/social_events.h"
-#include "services/voice_chat_manager.h"
 #include "table/table_parts.h"
+#include "table/voice_chat_manager.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/device_manager.h"
 #include "foundation/modal_manager.h"
-#include "lobby/home_scene.h"
+#include "home/home_scene.h"
 #include "table/game_manager.h"
 
 namespace game {

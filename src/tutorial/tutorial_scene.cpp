@@ -1,13 +1,13 @@
 #include "tutorial/tutorial_scene.h"
 
-#include "account/waitlist_manager.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
-#include "table/views/player_handler.h"
+#include "foundation/waitlist_manager.h"
+#include "play/board/player_handler.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace game {

@@ -6,10 +6,10 @@
 #include <memory>
 
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "engine/phone.h"
 #include "foundation/asset_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"

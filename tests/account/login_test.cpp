@@ -5,7 +5,6 @@
 
 #include "account/config_manager.h"
 #include "clubs/club_league_manager.h"
-#include "clubs/club_manager.h"
 #include "competitions/league_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/crypto.h"
@@ -16,6 +15,7 @@
 #include "foundation/yr_time.h"
 #include "net/hybrid_encryptor.h"
 #include "services/mobile_services_manager.h"
+#include "social/club_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/account/login.h"
 

@@ -1,7 +1,7 @@
-#include "clubs/club_manager.h"
 #include "clubs/info/club_entry_rules.h"
 #include "clubs/page/join_club_sub_page.h"
 #include "foundation/yr_time.h"
+#include "social/club_manager.h"
 #include "tests/support/game/answers.h"
 #include "wire/social/club_directory.h"
 #include "wire/social/club_join.h"

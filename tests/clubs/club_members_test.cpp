@@ -3,7 +3,7 @@
 
 #include "account/config_manager.h"
 #include "clubs/club_league_manager.h"
-#include "clubs/club_manager.h"
+#include "social/club_manager.h"
 #include "tests/support/game/answers.h"
 #include "wire/social/club_config.h"
 #include "wire/social/club_join.h"

@@ -1,9 +1,9 @@
 #include "account/config_manager.h"
-#include "clubs/club_manager.h"
 #include "engine/files.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "social/chat_manager.h"
+#include "social/club_manager.h"
 #include "tests/support/game/online_player.h"
 #include "wire/economy/purchase.h"
 

@@ -4,9 +4,9 @@
 #include "clubs/feed/club_request_node.h"
 #include "clubs/feed/feed_order.h"
 
-#include "clubs/club_manager.h"
 #include "engine/characters.h"
 #include "foundation/yr_time.h"
+#include "social/club_manager.h"
 #include "tests/support/game/answers.h"
 #include "wire/economy/dice_value.h"
 #include "wire/social/club_donation.h"

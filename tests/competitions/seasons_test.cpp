@@ -1,7 +1,7 @@
 // The ends of seasons between the real client and the real server.
 #include "clubs/club_league_manager.h"
-#include "clubs/club_manager.h"
 #include "competitions/league_manager.h"
+#include "social/club_manager.h"
 #include "tests/table/served_table.h"
 #include "wire/social/club_join.h"
 

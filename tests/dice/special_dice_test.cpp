@@ -10,7 +10,7 @@
 #include "engine/settings.h"
 #include "examples/example.h"
 #include "foundation/asset_manager.h"
-#include "table/views/dice.h"
+#include "play/board/dice.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
 

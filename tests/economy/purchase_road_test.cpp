@@ -3,8 +3,8 @@
 
 #include "account/config_manager.h"
 #include "account/user_data.h"
-#include "account/waitlist_manager.h"
 #include "economy/purchase_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "tests/support/game/online_player.h"
 
 namespace game {

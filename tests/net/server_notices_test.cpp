@@ -1,6 +1,6 @@
-#include "clubs/club_manager.h"
 #include "lobby/table_manager.h"
 #include "services/mobile_services_manager.h"
+#include "social/club_manager.h"
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/economy/magic_roll.h"

@@ -1,10 +1,10 @@
 #include <unistd.h>
 
-#include "clubs/club_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "services/mobile_services_manager.h"
+#include "social/club_manager.h"
 #include "social/friends_manager.h"
 #include "social/profile_manager.h"
 #include "social/toast_manager.h"

@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
-#include "clubs/club_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/yr_time.h"
+#include "social/club_manager.h"
 #include "social/friends_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/social/lobby_chat.h"

@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "account/support_manager.h"
 #include "engine/settings.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "services/support_manager.h"
 #include "social/friends_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/social/lobby_chat.h"

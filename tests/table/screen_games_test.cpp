@@ -1,7 +1,7 @@
 // Whole games with the real server on the real screen. Every step that the screen shows has to hand
 // the game on; a forgotten one leaves the table standing still.
 #include "engine/resources.h"
-#include "table/views/chat_ui.h"
+#include "play/board/chat_ui.h"
 #include "tests/table/played_table.h"
 #include "tests/table/served_table.h"
 

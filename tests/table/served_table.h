@@ -3,9 +3,9 @@
 #include "net/network.h"
 #include "server/chance.h"
 #include "table/game_manager.h"
+#include "tests/play/test_board.h"
 #include "tests/server/table_client.h"
 #include "tests/support/game/player.h"
-#include "tests/table/test_board.h"
 
 namespace game {
 

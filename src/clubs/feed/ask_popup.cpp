@@ -1,7 +1,6 @@
 #include "clubs/feed/ask_popup.h"
 
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "clubs/feed/club_post.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
@@ -12,6 +11,7 @@
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/chat_manager.h"
+#include "social/club_manager.h"
 
 namespace game {
 namespace {

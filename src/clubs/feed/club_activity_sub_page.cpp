@@ -4,7 +4,6 @@
 
 #include "account/answer_tools.h"
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "clubs/feed/club_chat_scroll_item.h"
 #include "clubs/feed/club_post.h"
 #include "clubs/feed/feed_order.h"
@@ -16,6 +15,7 @@
 #include "foundation/locale_manager.h"
 #include "net/network.h"
 #include "social/chat_manager.h"
+#include "social/club_manager.h"
 #include "social/friend_list_type.h"
 #include "wire/social/club_directory.h"
 #include "wire/social/club_rights.h"

@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "clubs/feed/ask_popup.h"
-#include "clubs/feed/club_emoji_layer.h"
 #include "clubs/feed/dynamic_chat_scroll_view.h"
-#include "clubs/set_badge.h"
 #include "engine/input_field.h"
 #include "foundation/any_lang_support.h"
 #include "lobby/table_item.h"
+#include "social/chat/club_emoji_layer.h"
+#include "social/set_badge.h"
 
 namespace game {
 

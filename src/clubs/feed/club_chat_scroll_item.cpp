@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "engine/component_type.h"
 #include "engine/image.h"
+#include "social/club_manager.h"
 
 namespace game {
 namespace {

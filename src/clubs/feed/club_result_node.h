@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "clubs/feed/club_feed_node.h"
-#include "clubs/set_badge.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "foundation/any_lang_support.h"
+#include "social/set_badge.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "clubs/club_manager.h"
 #include "clubs/members/open_profile.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
@@ -12,6 +11,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
+#include "social/club_manager.h"
 #include "wire/social/club.h"
 
 namespace game {

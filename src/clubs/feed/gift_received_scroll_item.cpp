@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "clubs/feed/in_order.h"
 #include "clubs/members/open_profile.h"
 #include "engine/characters.h"
@@ -15,6 +14,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "net/network.h"
+#include "social/club_manager.h"
 #include "wire/social/club.h"
 #include "wire/social/club_donation.h"
 

@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "clubs/set_badge.h"
 #include "engine/label.h"
 #include "foundation/base_modal.h"
 #include "foundation/button_action.h"
+#include "social/set_badge.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/widgets/bezier_animation.h"
 #include "foundation/widgets/currency_flight.h"
-#include "lobby/headup.h"
+#include "home/headup.h"
 #include "wire/common.h"
 
 namespace game {

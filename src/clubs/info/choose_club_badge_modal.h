@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "clubs/set_badge.h"
 #include "foundation/base_modal.h"
+#include "social/set_badge.h"
 
 namespace game {
 

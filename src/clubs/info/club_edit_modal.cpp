@@ -1,6 +1,5 @@
 #include "clubs/info/club_edit_modal.h"
 
-#include "clubs/club_manager.h"
 #include "clubs/info/club_texts.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
@@ -10,6 +9,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
+#include "social/club_manager.h"
 #include "wire/social/club_directory.h"
 
 namespace game {

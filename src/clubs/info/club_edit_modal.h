@@ -1,9 +1,9 @@
 #pragma once
 
 #include "clubs/info/club_entry_rules.h"
-#include "clubs/set_badge.h"
 #include "engine/input_field.h"
 #include "foundation/base_modal.h"
+#include "social/set_badge.h"
 
 namespace game {
 

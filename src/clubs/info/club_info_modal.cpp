@@ -6,7 +6,6 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "clubs/info/club_texts.h"
 #include "clubs/info/join_club.h"
 #include "clubs/members/club_member_scroll_item.h"
@@ -18,6 +17,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "net/network.h"
+#include "social/club_manager.h"
 
 namespace game {
 namespace {

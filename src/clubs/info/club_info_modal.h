@@ -3,11 +3,11 @@
 #include <string>
 
 #include "clubs/members/club_member_options.h"
-#include "clubs/set_badge.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
+#include "social/set_badge.h"
 #include "wire/social/club.h"
 
 namespace game {

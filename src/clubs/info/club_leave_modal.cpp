@@ -1,13 +1,13 @@
 #include "clubs/info/club_leave_modal.h"
 
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
+#include "social/club_manager.h"
 #include "wire/social/club_roles.h"
 
 namespace game {

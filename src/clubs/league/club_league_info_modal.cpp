@@ -4,11 +4,11 @@
 
 #include "account/config_manager.h"
 #include "clubs/club_league_manager.h"
-#include "clubs/club_manager.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "social/club_manager.h"
 #include "wire/social/club_prizes.h"
 
 namespace game {

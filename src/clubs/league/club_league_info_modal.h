@@ -5,7 +5,7 @@
 #include "clubs/league/club_league_badge.h"
 #include "engine/page_scroller.h"
 #include "foundation/base_modal.h"
-#include "lobby/page_indicator.h"
+#include "foundation/widgets/page_indicator.h"
 #include "wire/social/club_config.h"
 
 namespace game {

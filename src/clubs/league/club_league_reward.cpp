@@ -10,7 +10,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/widgets/currency_flight.h"
-#include "lobby/headup.h"
+#include "home/headup.h"
 #include "wire/social/club_prizes.h"
 
 namespace game {

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "clubs/set_badge.h"
 #include "engine/label.h"
 #include "foundation/any_lang_support.h"
+#include "social/set_badge.h"
 
 namespace wire {
 struct ClubLeagueData;

@@ -4,13 +4,13 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "clubs/members/open_profile.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "net/network.h"
+#include "social/club_manager.h"
 #include "wire/social/club_roles.h"
 
 namespace game {

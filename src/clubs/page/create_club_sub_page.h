@@ -3,10 +3,10 @@
 #include <string>
 
 #include "clubs/info/club_entry_rules.h"
-#include "clubs/set_badge.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/input_field.h"
+#include "social/set_badge.h"
 
 namespace game {
 

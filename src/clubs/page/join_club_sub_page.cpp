@@ -4,7 +4,6 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "clubs/club_manager.h"
 #include "clubs/info/join_club.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
@@ -13,6 +12,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/yr_lang_helper.h"
 #include "net/network.h"
+#include "social/club_manager.h"
 #include "wire/social/club_directory.h"
 
 namespace game {

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "clubs/set_badge.h"
 #include "engine/image.h"
 #include "engine/input_field.h"
 #include "engine/label.h"
@@ -10,6 +9,7 @@
 #include "foundation/base_scroll_item.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
+#include "social/set_badge.h"
 #include "wire/social/club.h"
 
 namespace game {

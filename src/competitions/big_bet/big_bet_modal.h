@@ -6,7 +6,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "foundation/base_modal.h"
-#include "lobby/page_indicator.h"
+#include "foundation/widgets/page_indicator.h"
 
 namespace wire {
 struct BigBetInfo;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "competitions/events_part.h"
 #include "engine/label.h"
-#include "lobby/events_part.h"
 
 namespace game {
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "competitions/lb_event/lb_event_member_scroll_item.h"
-#include "competitions/lb_event_streak.h"
 #include "competitions/timed_tooltip.h"
 #include "engine/binding.h"
 #include "engine/button.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
+#include "play/matching/lb_event_streak.h"
 
 namespace game {
 

@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "competitions/events_part.h"
 #include "competitions/lb_event/lb_event_overlay.h"
 #include "competitions/lb_event/lb_event_tile.h"
 #include "engine/binding.h"
-#include "lobby/events_part.h"
 
 namespace game {
 

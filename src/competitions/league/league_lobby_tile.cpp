@@ -2,7 +2,6 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "competitions/league_manager.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
@@ -10,6 +9,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
 #include "table/game_manager.h"
 

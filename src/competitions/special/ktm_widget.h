@@ -1,8 +1,8 @@
 #pragma once
 
+#include "competitions/special_event_tiles.h"
 #include "engine/label.h"
 #include "engine/particles.h"
-#include "lobby/special_event_tiles.h"
 
 namespace game {
 

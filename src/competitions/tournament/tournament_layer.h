@@ -12,7 +12,7 @@
 #include "engine/audio_source.h"
 #include "engine/template.h"
 #include "engine/tween.h"
-#include "lobby/matching/info_panel.h"
+#include "play/matching/info_panel.h"
 #include "table/screens.h"
 #include "wire/table/player_stat.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/component_type.h"
 #include "engine/tween.h"
-#include "table/views/seat_look.h"
+#include "play/board/seat_look.h"
 
 namespace game {
 namespace {

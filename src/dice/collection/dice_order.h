@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "account/new_dice_info_type.h"
 #include "account/user_data.h"
-#include "dice/new_dice_info_type.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_value.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "dice/new_dice_info_type.h"
+#include "account/new_dice_info_type.h"
 #include "engine/image.h"
 #include "foundation/event_payloads.h"
 #include "foundation/locale.h"

@@ -4,7 +4,6 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "dice/collection/dice_order.h"
 #include "dice/dice_tutorial.h"
 #include "engine/component_type.h"
@@ -13,6 +12,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "foundation/waitlist_manager.h"
 #include "net/network.h"
 #include "services/social_events.h"
 #include "social/friend_list_type.h"

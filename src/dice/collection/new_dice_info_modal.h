@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "account/new_dice_info_type.h"
 #include "dice/collection/craft_list.h"
 #include "dice/collection/craft_view.h"
-#include "dice/new_dice_info_type.h"
 #include "economy/reward_info_pop_up.h"
 #include "engine/particles.h"
 #include "foundation/base_modal.h"

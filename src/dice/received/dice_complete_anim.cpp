@@ -1,13 +1,13 @@
 #include "dice/received/dice_complete_anim.h"
 
 #include "account/config_manager.h"
-#include "account/waitlist_manager.h"
 #include "dice/dice_picture.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "engine/world.h"
 #include "foundation/event_manager.h"
 #include "foundation/number_formatter.h"
+#include "foundation/waitlist_manager.h"
 #include "wire/economy/dice_cards.h"
 
 namespace game {

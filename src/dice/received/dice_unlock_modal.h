@@ -7,7 +7,7 @@
 #include "engine/label.h"
 #include "foundation/base_modal.h"
 #include "foundation/locale.h"
-#include "lobby/page_indicator.h"
+#include "foundation/widgets/page_indicator.h"
 #include "wire/types.h"
 
 namespace game {

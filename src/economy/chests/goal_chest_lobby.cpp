@@ -1,12 +1,12 @@
 #include "economy/chests/goal_chest_lobby.h"
 
 #include "account/user_data.h"
-#include "account/waitlist_manager.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 
 namespace game {
 namespace {

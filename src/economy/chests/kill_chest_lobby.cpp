@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "economy/chests/kill_chest_modals.h"
 #include "engine/component_type.h"
 #include "engine/world.h"
@@ -14,6 +13,7 @@
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "services/mobile_services_manager.h"

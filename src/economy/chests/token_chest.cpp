@@ -4,13 +4,13 @@
 #include <utility>
 
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/widgets/bezier_animation.h"
 
 namespace game {

@@ -8,8 +8,8 @@
 #include "foundation/base_modal.h"
 #include "foundation/paged_help.h"
 #include "foundation/widgets/fillbar.h"
+#include "foundation/widgets/page_indicator.h"
 #include "foundation/widgets/swipe_detector.h"
-#include "lobby/page_indicator.h"
 #include "wire/competitions/gem_island.h"
 
 namespace game {

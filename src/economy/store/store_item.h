@@ -5,7 +5,7 @@
 #include "economy/store/buy_option.h"
 #include "engine/page_scroller.h"
 #include "engine/scroll_view.h"
-#include "lobby/page_indicator.h"
+#include "foundation/widgets/page_indicator.h"
 #include "lobby/table_item.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "net/network.h"
-#include "table/views/chat_text.h"
+#include "social/chat/chat_text.h"
 #include "wire/social/referral.h"
 
 namespace game {

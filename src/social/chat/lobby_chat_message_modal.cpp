@@ -13,8 +13,8 @@
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "social/chat/chat_rows.h"
+#include "social/chat/chat_text.h"
 #include "social/friends/friend_scroll_item.h"
-#include "table/views/chat_text.h"
 
 namespace game {
 namespace {

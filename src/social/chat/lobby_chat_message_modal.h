@@ -2,15 +2,15 @@
 
 #include <string>
 
-#include "clubs/feed/club_emoji_layer.h"
-#include "clubs/set_badge.h"
 #include "engine/input_field.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_data.h"
 #include "social/avatar_picture.h"
+#include "social/chat/club_emoji_layer.h"
 #include "social/friends_manager.h"
+#include "social/set_badge.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 
 #include "engine/component_type.h"
 #include "engine/resources.h"
-#include "table/views/chat_text.h"
+#include "social/chat/chat_text.h"
 
 namespace game {
 namespace {

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "account/waitlist_manager.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "net/network.h"
+#include "social/chat/chat_text.h"
 #include "social/chat/open_chat.h"
 #include "social/friends_manager.h"
 #include "social/profile_manager.h"
-#include "table/views/chat_text.h"
 
 namespace game {
 namespace {

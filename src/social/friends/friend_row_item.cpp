@@ -10,10 +10,10 @@
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "rules/game_data.h"
+#include "social/chat/chat_text.h"
 #include "social/profile/profile_modal.h"
 #include "social/profile_manager.h"
 #include "table/game_manager.h"
-#include "table/views/chat_text.h"
 
 namespace game {
 namespace {

@@ -4,13 +4,13 @@
 #include <memory>
 #include <string_view>
 
-#include "clubs/set_badge.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/base_scroll_item.h"
 #include "social/avatar_picture.h"
 #include "social/friends/friend_rows.h"
+#include "social/set_badge.h"
 
 namespace game {
 

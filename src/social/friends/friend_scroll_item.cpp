@@ -9,8 +9,8 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "social/chat/chat_text.h"
 #include "social/chat/open_chat.h"
-#include "table/views/chat_text.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "foundation/base_modal.h"
 #include "foundation/widgets/button_toggler.h"
-#include "lobby/avatar_button.h"
+#include "social/avatar_button.h"
 
 namespace game {
 

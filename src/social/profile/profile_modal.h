@@ -2,13 +2,13 @@
 
 #include <vector>
 
-#include "clubs/set_badge.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
 #include "social/avatar_picture.h"
 #include "social/profile/profile_card.h"
+#include "social/set_badge.h"
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "social/profile/profile_settings_modal.h"
 
 #include "account/config_manager.h"
+#include "account/support_manager.h"
 #include "account/user_manager.h"
 #include "engine/audio.h"
 #include "engine/characters.h"
@@ -15,10 +16,9 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "lobby/input_modal_type.h"
 #include "net/network.h"
-#include "services/support_manager.h"
 #include "social/friends_manager.h"
+#include "social/input_modal_type.h"
 #include "wire/social/lobby_chat.h"
 #include "wire/social/presence.h"
 

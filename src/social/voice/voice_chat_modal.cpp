@@ -6,8 +6,8 @@
 #include "engine/phone/permissions.h"
 #include "engine/phone/social_network.h"
 #include "foundation/event_manager.h"
-#include "services/voice_chat_manager.h"
 #include "table/game_manager.h"
+#include "table/voice_chat_manager.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "engine/page_scroller.h"
 #include "foundation/base_modal.h"
-#include "lobby/page_indicator.h"
+#include "foundation/widgets/page_indicator.h"
 
 namespace game {
 

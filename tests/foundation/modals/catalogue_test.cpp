@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "account/waitlist_manager.h"
 #include "foundation/special_event_prefab_type.h"
+#include "foundation/waitlist_manager.h"
 #include "tests/support/game/game_fixture.h"
 #include "wire/account/offers.h"
 #include "wire/table/game_enums.h"

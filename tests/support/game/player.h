@@ -9,9 +9,9 @@
 #include <vector>
 
 #include "account/user_manager.h"
-#include "account/waitlist_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "net/network.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"

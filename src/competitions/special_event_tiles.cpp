@@ -1,0 +1,92 @@
+#include "competitions/special_event_tiles.h"
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "engine/bundle.h"
+#include "engine/component_type.h"
+#include "foundation/asset_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+
+namespace game {
+namespace {
+
+const Components<SpecialEventTiles> components;
+
+const wire::SpecialEventData* FindEvent(const std::string& eventID) {
+  const auto* config = The<ConfigManager>().GetSpecialEventConfig();
+  const auto* event = config ? config->events.Get(eventID) : nullptr;
+  return event ? event->get() : nullptr;
+}
+
+}  // namespace
+
+void SpecialEventTiles::OnCreated() {
+  ListenWhileShown("special-event-downloaded", this, &SpecialEventTiles::OnDownloaded);
+  ListenWhileShown("special-event-start", this, &SpecialEventTiles::AttachAll);
+  ListenWhileShown("special-event-ammo-update", this, &SpecialEventTiles::Refresh);
+  ListenWhileShown("special-event-config-update", this, &SpecialEventTiles::OnConfigUpdate);
+  AttachAll();
+}
+
+void SpecialEventTiles::Refresh() {
+  for (const auto& tile : tiles_) {
+    if (tile) tile->SetInfo(tile->eventID);
+  }
+}
+
+void SpecialEventTiles::AttachAll() {
+  for (const auto& [bundleID, events] : CurrentUser().activeSpecialEvents) {
+    for (const auto& eventID : events) Attach(bundleID, eventID);
+  }
+}
+
+void SpecialEventTiles::OnDownloaded(const EventDataSpecialTile& event) {
+  Attach(event.bundleID, event.eventID);
+}
+
+void SpecialEventTiles::Attach(const std::string& bundleID, const std::string& eventID) {
+  if (layout && CurrentUser().specialEventLayout != layout) return;
+  const auto* event = FindEvent(eventID);
+  if (onlyRunning && event && event->startTimeDuration > 0) return;
+  auto add = [this, eventID](const AssetManager::BundlePointer& bundle) {
+    if (SpecialEventTile* known = Find(eventID)) return known->SetInfo(eventID);
+    Template source = bundle ? bundle->FindTemplate(prefab) : Template();
+    if (!source) return;
+    Object& made = Instantiate(source, &Owner());
+    auto* tile = made.Get<SpecialEventTile>();
+    if (!tile) return made.Destroy();
+    made.SetSiblingIndex(place);
+    tiles_.push_back(tile);
+    tile->eventID = eventID;
+    tile->SetInfo(eventID);
+    if (onChange) onChange();
+  };
+  The<AssetManager>().GetSpecialEventPrefabs(bundleID, {*this, add});
+}
+
+// Events end, and others take their place.
+void SpecialEventTiles::OnConfigUpdate() {
+  size_t removed = std::erase_if(tiles_, [this](const Ref<SpecialEventTile>& tile) {
+    if (tile && IsWanted(tile->eventID)) return false;
+    if (tile) tile->Owner().Destroy();
+    return true;
+  });
+  if (removed && onChange) onChange();
+  const auto* config = The<ConfigManager>().GetSpecialEventConfig();
+  if (config && !config->events.empty()) AttachAll();
+}
+
+SpecialEventTile* SpecialEventTiles::Find(const std::string& eventID) const {
+  for (const auto& tile : tiles_) {
+    if (tile && tile->eventID == eventID) return tile.get();
+  }
+  return nullptr;
+}
+
+bool SpecialEventTiles::IsWanted(const std::string& eventID) const {
+  const auto* event = FindEvent(eventID);
+  return event && CurrentUser().activeSpecialEvents.Get(event->bundleID);
+}
+
+}  // namespace game

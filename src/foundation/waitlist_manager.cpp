@@ -1,0 +1,90 @@
+#include "foundation/waitlist_manager.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+constexpr const char* kTimer = "try-applying";
+constexpr float kPeriod = 0.5f;
+
+// These begin something that takes its time, so the rest waits until their screen lets it go on.
+bool HoldsTheRest(WaitlistType type) {
+  return type == WaitlistType::Token || type == WaitlistType::DiceFaceReward ||
+         type == WaitlistType::KillChestFullTutorial || type == WaitlistType::KillChestFinalAlert;
+}
+
+}  // namespace
+
+void WaitlistManager::AddNewWaitlist(std::function<void()> action, WaitlistType type,
+                                     const std::string& sceneName, int64_t startTime, int64_t wait,
+                                     bool checkNoModal, Priority p) {
+  auto entry = std::make_shared<Waitlist>(std::move(action), type);
+  entry->SetRequirment(sceneName, startTime, wait, checkNoModal);
+  waitingList_.insert(p == Priority::HIGH ? waitingList_.begin() : waitingList_.end(),
+                      std::move(entry));
+  if (!isPaused_) StartTimer();
+}
+
+void WaitlistManager::Resume() {
+  isPaused_ = false;
+  StartTimer();
+}
+
+void WaitlistManager::StartTimer() {
+  if (isInvoked_) return;
+  isInvoked_ = true;
+  Repeat(kTimer, 0, kPeriod, [this] { TryApplying(); });
+}
+
+void WaitlistManager::TryApplying() {
+  if (IsWaitlistPaused()) return;
+  // By index, because an action may add popups or empty the list.
+  for (size_t i = 0; i < waitingList_.size(); ++i) {
+    std::shared_ptr<Waitlist> entry = waitingList_[i];
+    WaitlistType type = entry->GetWaitlistType();
+    if (!entry->CheckValid(type != WaitlistType::LobbyChatToast)) continue;
+    // Marked before it runs, so that one which fails doesn't come back for ever.
+    entry->SetDirty();
+    // The action itself may find that there is nothing to wait for, and end the pause.
+    bool begun = false, holds = HoldsTheRest(type);
+    if (holds) tempPause = true;
+    World::Current()->Guard("popup", [&] {
+      entry->Apply();
+      begun = true;
+    });
+    if (begun && holds) break;
+    if (holds) tempPause = false;
+  }
+  std::erase_if(waitingList_, [](const auto& entry) { return entry->isDirty(); });
+  if (waitingList_.empty()) {
+    CancelRepeat(kTimer);
+    isInvoked_ = false;
+  }
+}
+
+int WaitlistManager::GetCountByType(WaitlistType type) const {
+  return static_cast<int>(
+      std::ranges::count_if(waitingList_, [&](const auto& entry) { return entry->IsType(type); }));
+}
+
+bool WaitlistManager::AnyHighPriorityWaitlist(WaitlistType type) const {
+  return !waitingList_.empty() && waitingList_.front()->IsType(type);
+}
+
+void WaitlistManager::RemoveAllExcept(WaitlistType type) {
+  std::shared_ptr<Waitlist> last;
+  for (const auto& entry : waitingList_) {
+    if (entry->IsType(type)) last = entry;
+  }
+  waitingList_.clear();
+  if (last) waitingList_.push_back(last);
+}
+
+void WaitlistManager::RemoveLeague() {
+  for (const auto& entry : waitingList_) {
+    if (entry->IsType(WaitlistType::League)) entry->SetDirty();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "foundation/singleton.h"
+#include "foundation/waitlist.h"
+
+namespace game {
+
+enum class Priority : int32_t { NORMAL = 0, HIGH = 1 };
+
+// Lets popups appear one after the other, each when its scene runs and nothing else is open.
+//
+//   waiting->AddNewWaitlist([] { The<ModalManager>().OpenVault(); }, WaitlistType::None);
+//
+// A popup that starts a longer animation or a lesson holds back all later ones: it sets
+// `tempPause`, and its screen clears that when it is done.
+class WaitlistManager : public Singleton<WaitlistManager> {
+ public:
+  // While set, no popup appears.
+  bool tempPause = false;
+  // The same for the slider that tells of chats: it ends nobody else's pause.
+  bool isChatShown = false;
+  // Toasts go before popups; whoever shows them keeps this current.
+  bool isToastWaiting = false;
+
+  // HIGH goes to the front. Left to its defaults, the popup waits for the lobby without a modal.
+  void AddNewWaitlist(std::function<void()> action, WaitlistType type,
+                      const std::string& sceneName = "HomeScene", int64_t startTime = 0,
+                      int64_t wait = 0, bool checkNoModal = true, Priority p = Priority::NORMAL);
+  // Popups wait from the start of the game until this is first called.
+  void Resume();
+  void SetPause(bool pause) { tempPause = pause; }
+  bool IsWaitlistPaused() const { return tempPause || isChatShown; }
+
+  // Those that have just run count until the end of their pass.
+  int GetCountByType(WaitlistType type) const;
+  // Whether the first popup is of this type.
+  bool AnyHighPriorityWaitlist(WaitlistType type) const;
+  // Keeps only the last one of this type.
+  void RemoveAllExcept(WaitlistType type);
+  void RemoveLeague();
+  void Reload() {
+    waitingList_.clear();
+    isChatShown = false;
+  }
+
+  // One pass over the list. A timer makes one every half second while anything waits.
+  void TryApplying();
+
+ private:
+  void StartTimer();
+
+  std::vector<std::shared_ptr<Waitlist>> waitingList_;
+  bool isInvoked_ = false;
+  bool isPaused_ = true;
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "home/bottom_menu.h"
+
+#include "account/user_manager.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "home/lobby_rules.h"
+#include "lobby/table_manager.h"
+
+namespace game {
+namespace {
+
+const Components<BottomMenu> components;
+
+// The club's talk is on the screen.
+bool IsClubOpen() {
+  auto* lobby = TableManager::InScene();
+  return lobby && lobby->activePage == TableManager::PageType::clubPage;
+}
+
+}  // namespace
+
+void BottomMenu::OnCreated() {
+  ListenWhileShown("event-hud", this, &BottomMenu::EventsPageNotif);
+  ListenWhileShown("hud-update", this, &BottomMenu::SetRewardsNotifIcon);
+  ListenWhileShown("dice-notif-update", this, &BottomMenu::SetDiceNotif);
+  ListenWhileShown("free-boost-claim", this, &BottomMenu::DisableShopNotif);
+  ListenWhileShown("new-message-notif", this, &BottomMenu::UpdateNotifIcon);
+}
+
+void BottomMenu::OnEnabled() {
+  clubNewMessage->SetActive(false);
+  shouldPlayAudio = true;
+  EventsPageNotif();
+  SetRewardsNotifIcon();
+  SetDiceNotif();
+}
+
+void BottomMenu::OnStart() { shopNotif->SetActive(CurrentUser().showWeeklyBooster); }
+
+void BottomMenu::EventsPageNotif() {
+  auto& configs = The<ConfigManager>();
+  eventPageNotif->UpdateCount(CountEvents(CurrentUser(), configs.GetSortedLbEvent(),
+                                          configs.GetBigBetConfig(),
+                                          configs.GetSpecialEventConfig()));
+}
+
+void BottomMenu::SetRewardsNotifIcon() {
+  rewardPageNotif->UpdateCount(CountRewards(CurrentUser()));
+}
+
+void BottomMenu::SetDiceNotif() { diceNotif->UpdateCount(CountReadyDices(CurrentUser())); }
+
+// 1 is a new message, 0 says that all are read.
+void BottomMenu::UpdateNotifIcon(int state) {
+  bool isNew = state == 1 && !IsClubOpen();
+  clubNewMessage->SetActive(isNew);
+  if (isNew && std::exchange(shouldPlayAudio, false)) {
+    The<AudioManager>().PlayEffect("matching_loop", 0.1f);
+  }
+  if (state == 0) shouldPlayAudio = true;
+}
+
+}  // namespace game

@@ -1,0 +1,251 @@
+#include "home/home_scene.h"
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "clubs/club_league_manager.h"
+#include "competitions/league_manager.h"
+#include "engine/audio.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "foundation/audio_manager.h"
+#include "foundation/device_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/prefs.h"
+#include "foundation/waitlist_manager.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "home/account_notices.h"
+#include "home/deep_link_manager.h"
+#include "home/lobby_popups.h"
+#include "home/lobby_rules.h"
+#include "lobby/table_manager.h"
+#include "net/network.h"
+#include "services/ads_manager.h"
+#include "services/mobile_services_manager.h"
+#include "services/social_events.h"
+#include "social/club_manager.h"
+#include "social/friends_manager.h"
+#include "social/toast_manager.h"
+#include "table/game_manager.h"
+#include "wire/economy/pending_reward.h"
+#include "wire/social/presence.h"
+#include "wire/table/room_check.h"
+
+namespace game {
+namespace {
+
+const Components<HomeScene> components;
+
+constexpr int kFps = 60;
+constexpr int kRequiredUpdate = 2;
+
+void AskForPendingRewards() { Network::Send("us", "PR", wire::Text()); }
+
+void SendPresence(const wire::Text& clubCode) {
+  if (YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
+  Network::Send("st", "SS",
+                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid), .clubid = clubCode});
+}
+
+}  // namespace
+
+void HomeScene::OnCreated() {
+  ListenWhileShown("friend-scroll-item", this, &HomeScene::FriendScrollItemClicked);
+}
+
+void HomeScene::OnEnabled() {
+  The<AdsManager>().DestroyBanner();
+  const UserData& player = CurrentUser();
+  if (player.banned || player.updateApp == kRequiredUpdate) return;
+  reconnecting = false;
+  CheckRoom();
+  World::Current()->SetTargetFps(kFps);
+  The<DeviceManager>().SetTargetFPS(kFps);
+  GetPendingBuddyOnlineStatus();
+}
+
+void HomeScene::OnDisabled() {
+  Network::RoomCheckAckHandler.Remove(this, &HomeScene::RoomCheckAckHandler);
+  Network::RouterJoinAckHandler.Remove(this, &HomeScene::RouterJoinAckHandler);
+}
+
+// --- Games that still run ---
+
+// Popups wait until it is known whether the player stays here.
+void HomeScene::CheckRoom() {
+  wire::RoomCheck room;
+  room.roomId = YRPlayerPrefs::GetString(Prefs::RoomId);
+  room.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId);
+  askedForRoom_ = !room.roomId.empty() || !room.tournamentId.empty();
+  The<GameManager>().isEntryPointLobby = askedForRoom_;
+  if (!askedForRoom_) return The<WaitlistManager>().Resume();
+  Network::RoomCheckAckHandler.Set(this, &HomeScene::RoomCheckAckHandler);
+  Network::Send("ga", "RC", room);
+}
+
+void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
+  Network::RoomCheckAckHandler.Remove(this, &HomeScene::RoomCheckAckHandler);
+  askedForRoom_ = false;
+  // Only a final that the player has not seen the end of has something to show.
+  bool isOver = answer.gameState == wire::GameState::Over;
+  bool hasPrizes = answer.gameEnd && !answer.gameEnd->tournWinReward.empty();
+  if (answer.errorCode != 0 || (isOver && !hasPrizes)) return OnNothingToRejoin();
+  reconnecting = true;
+  rules::GameConfiguration game;
+  game.gameMode = answer.gameMode;
+  game.gameType = answer.gameType;
+  game.roomType = answer.roomType;
+  game.matchType = answer.matchType;
+  game.winType = answer.winType;
+  game.roomCost = answer.roomCost;
+  game.teamup = answer.teamUp;
+  game.bigBetId = answer.bigBetId;
+  game.isRemoteGame = true;
+  bool showMatching =
+      answer.gameState == wire::GameState::Matching && answer.gameMode != wire::GameMode::Private;
+  auto& games = The<GameManager>();
+  games.Reconnect(game, showMatching, answer.gameState);
+  games.Enqueue(answer);
+}
+
+void HomeScene::OnNothingToRejoin() {
+  YRPlayerPrefs::SetString(Prefs::RoomId, "");
+  YRPlayerPrefs::SetString(Prefs::TournamentId, "");
+  YRPlayerPrefs::Flush();
+  if (The<LeagueManager>().GetLeagueResult()) The<ModalManager>().OpenLeagueModal();
+  if (!CurrentUser().fbid.empty()) SendPresence({});
+  The<WaitlistManager>().Resume();
+}
+
+// After every connect. What was asked before it may be lost.
+void HomeScene::RouterJoinAckHandler() {
+  AskForPendingRewards();
+  if (askedForRoom_) CheckRoom();
+}
+
+// --- The start ---
+
+void HomeScene::OnStart() {
+  UserData& player = CurrentUser();
+  Connect();
+  if (ShowAccountNotice(player)) return;
+  QueueReview(player);
+  if (YRPlayerPrefs::GetString(Prefs::RoomId).empty()) {
+    AnnouncePresence(player);
+    QueueLeagueResult();
+  }
+  ShowReferrals(player);
+  LogSocialEvent("home_scene_initialized");
+  Listen("lb-event-reward", this, &HomeScene::LbEventReward);
+  bool atEvents = SettleEvents(player);
+  QueueUndoLesson(player);
+  if (!atEvents) TableManager::InScene()->ShowKillChest();
+  QueueSeasonalSale(player);
+  QueueVoicePrompt(player);
+  QueueNewbieOffer(player);
+}
+
+void HomeScene::Connect() {
+  Network::RouterJoinAckHandler.Add(this, &HomeScene::RouterJoinAckHandler);
+  Listen("reconnect", this, &HomeScene::ReFetchMembers);
+  auto& users = The<UserManager>();
+  if (IsKillChestDue(CurrentUser()) && YRPlayerPrefs::GetBool(Prefs::KCTimeActive) &&
+      !users.isKillChestInfoModalOpen) {
+    The<WaitlistManager>().tempPause = true;
+  }
+  // Invites that came before there was a player to receive them.
+  The<MobileServicesManager>().ProcessPendingMessageReceived();
+  The<DeepLinkManager>().ProcessPendingMessage();
+  Repeat("club-league", 0.1f, 1, [this] { CheckClubLeague(); });
+  The<DeviceManager>().SetGameType(wire::GameType::Ludo);
+  The<ToastManager>().Resume();
+  World::Current()->phone->audio->SetMasterVolume(1);
+  if (users.checkPendingReward) AskForPendingRewards();
+}
+
+bool HomeScene::ShowAccountNotice(UserData& player) {
+  if (player.banned) {
+    ShowBan(player);
+    return true;
+  }
+  if (player.updateApp > 0) ShowUpdate(player);
+  if (player.updateApp == kRequiredUpdate) return true;
+  if (player.banLevel == 0 || !std::exchange(player.showBan, false)) return false;
+  The<ModalManager>().ShowChatBan(player.banLevel, player.banTimeLeft);
+  return true;
+}
+
+void HomeScene::AnnouncePresence(const UserData& player) {
+  wire::Text clubCode = player.clubData ? player.clubData->clubCode : wire::Text();
+  if (!clubCode.empty() || !player.fbid.empty()) SendPresence(clubCode);
+}
+
+void HomeScene::ShowReferrals(UserData& player) {
+  auto& modals = The<ModalManager>();
+  if (std::exchange(player.referralInstall, false)) modals.OpenRefereeModal(player.referralBonus);
+  int friends = std::exchange(player.referralCount, 0);
+  if (friends > 0) modals.OpenReferralModal(player.referralBonus, friends);
+}
+
+bool HomeScene::SettleEvents(UserData& player) {
+  if (player.lbEventPendingReward) {
+    The<ModalManager>().OpenLbEventRewardModal(*player.lbEventPendingReward);
+    player.ResetLbEventData();
+    return false;
+  }
+  // Who comes from a competition finds it again.
+  auto& games = The<GameManager>();
+  std::string lastEvent = std::exchange(games.lastEvent, {});
+  bool wasBigBet = std::exchange(games.lastBigBet, false);
+  bool wasTournament = std::exchange(games.lastTournament, false);
+  if (lastEvent.empty() && !wasBigBet && !wasTournament) return false;
+  TableManager::InScene()->OpenEventsPage(!lastEvent.empty());
+  return true;
+}
+
+// --- Afterwards ---
+
+// The answer can bring a prize, which is added when the player collects it. What they own must not
+// arrive anew in between, as it does in the store or at the wheel.
+void HomeScene::CheckClubLeague() {
+  auto& leagues = The<ClubLeagueManager>();
+  bool isOver = leagues.leagueEndTime <= YRTime::UnixTimeNow();
+  if (!isOver || !CurrentUser().clubData || leagues.IsFetching()) return;
+  if (The<ModalManager>().IsModalOpen()) return;
+  leagues.ForceRefresh();
+  leagues.FetchData();
+}
+
+void HomeScene::GetPendingBuddyOnlineStatus() {
+  auto& added = The<FriendsManager>().newlyAddedGameBuddies;
+  if (added.empty() || YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
+  Network::Send("st", "SGF", std::exchange(added, {}));
+}
+
+void HomeScene::ReFetchMembers() {
+  const auto& club = The<ClubManager>().clubData;
+  if (club && !club->clubCode.empty()) Network::Send("us", "CML", club->clubCode);
+}
+
+void HomeScene::LbEventReward(const EventDataLbReward& event) {
+  if (!event.rewardAck) return;
+  CurrentUser().ResetLbEventData();
+  auto* lobby = TableManager::InScene();
+  if (lobby->activePage != TableManager::PageType::EventsPage) {
+    return QueueEventReward(*event.rewardAck);
+  }
+  The<ModalManager>().OpenLbEventRewardModal(*event.rewardAck);
+  lobby->ReInitializeEventsPage(true);
+}
+
+void HomeScene::FriendScrollItemClicked(const std::string& fbid) {
+  auto& modals = The<ModalManager>();
+  // There the friend gets a spin.
+  if (modals.IsModalOpenByName("MiniGame")) return;
+  modals.OpenGameStartModal(wire::GameMode::Private, fbid, false, {});
+}
+
+}  // namespace game

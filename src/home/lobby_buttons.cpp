@@ -1,0 +1,99 @@
+#include "home/lobby_buttons.h"
+
+#include <chrono>
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "economy/quest_manager.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/browser.h"
+#include "engine/phone/device_facts.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+
+namespace game {
+namespace {
+
+const Components<LobbyButtons> components;
+
+constexpr const char* kNewbieOfferHide = "newbieOfferHide";
+
+ModalManager& Click() {
+  The<AudioManager>().PlayEffect("click");
+  return The<ModalManager>();
+}
+
+// Of the month, by the phone's own calendar.
+bool IsOddDay() {
+  using namespace std::chrono;
+  auto today = sys_days(year(1) / 1 / 1) + floor<days>(wire::DateTime::Ticks(YRTime::LocalTicks()));
+  return unsigned(year_month_day(today).day()) % 2 == 1;
+}
+
+}  // namespace
+
+void LobbyButtons::OnCreated() {
+  ListenWhileShown("spin-config-loaded", this, &LobbyButtons::SpinConfigLoaded);
+  ListenWhileShown("spin-count-update", this, &LobbyButtons::SpinCountUpdate);
+  ListenWhileShown("quest-reward", this, &LobbyButtons::OnQuestReward);
+  ListenWhileShown("hide-newbie-offer", this, &LobbyButtons::HideNewbieIcon);
+}
+
+void LobbyButtons::OnEnabled() {
+  SpinConfigLoaded();
+  OnQuestReward();
+  bool hasOffer = CurrentUser().newbieOffer && !YRPlayerPrefs::GetBool(kNewbieOfferHide);
+  newbieOffer->SetActive(hasOffer);
+}
+
+void LobbyButtons::SpinConfigLoaded() {
+  bool isKnown = The<ConfigManager>().GetSpinConfig() != nullptr;
+  spinBtn->SetActive(isKnown);
+  rateBtn->SetActive(!isKnown);
+  SpinCountUpdate();
+}
+
+void LobbyButtons::SpinCountUpdate() { spinCount->UpdateCount(CurrentUser().GetSpinCount()); }
+
+void LobbyButtons::OnQuestReward() {
+  collectCount->UpdateCount(The<QuestManager>().GetCollectableCount());
+}
+
+void LobbyButtons::HideNewbieIcon() {
+  newbieOffer->SetActive(false);
+  YRPlayerPrefs::SetBool(kNewbieOfferHide, true);
+  YRPlayerPrefs::Flush();
+}
+
+void LobbyButtons::OpenQuestList() { Click().OpenQuestModal(); }
+
+void LobbyButtons::OpenMiniGame() { Click().OpenMiniGame(); }
+
+void LobbyButtons::OpenGemIslandLayer() { Click().OpenGemIslandLayer(); }
+
+void LobbyButtons::OpenPickCard() { Click().OpenPickCardLayer(); }
+
+void LobbyButtons::OpenReferral() {
+  const UserData& player = CurrentUser();
+  Click().OpenReferralInfoModal(player.referralBonus, player.gameCode);
+}
+
+void LobbyButtons::RateUs() {
+  Click();
+  Phone& phone = *World::Current()->phone;
+  phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
+}
+
+// Two pages take turns.
+void LobbyButtons::OpenFbLike() {
+  Click();
+  auto& configs = The<ConfigManager>();
+  std::string page = IsOddDay() ? configs.GetSocialPageLink() : configs.GetInstaPageLink();
+  if (page.starts_with("https://")) World::Current()->phone->browser->Open(page);
+}
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#include "home/lobby_popups.h"
+
+#include "account/answer_tools.h"
+#include "account/app_review_manager.h"
+#include "account/user_data.h"
+#include "competitions/league_manager.h"
+#include "engine/phone.h"
+#include "engine/phone/permissions.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "home/lobby_rules.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+constexpr const char* kSaleShown = "hasShownRamadanSaleModal";
+constexpr const char* kNewbieOfferShown = "hasShownNewbieOfferModal";
+constexpr const char* kVoicePrompts = "countVoiceChatModal";
+
+void Remember(const char* key) {
+  YRPlayerPrefs::SetBool(key, true);
+  YRPlayerPrefs::Flush();
+}
+
+}  // namespace
+
+void QueueReview(const UserData& player) {
+  const GameManager& games = The<GameManager>();
+  if (!IsReviewDue(player, games.LastRank) || !games.lastEvent.empty() ||
+      YRPlayerPrefs::GetBool(Prefs::RateDone)) {
+    return;
+  }
+  ShowInLobby(WaitlistType::InAppReview, [review = *player.appReview](ModalManager&) {
+    auto& reviews = The<AppReviewManager>();
+    reviews.Run(reviews.CheckAndShowReviewPopup(review.type, review.frequency));
+  });
+}
+
+void QueueLeagueResult() {
+  if (!The<LeagueManager>().GetLeagueResult()) return;
+  ShowInLobby(WaitlistType::League, [](ModalManager& modals) { modals.OpenLeagueModal(); });
+}
+
+void QueueUndoLesson(const UserData& player) {
+  if (!IsUndoLessonDue(player)) return;
+  ShowInLobby(WaitlistType::TeachUndo, [](ModalManager& modals) { modals.OpenTeachUndoModal(); });
+}
+
+void QueueEventReward(const wire::LbEventRewardAck& reward) {
+  ShowInLobby(WaitlistType::LbEventShowReward,
+              [reward](ModalManager& modals) { modals.OpenLbEventRewardModal(reward); });
+}
+
+void QueueSeasonalSale(const UserData& player) {
+  if (!player.ramadanSaleOffer || YRPlayerPrefs::GetBool(kSaleShown)) return;
+  Remember(kSaleShown);
+  ShowInLobby(WaitlistType::None, [sale = *player.ramadanSaleOffer](ModalManager& modals) {
+    modals.OpenRamadanSaleModal(sale.coins, sale.gems, sale.diceID, false);
+  });
+}
+
+void QueueVoicePrompt(const UserData& player) {
+  int shown = YRPlayerPrefs::GetInt(kVoicePrompts);
+  auto& permissions = *World::Current()->phone->permissions;
+  if (!IsVoicePromptDue(player, shown) || permissions.IsGranted(Permission::kMicrophone)) return;
+  ShowInLobby(WaitlistType::None, [shown](ModalManager& modals) {
+    modals.OpenVoiceChatModal();
+    YRPlayerPrefs::SetInt(kVoicePrompts, shown + 1);
+    YRPlayerPrefs::Flush();
+  });
+}
+
+void QueueNewbieOffer(const UserData& player) {
+  if (!player.newbieOffer || player.gamesPlayedInSession > 0 ||
+      YRPlayerPrefs::GetBool(kNewbieOfferShown)) {
+    return;
+  }
+  // Others come back at every start of the game.
+  if (!player.newbieOffer->showOffer) Remember(kNewbieOfferShown);
+  ShowInLobby(WaitlistType::None, [offer = *player.newbieOffer](ModalManager& modals) {
+    modals.OpenNewbieOfferModal(offer.coins, offer.gems, offer.chestType, offer.diceId,
+                                offer.packageId, false);
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "home/magic_chest_btn.h"
+
+#include "account/user_manager.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+
+namespace game {
+namespace {
+
+const Components<MagicChestBtn> components;
+
+}  // namespace
+
+void MagicChestBtn::OnCreated() {
+  ListenWhileShown("chest-update", this, &MagicChestBtn::ChestViewReset);
+  Repeat("time", 1, 1, [this] { UpdateView(); });
+}
+
+void MagicChestBtn::OnEnabled() { ChestViewReset(); }
+
+void MagicChestBtn::ChestViewReset() {
+  const UserData& player = CurrentUser();
+  chestCount->UpdateCount(player.magicChestCount > 0 ? player.GetCountMagicChest() : 0);
+  UpdateView();
+}
+
+void MagicChestBtn::UpdateView() {
+  if (!Owner().IsActive()) return;
+  const UserData& player = CurrentUser();
+  collectView->SetActive(player.CanCollectBonus());
+  waitView->SetActive(!player.CanCollectBonus());
+  time->SetText(YRTime::FormatTime(static_cast<int32_t>(player.dailyBonusTime), 2, true));
+}
+
+void MagicChestBtn::OnClicked() {
+  The<AudioManager>().PlayEffect("click");
+  The<ModalManager>().OpenMagicChestLayer();
+}
+
+}  // namespace game

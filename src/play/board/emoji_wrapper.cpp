@@ -1,0 +1,130 @@
+#include "play/board/emoji_wrapper.h"
+
+#include <algorithm>
+
+#include "account/user_manager.h"
+#include "engine/phone.h"
+#include "engine/phone/permissions.h"
+#include "engine/tween.h"
+#include "engine/world.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_player_prefs.h"
+#include "play/board/chat_ui.h"
+#include "services/mobile_services_manager.h"
+#include "table/table.h"
+#include "table/voice_chat_manager.h"
+
+namespace game {
+namespace {
+
+const Components<EmojiWrapper> components;
+
+constexpr std::string_view kWiggles = "voiceChatBtnAnimCount";
+
+bool MayRecord() {
+  return World::Current()->phone->permissions->IsGranted(Permission::kMicrophone);
+}
+
+void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
+
+}  // namespace
+
+ChatUI& EmojiWrapper::Chat() const { return *Owner().GetInParents<ChatUI>(); }
+
+bool EmojiWrapper::IsVoiceGame() const {
+  const auto& game = TableOf(*this).gameConfiguration;
+  return game &&
+         (game->gameMode == wire::GameMode::Private || game->gameMode == wire::GameMode::Teamup);
+}
+
+void EmojiWrapper::OnCreated() {
+  ListenWhileShown("voice-chat-self-signal", this, &EmojiWrapper::OnSelfSignal);
+  ListenWhileShown("voice-chat-spinner", this, &EmojiWrapper::OnSpinner);
+  ListenWhileShown("login-attempt", this, &EmojiWrapper::WatchLogin);
+}
+
+void EmojiWrapper::OnEnabled() {
+  voiceFastChats->SetActive(IsVoiceGame());
+  bool voice = IsVoiceGame() && CurrentUser().isVoiceChatOn;
+  voiceButton->SetActive(voice);
+  voiceBar->SetActive(voice);
+  muted->SetActive(false);
+  ShowConnection(false, false);
+  int wiggles = YRPlayerPrefs::GetInt(kWiggles);
+  if (voice && MayRecord()) {
+    WatchLogin();
+  } else if (voice && wiggles <= 2) {
+    Wiggle();
+    After(2, [this] { Wiggle(); });
+    YRPlayerPrefs::SetInt(kWiggles, wiggles + 1);
+    YRPlayerPrefs::Flush();
+  }
+}
+
+void EmojiWrapper::Wiggle() {
+  Object& button = *voiceButton;
+  Sequence show;
+  show.SetOwner(*this);
+  show.Append(ScaleTo(button, 1.1f, 0.3f));
+  for (float turn : {-8.f, 8.f, -4.f, 0.f}) {
+    show.Append(RotateTo(button, turn, std::abs(turn) > 4 ? 0.3f : 0.2f));
+  }
+  show.Append(ScaleTo(button, 1, 0.3f));
+}
+
+// --- Saying something ---
+
+void EmojiWrapper::EmojiSelected(int id) {
+  Chat().SendEmoji(id);
+  Chat().CloseEmojiMenu();
+}
+
+void EmojiWrapper::FastChatSelected(std::string tag) {
+  Chat().SendPhrase(tag);
+  Chat().CloseEmojiMenu();
+}
+
+// --- The own microphone ---
+
+void EmojiWrapper::ShowConnection(bool connecting, bool lost) {
+  spinner->SetActive(connecting);
+  disconnected->SetActive(lost);
+  speaking->SetActive(!connecting && !lost);
+}
+
+void EmojiWrapper::WatchLogin() {
+  constexpr float kPatience = 30;
+  if (The<VoiceChatManager>().IsLoggedIn()) return ShowConnection(false, false);
+  ShowConnection(true, false);
+  CancelAfter(watchdog_);
+  watchdog_ = After(kPatience, [this] {
+    if (The<VoiceChatManager>().IsLoggedIn()) return;
+    ShowConnection(false, true);
+    LogEvent("voice_chat_login_timeout");
+  });
+}
+
+void EmojiWrapper::OnClickMute() {
+  if (!IsVoiceGame()) return The<ModalManager>().OpenFloatMessage("VOICE_CHAT_INFO_6");
+  if (!disconnected->IsActiveSelf()) return Raise("toggle-self-mute");
+  ShowConnection(true, false);
+  The<VoiceChatManager>().Login(CurrentUser().gameCode);
+  The<ModalManager>().OpenFloatMessage("RECONNECTING_VOICE");
+  LogEvent("voice_chat_login_attempt");
+}
+
+void EmojiWrapper::OnSelfSignal(int level) {
+  muted->SetActive(level < 0);
+  speaking->SetActive(level >= 0);
+  constexpr float kLoudest = 80;
+  if (level >= 0) {
+    FillTo(*audioVolumeBar, std::min(float(level) / kLoudest, 1.f), 0.2f);
+  }
+}
+
+void EmojiWrapper::OnSpinner(const std::string& state) {
+  ShowConnection(state == "1", state == "2");
+}
+
+}  // namespace game

@@ -1,0 +1,108 @@
+#include "play/board/game_undo_ad_handler.h"
+
+#include <algorithm>
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "table/table.h"
+#include "wire/account/ad_rules.h"
+#include "wire/table/move.h"
+
+namespace game {
+namespace {
+
+const Components<GameUndoAdHandler> components;
+
+constexpr std::string_view kExperiment = "FUXP";
+
+// Groups 2 to 4 of the experiment see the offer.
+bool IsInExperiment(const UserData& user) {
+  auto group = user.experimentData.find(wire::Text(kExperiment));
+  return group != user.experimentData.end() && group->second >= 2 && group->second <= 4;
+}
+
+}  // namespace
+
+void GameUndoAdHandler::OnCreated() {
+  ListenWhileShown("undo-ad-watched-acked", this, &GameUndoAdHandler::OnAcked);
+  ListenWhileShown("undo-ad-watch-update", this, &GameUndoAdHandler::UpdateUndoAdBtn);
+}
+
+void GameUndoAdHandler::OnEnabled() {
+  StartInterstitialAdListener();
+  UpdateUndoAdBtn();
+}
+
+void GameUndoAdHandler::OnDisabled() { StopInterstitialAdListener(); }
+
+bool GameUndoAdHandler::IsOffered() const {
+  const Table& table = TableOf(*this);
+  const UserData* user = The<UserManager>().GetUser();
+  if (!user || !table.gameConfiguration || !table.gameData) return false;
+
+  const rules::GameConfiguration& game = *table.gameConfiguration;
+  const rules::GameData& data = *table.gameData;
+  const rules::PlayerData* self = data.GetPlayer(data.selfIndex);
+  const auto& rules = The<ConfigManager>().GetMultipleAdsRewardConfig().freeUndoAds;
+  bool plainTable =
+      game.isRemoteGame && !data.isTournament && game.lbEventId.empty() && game.bigBetId.empty();
+  if (!self || !rules || !plainTable || !IsInExperiment(*user)) return false;
+
+  bool mayPlayer = user->freeUndoAdsEnabled && user->xp >= rules->minXP &&
+                   !user->purchasedThisSession && user->freeUndoCount >= 1 &&
+                   user->freeUndoCountForSession < rules->maxAllowedPerSession;
+  bool modeFits =
+      std::ranges::find(rules->allowedGameModes, game.gameMode) != rules->allowedGameModes.end();
+  return mayPlayer && modeFits && !self->IsGameOver() && self->undoCount < data.maxUndoCount &&
+         !game.freeUndoAdWatched && !data.freeUndoAvailable;
+}
+
+void GameUndoAdHandler::UpdateUndoAdBtn() {
+  bool offered = IsOffered();
+  adBtn->Owner().SetActive(offered);
+  if (offered) ToggleAdBtn(!asked_ && !freeUndoRequested_);
+}
+
+void GameUndoAdHandler::ToggleAdBtn(bool enabled) {
+  adBtn->SetInteractable(enabled);
+  spinner->SetActive(!enabled);
+}
+
+void GameUndoAdHandler::OnClickAdBtn() {
+  if (freeUndoRequested_ || asked_) return;
+  The<AudioManager>().PlayEffect("click");
+  asked_ = true;
+  ToggleAdBtn(false);
+  ShowInterstitialAd();
+}
+
+void GameUndoAdHandler::OnInterstitialAdLoadFailed(const EventData*) {
+  if (!asked_) return;
+  asked_ = false;
+  The<ModalManager>().OpenFloatMessage("NO_ADS");
+  ToggleAdBtn(true);
+}
+
+void GameUndoAdHandler::OnInterstitialAdClosed(const EventData*) {
+  constexpr float kPause = 0.5f;
+  if (!asked_) return;
+  asked_ = false;
+  After(kPause, [this] {
+    Table& table = TableOf(*this);
+    if (!table.gameConfiguration) return;
+    table.gameConfiguration->freeUndoAdWatched = true;
+    freeUndoRequested_ = true;
+    table.Send("UAW", wire::FreeUndoAdWatched{.adWatched = true});
+  });
+}
+
+void GameUndoAdHandler::OnAcked() {
+  freeUndoRequested_ = false;
+  ToggleAdBtn(true);
+  adBtn->Owner().SetActive(false);
+}
+
+}  // namespace game

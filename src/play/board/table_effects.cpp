@@ -1,0 +1,123 @@
+#include "play/board/table_effects.h"
+
+#include "account/user_manager.h"
+#include "engine/bundle.h"
+#include "engine/tween.h"
+#include "foundation/asset_manager.h"
+#include "foundation/audio_manager.h"
+
+namespace game {
+namespace {
+
+const Components<GameXp, ExtraChance, GiftFlight, LbEventAnim, GameEndBanner> components;
+
+const UserData* Player() { return The<UserManager>().GetUser(); }
+
+// Along a curve that rises above both ends.
+Tween FlyTo(Object& object, Vec2 from, Vec2 to, float height, float seconds) {
+  auto progress = std::make_shared<float>(0);
+  auto show = [&object, from, to, height, progress](float t) {
+    *progress = t;
+    object.SetLocalPosition(Lerp(from, to, t) + Vec2{0, 4 * height * t * (1 - t)});
+  };
+  return Change(
+             object, [progress] { return *progress; }, show, 1, seconds)
+      .SetEase(Ease::kInOutSine);
+}
+
+}  // namespace
+
+void GameXp::Show(int xp, Vec2 from, Vec2 to, bool own) {
+  constexpr float kStay = 0.9f, kFlight = 0.8f;
+  const UserData* player = Player();
+  int extra = own && player && player->xpBoostTime > 0 ? xp * (player->xpMul - 1) : 0;
+  Object& self = Owner();
+  self.SetLocalPosition(from);
+  self.SetScale(0.3f);
+  count->SetText("+" + std::to_string(xp) + " XP");
+  Sequence show;
+  show.SetOwner(*this);
+  show.Append(ScaleTo(self, 1, 0.25f).SetEase(Ease::kOutBack)).Wait(kStay);
+  if (extra > 0) {
+    show.Call([this, all = xp + extra] { count->SetText("+" + std::to_string(all) + " XP"); });
+    show.Append(PunchScale(self, {0.4f, 0.4f}, 0.4f, 3));
+  }
+  show.Append(MoveLocal(self, to, kFlight).SetEase(Ease::kInOutQuad));
+  show.Join(ScaleTo(self, 0.6f, kFlight));
+  show.OnComplete([&self] { self.Destroy(); });
+}
+
+void ExtraChance::Show(Vec2 from, Vec2 to, std::function<void()> landed) {
+  constexpr float kFlight = 1, kBurst = 0.5f;
+  LoadFace();
+  Object& self = Owner();
+  self.SetLocalPosition(from);
+  Sequence flight;
+  flight.Append(FlyTo(self, from, to, 120, kFlight));
+  flight.Insert(0, ScaleTo(self, 2, kFlight / 2).SetEase(Ease::kOutCubic));
+  flight.Insert(kFlight / 2, ScaleTo(self, 1, kFlight / 2).SetEase(Ease::kInCubic));
+  flight.OnComplete([this, landed = std::move(landed)] {
+    diceFace->Owner().SetActive(false);
+    particles->Play();
+    After(kBurst, [this] { Owner().Destroy(); });
+    landed();
+  });
+}
+
+void ExtraChance::LoadFace() {
+  const UserData* player = Player();
+  if (!player || player->activeDice.empty() || player->activeDice == "0") return;
+  std::string face = "dice" + player->activeDice + "_face";
+  The<AssetManager>().GetDiceFaces({*this, [this, face](const AssetManager::BundlePointer& bundle) {
+                                      Sprite sprite = bundle ? bundle->FindSprite(face) : Sprite();
+                                      if (sprite) diceFace->SetSprite(sprite);
+                                    }});
+}
+
+void GiftFlight::Show(const Sprite& gift, Vec2 from, Vec2 to, std::function<void()> landed) {
+  constexpr float kPop = 0.35f, kStay = 0.4f, kFlight = 0.8f;
+  picture->SetSprite(gift);
+  Object& self = Owner();
+  self.SetLocalPosition(from);
+  self.SetScale(0.2f);
+  Sequence flight;
+  flight.SetOwner(*this);
+  flight.Append(ScaleTo(self, 1, kPop).SetEase(Ease::kOutBack)).Wait(kStay);
+  flight.Call([this] { particles->Play(); });
+  flight.Append(FlyTo(self, from, to, 130, kFlight));
+  flight.Join(ScaleTo(self, 0.4f, kFlight).SetEase(Ease::kInQuad));
+  flight.Join(RotateTo(self, -360, kFlight, true));
+  flight.OnComplete([&self, landed = std::move(landed)] {
+    landed();
+    self.Destroy();
+  });
+  The<AudioManager>().PlayEffect("swoosh");
+}
+
+void LbEventAnim::Show(bool isKill, Vec2 from, float delay) {
+  constexpr float kPop = 0.3f, kRise = 0.7f, kHeight = 130;
+  trophy->SetSprite(isKill ? "Sprites/competitions/kind_kill" : "Sprites/competitions/kind_goal");
+  Object& self = Owner();
+  self.SetLocalPosition(from);
+  self.SetScale(0);
+  Sequence flight;
+  flight.SetOwner(*this);
+  flight.Wait(delay).Append(ScaleTo(self, 1, kPop).SetEase(Ease::kOutBack));
+  flight.Append(MoveLocalY(self, from.y + kHeight, kRise));
+  flight.Join(ScaleTo(self, 0, kRise).SetEase(Ease::kInBack));
+  flight.OnComplete([&self] { self.Destroy(); });
+}
+
+void GameEndBanner::Show(const std::string& words, bool won) {
+  text->SetText(words);
+  ribbon->SetSprite(won ? "Sprites/ui/ribbon_green" : "Sprites/ui/ribbon");
+  rays->SetActive(won);
+  Object& self = Owner();
+  self.SetActive(true);
+  self.SetScale(0.2f);
+  ScaleTo(self, 1, 0.4f).SetEase(Ease::kOutBack);
+  if (won) confetti->Play();
+  The<AudioManager>().PlayEffect(won ? "cheer" : "swoosh");
+}
+
+}  // namespace game

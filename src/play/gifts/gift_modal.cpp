@@ -1,0 +1,146 @@
+#include "play/gifts/gift_modal.h"
+
+#include <algorithm>
+
+#include "account/config_manager.h"
+#include "account/user_data.h"
+#include "economy/store_type.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "rules/player_data.h"
+#include "table/game_manager.h"
+#include "wire/table/table_chat.h"
+
+namespace game {
+namespace {
+
+const Components<GiftModal> components;
+
+constexpr int kGems = 2;
+
+}  // namespace
+
+void GiftModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("gold-update", this, &GiftModal::ShowStocks);
+  ListenWhileShown("gems-update", this, &GiftModal::ShowStocks);
+}
+
+void GiftModal::Initialize(int targetIndex) {
+  Players others = Others();
+  bool isOwnSeat = targetIndex == The<GameManager>().gameData->GetSelfIndex();
+  targetIndex_ = isOwnSeat && !others.empty() ? others[0]->index : targetIndex;
+  sendAll->SetActive(others.size() > 1);
+  sendAllText->SetTag("GIFT_SEND_ALL", {{"COUNT", std::to_string(others.size())}});
+  sendAllToggle->SetWithoutNotice(isOwnSeat && others.size() > 1);
+  ShowStocks();
+  FillCards();
+  ShowReceivers();
+}
+
+// --- Who gets it ---
+
+GiftModal::Players GiftModal::Others() {
+  GameManager& games = The<GameManager>();
+  Players others = games.GetActivePlayers();
+  std::erase_if(others, [self = games.gameData->GetSelfIndex()](const rules::PlayerData* player) {
+    return player->index == self;
+  });
+  return others;
+}
+
+GiftModal::Players GiftModal::Receivers() const {
+  Players chosen = Others();
+  if (!sendAllToggle->IsOn()) {
+    std::erase_if(chosen, [this](auto* player) { return player->index != targetIndex_; });
+  }
+  return chosen;
+}
+
+void GiftModal::OnSendAllToggle(bool) { ShowReceivers(); }
+
+void GiftModal::ShowReceivers() {
+  Players chosen = Receivers();
+  // The one who was chosen stays in the middle.
+  std::ranges::stable_partition(chosen, [this](auto* p) { return p->index == targetIndex_; });
+  for (size_t i = 0; i < receivers.size(); ++i) {
+    receivers[i]->Owner().SetActive(i < chosen.size());
+    if (i < chosen.size()) receivers[i]->Show(*chosen[i]);
+  }
+  pawns->SetActive(chosen.size() == 1);
+  if (chosen.size() == 1) {
+    heading->SetTag("GIFT_FOR", {{"NAME", chosen[0]->name}});
+  } else {
+    heading->SetTag("GIFT_FOR_ALL");
+  }
+  for (auto& [name, card] : giftCards_) card->UpdateCost(std::max(1, int(chosen.size())));
+}
+
+// --- What there is ---
+
+void GiftModal::ShowStocks() {
+  const UserData& player = CurrentUser();
+  goldText->SetText(NumberFormatter::ToSimpleK(double(player.gold)));
+  gemsText->SetText(NumberFormatter::ToSimpleK(double(player.gems)));
+}
+
+void GiftModal::FillCards() {
+  std::vector<std::pair<std::string, wire::Gift>> gifts;
+  for (const auto& [id, gift] : The<ConfigManager>().GetGiftConfig().gifts) {
+    if (gift) gifts.emplace_back(id, *gift);
+  }
+  std::ranges::stable_sort(gifts, {}, [](const auto& entry) { return entry.second.order; });
+  for (const auto& [id, gift] : gifts) {
+    GiftCard& card = GetGiftCard(gift.name);
+    card.SetGiftInfo(gift);
+    card.onOpen = [this, id = id] { OpenGift(id); };
+  }
+}
+
+GiftCard& GiftModal::GetGiftCard(const std::string& giftName) {
+  Ref<GiftCard>& card = giftCards_[giftName];
+  if (!card) {
+    card = Instantiate(giftCardPrefab, giftCardHolder.get()).Get<GiftCard>();
+    // One shortly after the other.
+    PunchScale(card->Owner(), {0.05f, 0.05f}, 0.1f).SetDelay(0.04f * float(giftCards_.size()));
+  }
+  return *card;
+}
+
+// --- Giving ---
+
+// The price is taken here at once; the server takes the same.
+void GiftModal::OpenGift(const std::string& giftId) {
+  Players chosen = Receivers();
+  if (chosen.empty()) return;
+  const wire::Gift& gift = The<ConfigManager>().GetGiftById(giftId);
+  UserData& player = CurrentUser();
+  bool isForGems = gift.costType == kGems;
+  int64_t price = int64_t{gift.cost} * int64_t(chosen.size());
+  if ((isForGems ? player.gems : player.gold) < price) {
+    return The<ModalManager>().OpenStoreModal(isForGems ? StoreType::Gem : StoreType::Gold, -1,
+                                              false);
+  }
+  SendGift(giftId, chosen);
+  CloseModal();
+  isForGems ? player.UpdateGem(-price) : player.UpdateGold(-price);
+  Raise(isForGems ? "gems-update" : "gold-update");
+}
+
+void GiftModal::SendGift(const std::string& giftId, const Players& chosen) {
+  GameManager& games = The<GameManager>();
+  int self = games.gameData->GetSelfIndex();
+  for (const rules::PlayerData* player : chosen) games.Board().NewGift(giftId, self, player->index);
+  YRPlayerPrefs::SetBool(Prefs::SentFirstGift, true);
+  games.Send("GM", wire::GiftPayload{.receiver = targetIndex_,
+                                     .sender = self,
+                                     .giftId = giftId,
+                                     .sendAll = sendAllToggle->IsOn()});
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "play/matching/info_panel.h"
+
+#include "engine/component_type.h"
+#include "engine/tween.h"
+
+namespace game {
+namespace {
+
+const Components<InfoPanel> components;
+
+constexpr float kAway = 420;
+constexpr float kSlide = 0.4f;
+
+}  // namespace
+
+void InfoPanel::OnCreated() { rest_ = Owner().LocalPosition().y; }
+
+void InfoPanel::Show(std::string_view headerTag, const std::string& body) {
+  bool wasShown = Owner().IsActive();
+  Owner().SetActive(true);
+  header->SetTag(headerTag);
+  text->SetTag(body);
+  if (!wasShown) Owner().SetLocalPosition({Owner().LocalPosition().x, rest_ + kAway});
+  MoveLocalY(Owner(), rest_, kSlide).SetEase(Ease::kOutBack);
+}
+
+void InfoPanel::Hide() {
+  if (!Owner().IsActive()) return;
+  MoveLocalY(Owner(), rest_ + kAway, kSlide).SetEase(Ease::kInBack).OnComplete([this] {
+    Owner().SetActive(false);
+  });
+}
+
+}  // namespace game

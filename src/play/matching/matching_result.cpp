@@ -1,0 +1,181 @@
+#include "play/matching/matching_result.h"
+
+#include <algorithm>
+
+#include "account/config_manager.h"
+#include "account/user_data.h"
+#include "engine/bundle.h"
+#include "engine/component_type.h"
+#include "foundation/asset_manager.h"
+#include "foundation/audio_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/number_formatter.h"
+#include "foundation/widgets/currency_flight.h"
+#include "play/board/seat_look.h"
+#include "table/game_manager.h"
+#include "wire/economy/vault_config.h"
+
+namespace game {
+namespace {
+
+const Components<MatchingResult> components;
+
+constexpr int kCoins = 10;
+constexpr int kVaultFromLevel = 4;
+// In events no vault slides in above, and the streak wants its place below.
+constexpr float kEventRise = 96;
+
+// What the server says of a seat; a short list says nothing.
+int BySeat(const wire::List<int32_t>& values, int seat) {
+  return seat >= 0 && size_t(seat) < values.size() ? values[seat] : 0;
+}
+
+}  // namespace
+
+void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wire::GameEnd& end,
+                                 const std::vector<ResultPlayer>& players,
+                                 const std::string& bundleID, int vaultCoins) {
+  if (players.empty()) return;
+  game_ = game;
+  end_ = end;
+  pool_ = PrizePool::For(game.PlayerCount(), game.roomCost, game.IsTeamup());
+  Owner().SetActive(true);
+  for (auto& seat : others) seat->Owner().SetActive(false);
+  for (size_t i = 0; i < players.size() && i <= others.size(); ++i) {
+    ResultPlayer player = players[i];
+    player.rank = BySeat(end.ranks, player.index);
+    player.clubPoints = BySeat(end.clubPoints, player.index);
+    player.eventPoints = BySeat(end.lbPoints, player.index);
+    ShowSeat(i == 0 ? *self : *others[i - 1], player);
+    if (i == 0) own_ = player;
+  }
+
+  bool won = own_.rank == 1 && !end.draw;
+  message->SetTag(end.gameEndMessage);
+  gameEndBanner->SetSprite(won ? "Sprites/ui/ribbon_gold" : "Sprites/ui/ribbon_violet");
+  for (auto& pawn : {leftPawn, rightPawn}) {
+    pawn->SetSprite(SeatSprite("pawn", own_.index, won ? "_joy" : "_sad"));
+  }
+  The<AudioManager>().PlayEffect("cheer");
+  if (won) confetti->Play();
+  ShowVaultAnimation(vaultCoins);
+  FetchAmmoIcon(bundleID);
+
+  bool isEvent = !game.lbEventId.empty();
+  lobbyName->SetTag(isEvent ? "EVENTS" : "LOBBY");
+  rewardInfo->Owner().SetActive(false);
+  people->SetLocalPosition({0, isEvent ? kEventRise : 0});
+  shareBtn->SetActive(!isEvent);
+  streak->Owner().SetActive(isEvent);
+  if (isEvent) ShowEventResult();
+  bool hasLost = own_.rank > 1 && !(own_.rank == 2 && pool_.rank2 > 0);
+  adOffer->Offer(hasLost, end, game.roomCost);
+  // What can be won back stands in the place of nothing won.
+  if (adOffer->IsOffered() && !isEvent) self->contri->SetActive(false);
+}
+
+void MatchingResult::ShowSeat(ResultSeat& seat, const ResultPlayer& player) {
+  seat.Show(player);
+  bool isEvent = !game_.lbEventId.empty();
+  const UserData& user = CurrentUser();
+  bool hasClub = user.clubData && !user.clubData->clubCode.empty();
+  bool hasSpecialEvent = !user.activeSpecialEvents.empty();
+  bool showClub =
+      hasClub &&
+      (hasSpecialEvent || (game_.gameMode != wire::GameMode::Private && player.clubPoints != 0));
+  seat.ShowExtras(player.clubPoints, showClub && !isEvent, player.ammo,
+                  hasSpecialEvent && !isEvent);
+  seat.contri->SetActive(isEvent || game_.roomCost > 0 || end_.recoveryGems > 0);
+  if (isEvent) {
+    seat.icon->SetSprite("Sprites/competitions/kind_win");
+    return seat.ShowPoints(player.eventPoints);
+  }
+  seat.icon->SetSprite("Sprites/currency/coin_pile");
+  FlyPrize(seat, pool_.WinOf(player.rank, game_.IsTeamup()));
+}
+
+void MatchingResult::FlyPrize(ResultSeat& seat, int amount) {
+  if (amount <= 0) return;
+  CurrencyFlight{
+      .from = goldStack,
+      .to = seat.icon->Owner(),
+      .layer = Owner(),
+      .icons = kCoins,
+      .way = CurrencyFlight::Way::kStream,
+      .clinkEvery = 0,
+      .landed =
+          [value = seat.value, share = amount / kCoins, rest = amount % kCoins](int left) {
+            if (value) value->UpdateNum(share + (left == 0 ? rest : 0));
+          }}
+      .Start();
+}
+
+void MatchingResult::FetchAmmoIcon(const std::string& bundleID) {
+  if (bundleID.empty()) return;
+  The<AssetManager>().GetSpecialEventMaterials(
+      bundleID, {*this, [this](const AssetManager::BundlePointer& bundle) {
+                   Sprite icon = bundle ? bundle->FindSprite("secondary_ammo_icon") : Sprite();
+                   if (!icon) return;
+                   self->ammoIcon->SetSprite(icon);
+                   for (auto& seat : others) seat->ammoIcon->SetSprite(icon);
+                 }});
+}
+
+void MatchingResult::ShowEventResult() {
+  const UserData& user = CurrentUser();
+  wire::List<int32_t> points = user.lbEventInfo ? user.lbEventInfo->streakPoint : wire::List<int>();
+  streak->SetStreakPoints(points, game_.winType);
+  int steps = std::min(user.lbEventStreak, LbEventStreak::kSteps);
+  int extra = StreakStepValue(points, steps);
+  auto& texts = The<LocaleManager>();
+  std::string info = texts.GetLocaleString("LBE_DEFAULT_SUBINFO");
+  if (steps >= 1 && !end_.draw && !user.lbEventStreakLost) {
+    self->ShowPoints(own_.eventPoints - extra);
+    streak->Fill(user.lbEventStreak, extra, self->valueText->Owner(),
+                 [this] { self->ShowPoints(own_.eventPoints); });
+  } else if (end_.draw) {
+    info = texts.GetLocaleString("LBE_DRAW_SUBINFO");
+    streak->SetFilled(steps, false);
+  } else {
+    if (steps >= 1) info = texts.GetLocaleString("LBE_LOSE_SUBINFO", "X", std::to_string(extra));
+    streak->SetLost(steps, false);
+  }
+  sub_msg->SetText(info);
+}
+
+bool MatchingResult::CanFillVault(int vaultCoins, int capacity) const {
+  const UserData& user = CurrentUser();
+  return The<ConfigManager>().GetLevelForXp(user.xp) >= kVaultFromLevel && user.vaultLevel >= 1 &&
+         game_.roomCost > 0 && capacity > 0 && vaultCoins <= capacity && own_.rank == 1 &&
+         game_.lbEventId.empty();
+}
+
+void MatchingResult::ShowVaultAnimation(int vaultCoins) {
+  const wire::VaultConfig& config = The<ConfigManager>().GetVaultConfig();
+  const auto* level = config.levels.Get(std::to_string(CurrentUser().vaultLevel));
+  int capacity = level && *level ? (*level)->capacity : 0;
+  vaultMeter->Owner().SetActive(false);
+  if (CanFillVault(vaultCoins, capacity)) {
+    vaultMeter->Fill(vaultCoins, capacity, config.rewardPercent, *goldStack);
+  }
+}
+
+void MatchingResult::ShowReward(bool isGems, int amount) {
+  othersRow->SetActive(false);
+  rewardInfo->Owner().SetActive(true);
+  rewardInfo->SetText(The<LocaleManager>().GetLocaleString(
+      isGems ? "GAME_END_REWARD_GEMS" : "GAME_END_REWARD_COINS", "100",
+      NumberFormatter::ToSimpleK(amount)));
+  self->contri->SetActive(true);
+  self->icon->SetSprite(isGems ? "Sprites/currency/gem_pile" : "Sprites/currency/coin_pile");
+  self->value->SetNum(0);
+  FlyPrize(*self, amount);
+  The<AudioManager>().PlayEffect("cheer");
+}
+
+void MatchingResult::OnLobbyBtn() {
+  The<AudioManager>().PlayEffect("click");
+  The<GameManager>().MoveToLobby();
+}
+
+}  // namespace game

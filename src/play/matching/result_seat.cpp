@@ -1,0 +1,43 @@
+#include "play/matching/result_seat.h"
+
+#include "engine/component_type.h"
+#include "foundation/locale_manager.h"
+#include "play/board/seat_look.h"
+
+namespace game {
+namespace {
+
+const Components<ResultSeat> components;
+
+// Gold, silver, bronze; players without a rank keep the hall's colour.
+const char* BorderColor(int rank) {
+  return rank == 1 ? "#FFC83D" : rank == 2 ? "#CDD6E6" : rank >= 3 ? "#F0905E" : "violet";
+}
+
+}  // namespace
+
+void ResultSeat::Show(const ResultPlayer& player) {
+  Owner().SetActive(true);
+  playerName->SetLangText(player.name);
+  photo->SetAvatarId(player.avatarId, player.profilePicURL);
+  mark->SetSprite(SeatSprite("mark", player.index));
+  border->SetColor(NamedColor(BorderColor(player.rank)));
+  crown->SetActive(player.rank == 1);
+  std::string rank = The<LocaleManager>().GetLocaleString("RANK");
+  rankText->SetText(player.rank > 1 ? rank + " " + std::to_string(player.rank) : "");
+  value->SetNum(0);
+}
+
+void ResultSeat::ShowPoints(int eventPoints) {
+  valueText->SetText(std::to_string(eventPoints) + " " +
+                     The<LocaleManager>().GetLocaleString("POINTS"));
+}
+
+void ResultSeat::ShowExtras(int points, bool showClub, int ammoCount, bool showAmmo) {
+  cpContainer->SetActive(showClub);
+  clubPoints->SetText("+" + std::to_string(points));
+  ammoContainer->SetActive(showAmmo);
+  ammo->SetText("+" + std::to_string(ammoCount));
+}
+
+}  // namespace game

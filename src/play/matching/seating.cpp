@@ -1,0 +1,55 @@
+#include "play/matching/seating.h"
+
+#include <algorithm>
+
+namespace game {
+
+void Seating::Reset(int population, int selfIndex, bool teamup) {
+  seatToPlayer_.fill(-1);
+  population_ = std::clamp(population, 0, kSeats);
+  selfIndex_ = selfIndex;
+  teamup_ = teamup;
+}
+
+bool Seating::MaySit(int index, int seat) const {
+  if (index == selfIndex_) return seat == 0;
+  if (seat == 0) return false;
+  bool isPartner = teamup_ && (index + 2) % kSeats == selfIndex_;
+  return teamup_ ? isPartner == (seat == 2) : true;
+}
+
+int Seating::GetSeatFor(int index) {
+  if (index < 0) return -1;
+  if (auto known = std::ranges::find(seatToPlayer_, index); known != seatToPlayer_.end()) {
+    return static_cast<int>(known - seatToPlayer_.begin());
+  }
+  for (int seat = 0; seat < population_; ++seat) {
+    if (seatToPlayer_[seat] != -1 || !MaySit(index, seat)) continue;
+    seatToPlayer_[seat] = index;
+    return seat;
+  }
+  return -1;
+}
+
+int Seating::Leave(int index) {
+  auto seat = std::ranges::find(seatToPlayer_, index);
+  if (index < 0 || seat == seatToPlayer_.end()) return -1;
+  *seat = -1;
+  return static_cast<int>(seat - seatToPlayer_.begin());
+}
+
+int Seating::Seated() const {
+  return kSeats - static_cast<int>(std::ranges::count(seatToPlayer_, -1));
+}
+
+PrizePool PrizePool::For(int population, int bet, bool teamup) {
+  if (population < 3 || teamup) return {.rank1 = population * bet};
+  return {.rank1 = (population - 1) * bet, .rank2 = bet};
+}
+
+int PrizePool::WinOf(int rank, bool teamup) const {
+  if (rank == 1) return teamup ? rank1 / 2 : rank1;
+  return rank == 2 ? rank2 : 0;
+}
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#include "play/start/bet_selector.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "account/config_manager.h"
+#include "account/user_data.h"
+#include "engine/component_type.h"
+#include "foundation/audio_manager.h"
+#include "foundation/number_formatter.h"
+#include "play/start/start_rules.h"
+#include "wire/economy/reward_config.h"
+
+namespace game {
+namespace {
+
+const Components<BetSelector> components;
+
+constexpr Color kAffordable{1, 1, 1, 1};
+constexpr Color kTooHigh{1, 0, 0, 1};
+
+}  // namespace
+
+void BetSelector::Offer(std::vector<int64_t> bets) {
+  bets_ = std::move(bets);
+  const UserData& player = CurrentUser();
+  int share = The<ConfigManager>().GetGameEndAdRewardConfig().maxBetAmountPercent;
+  bool fromLowest = player.showIncreasingBetOrder == 1;
+  SetBetValue(fromLowest ? 0 : GetMaxUsableBetIndex(bets_, player.gold, share));
+}
+
+void BetSelector::SetBetValue(int index) {
+  int last = std::max(static_cast<int>(bets_.size()) - 1, 0);
+  selectedBetIndex_ = std::clamp(index, 0, last);
+  minusBtn->SetInteractable(selectedBetIndex_ > 0);
+  plusBtn->SetInteractable(selectedBetIndex_ < last);
+  betAmount->SetText(NumberFormatter::ToSimpleK(static_cast<double>(GetBet())));
+  betAmount->SetColor(CurrentUser().gold >= GetBet() ? kAffordable : kTooHigh);
+  if (onSelect) onSelect();
+}
+
+void BetSelector::OnPlusBtnClicked() {
+  The<AudioManager>().PlayEffect("click");
+  SetBetValue(selectedBetIndex_ + 1);
+}
+
+void BetSelector::OnMinusBtnClicked() {
+  The<AudioManager>().PlayEffect("click");
+  SetBetValue(selectedBetIndex_ - 1);
+}
+
+}  // namespace game

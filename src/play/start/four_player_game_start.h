@@ -1,0 +1,33 @@
+#pragma once
+
+#include "account/user_data.h"
+#include "engine/toggle.h"
+#include "play/start/base_start_modal.h"
+
+namespace game {
+
+// Starts a game of four players.
+class FourPlayerGameStart : public BaseStartModal {
+ public:
+  FourPlayerGameStart()
+      : BaseStartModal(
+            {.bets = &UserData::availableBets, .clubPoints = 1, .event = "btn_FourPlayer_"}) {}
+
+  void Initialize(wire::GameMode mode, const std::string& fbid, bool isTournament,
+                  const ExtraData& extraData) override;
+  // Partners share what they win. The table itself decides whether there are teams.
+  void OnTeamToggle() { UpdateWinAmount(); }
+
+ protected:
+  int64_t GetWinAmount(int64_t bet) const override;
+
+ private:
+  Ref<Toggle> playTeamToggle;
+
+ public:
+  static constexpr auto scene =
+      Scene(Extends<BaseStartModal>, Needs<&FourPlayerGameStart::playTeamToggle>,
+            Tap<&FourPlayerGameStart::OnTeamToggle>);
+};
+
+}  // namespace game

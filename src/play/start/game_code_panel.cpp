@@ -1,0 +1,80 @@
+#include "play/start/game_code_panel.h"
+
+#include <string>
+
+#include "account/user_data.h"
+#include "account/user_manager.h"
+#include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/analytics.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_helper.h"
+#include "rules/game_configuration.h"
+#include "social/club_manager.h"
+#include "social/friend_list_type.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+const Components<GameCodePanel> components;
+
+constexpr Vec2 kShadeWithClub{450, 130};
+constexpr Vec2 kShade{350, 130};
+
+}  // namespace
+
+void GameCodePanel::OnCreated() {
+  ListenWhileShown("send-club-status-update", this, &GameCodePanel::UpdateOnlineCount);
+}
+
+void GameCodePanel::OnEnabled() {
+  const auto& club = CurrentUser().clubData;
+  bool hasClub = club && !club->clubCode.empty();
+  clubShareBtn->SetActive(hasClub);
+  shade->SetSize(hasClub ? kShadeWithClub : kShade);
+  clubOnlineCount->Owner().Parent()->SetActive(false);
+  if (hasClub) UpdateOnlineCount();
+}
+
+void GameCodePanel::UpdateOnlineCount() {
+  // The player is one of them.
+  int others = The<ClubManager>().GetOnlineCount() - 1;
+  clubOnlineCount->SetText(std::to_string(others));
+  clubOnlineCount->Owner().Parent()->SetActive(others > 0);
+}
+
+void GameCodePanel::SetGameCode(const std::string& code, wire::GameMode mode,
+                                wire::RoomType roomType) {
+  gameMode = mode;
+  gameCode->SetText(code);
+  auto& locale = The<LocaleManager>();
+  std::string room = locale.GetLocaleString(rules::RoomNameTag(roomType));
+  if (mode == wire::GameMode::Teamup) room += "(" + locale.GetLocaleString("TEAM_UP") + ")";
+  if (gameModeText) gameModeText->SetText(locale.GetLocaleString("MODE") + ": " + room);
+  for (const Ref<ShareBtn>& button : shareBtns) button->Init(wire::DeepLinkType::GameInvite);
+  if (threeBtnView) YrHelper::ShowCorrectThreeBtnView(*threeBtnView);
+}
+
+void GameCodePanel::StartClicked() {
+  ToggleStartBtn(false);
+  auto& games = The<GameManager>();
+  games.StartGame();
+  World::Current()->phone->analytics->LogEvent("private_start",
+                                               {{"players", games.gameConfiguration->playerCount}});
+}
+
+void GameCodePanel::ShareClicked() {
+  auto& modals = The<ModalManager>();
+  if (!The<UserManager>().IsFbConnected(true)) return modals.OpenFbInviteShare("INVITE_FRIENDS");
+  modals.OpenSimpleFriendList(FriendListType::GameInvite, "INVITE_FRIENDS", "OR_SHARE", "INVITE",
+                              "0");
+}
+
+void GameCodePanel::OnInfoCliced() {
+  The<ModalManager>().OpenHowToPrivateGameModal(gameMode, true, "", false);
+}
+
+}  // namespace game

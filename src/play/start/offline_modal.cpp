@@ -1,0 +1,120 @@
+#include "play/start/offline_modal.h"
+
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/audio_manager.h"
+#include "foundation/device_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
+#include "play/board/seat_look.h"
+#include "table/game_manager.h"
+
+namespace game {
+namespace {
+
+const Components<OfflineModal> components;
+
+constexpr int kSeats = 4;
+constexpr float kTurnTime = 0.5f;
+// How far round the board from the first player each field sits.
+constexpr int kSteps[kSeats] = {0, 2, 1, 3};
+
+std::string DefaultName(int number) {
+  return The<LocaleManager>().GetLocaleString("PLAYER_" + std::to_string(number));
+}
+
+}  // namespace
+
+void OfflineModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("variation-selected", this, &OfflineModal::VariationSelected);
+  defaultNames_.resize(playerNames.size());
+  wire::GameType game = The<DeviceManager>().GetGameType();
+  if (game == wire::GameType::Ludo || game == wire::GameType::Vesko) {
+    const Template& rooms = game == wire::GameType::Ludo ? ludoVariations : veskoVariations;
+    variationSet = Instantiate(rooms, variationHolder.get()).Get<VariationSet>();
+  }
+}
+
+void OfflineModal::Initialize() {
+  startBtn->SetInteractable(true);
+  playTeamToggle->SetWithoutNotice(false);
+  VariationSelected(static_cast<int>(selectedRoom));
+  OnClickBtn(0);
+}
+
+void OfflineModal::VariationSelected(int index) {
+  selectedRoom = static_cast<wire::RoomType>(index);
+  if (variationSet) variationSet->SetVariationSelected(index);
+}
+
+// --- Players ---
+
+void OfflineModal::OnClickBtn(int index) {
+  for (int i = 0; i < std::ssize(modes); ++i) modes[i]->Find("Checkmark")->SetActive(i == index);
+  SetPlayers(index + 2);
+}
+
+void OfflineModal::SetPlayers(int num) {
+  numPlayers = num;
+  playTeamToggle->Owner().Parent()->SetActive(num == kSeats);
+  if (num < kSeats) playTeamToggle->SetWithoutNotice(false);
+  for (int i = 0; i < std::ssize(playerNames); ++i) ShowField(i);
+  SetVisibleTokens();
+}
+
+void OfflineModal::ShowField(int index) {
+  InputField& field = *playerNames[index];
+  bool plays = index < numPlayers;
+  field.SetEnabled(plays);
+  field.Owner().Get<Group>()->SetAlpha(plays ? 1 : 0.4f);
+  // Names count round the board.
+  std::string name = DefaultName(numPlayers > 2 ? kSteps[index] + 1 : index + 1);
+  if (field.GetText() == defaultNames_[index]) field.SetText(name);
+  defaultNames_[index] = name;
+}
+
+void OfflineModal::SetVisibleTokens() {
+  for (int color = 0; color < std::ssize(tokens); ++color) {
+    int step = (color - colorIndex + kSeats) % kSeats;
+    bool plays = numPlayers == kSeats || (numPlayers == 3 ? step != 3 : step % 2 == 0);
+    tokens[color]->SetAlpha(plays ? 1 : 0.5f);
+  }
+  for (int i = 0; i < std::ssize(marks); ++i) {
+    marks[i]->SetSprite(SeatSprite("mark", colorIndex + kSteps[i]));
+  }
+}
+
+void OfflineModal::OnclickSwapColor() {
+  colorIndex = (colorIndex + 3) % kSeats;
+  BlendRotateBy(*wheel, -90, kTurnTime);
+  // What lies on it stays upright.
+  BlendRotateBy(swapColorBtn->Owner(), 90, kTurnTime);
+  for (const Ref<Image>& token : tokens) BlendRotateBy(token->Owner(), 90, kTurnTime);
+  SetVisibleTokens();
+}
+
+// --- Starting ---
+
+void OfflineModal::OnStartBtnClicked() {
+  The<AudioManager>().PlayEffect("click");
+  StartNewGame();
+}
+
+void OfflineModal::StartNewGame() {
+  startBtn->SetInteractable(false);
+  rules::GameConfiguration config;
+  config.gameType = The<DeviceManager>().GetGameType();
+  config.gameMode = numPlayers == 2 ? wire::GameMode::OneVsOne : wire::GameMode::FourPlayer;
+  config.roomType = selectedRoom;
+  config.teamup = playTeamToggle->IsOn();
+  config.playerCount = numPlayers;
+  config.offlineColorIndex = colorIndex;
+  for (int i = 0; i < numPlayers; ++i) {
+    const std::string& typed = playerNames[i]->GetText();
+    config.playerNames.push_back(typed.empty() ? DefaultName(i + 1) : typed);
+  }
+  The<GameManager>().Init(config);
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#include "play/start/snake_ladder_game_start_modal.h"
+
+#include "engine/component_type.h"
+#include "foundation/modal_manager.h"
+#include "social/input_modal_type.h"
+
+namespace game {
+namespace {
+
+const Components<SnakeLadderGameStartModal> components;
+
+}  // namespace
+
+void SnakeLadderGameStartModal::Initialize() { VariationSelected(1); }
+
+void SnakeLadderGameStartModal::VariationSelected(int index) {
+  isPrivate = index != 1;
+  auto mode = isPrivate ? wire::GameMode::Private : wire::GameMode::OneVsOne;
+  BaseStartModal::Initialize(mode, "", false, {});
+  config.gameType = wire::GameType::SnakeAndLadder;
+  variationSet->SetVariationSelected(index);
+}
+
+std::vector<int64_t> SnakeLadderGameStartModal::GetBets() const {
+  const UserData& player = CurrentUser();
+  const wire::List<int32_t>& bets = isPrivate ? player.privateBets : player.availableBets;
+  return {bets.begin(), bets.end()};
+}
+
+int SnakeLadderGameStartModal::GetClubPointsEntry() const {
+  return isPrivate ? -1 : BaseStartModal::GetClubPointsEntry();
+}
+
+void SnakeLadderGameStartModal::OnJoinBtnClicked() {
+  The<ModalManager>().OpenInputModal("ENTER_CODE", "JOIN_GAME",
+                                     InputModalType::PrivateGameJoinSnakeLadder);
+}
+
+void SnakeLadderGameStartModal::OpenRules() { The<ModalManager>().OpenSnakeLadderRulesModal(); }
+
+}  // namespace game

@@ -1,0 +1,116 @@
+#include "play/start/tournament_game_start.h"
+
+#include <algorithm>
+
+#include "account/user_data.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/audio_manager.h"
+#include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
+#include "wire/competitions/tournament.h"
+
+namespace game {
+namespace {
+
+const Components<TournamentGameStart> components;
+
+constexpr float kAnimTime = 0.25f;
+constexpr float kBetweenChests = 200;
+constexpr float kInactiveScale = 0.7f;
+constexpr int kChestPictures = 5;
+
+// The winner's share; 0 where the document has none.
+template <class T>
+T First(const wire::List<T>& values) {
+  return values.empty() ? 0 : values[0];
+}
+
+}  // namespace
+
+void TournamentGameStart::Initialize(wire::GameMode mode, const std::string& fbid,
+                                     bool isTournament, const ExtraData& extraData) {
+  MakeChests(CurrentUser().availableTournamentBets.size());
+  BaseStartModal::Initialize(mode, fbid, isTournament, extraData);
+  popup->Owner().SetActive(false);
+  const auto& tournament = CurrentUser().tournamentConfig;
+  if (tournament && !tournament->rules.empty() && tournament->rules[0]) {
+    selectedRoom = tournament->rules[0]->roomType;
+  }
+  ShowChests(0);
+}
+
+std::vector<int64_t> TournamentGameStart::GetBets() const {
+  return CurrentUser().availableTournamentBets;
+}
+
+void TournamentGameStart::UpdateWinAmount() {
+  ShowChests(kAnimTime);
+  const auto& tournament = CurrentUser().tournamentConfig;
+  int64_t fee = betSetter->GetBet();
+  const auto* reward = tournament ? tournament->tournamentRewards.Get(fee) : nullptr;
+  winText->Owner().SetActive(reward && *reward);
+  if (!reward || !*reward) return;
+  const wire::TournamentReward& win = **reward;
+  const auto* old = tournament->rewards.Get(fee);
+  winText->SetTag(win.winTextLoc);
+  popup->Initialize(First(win.maxGold), First(win.minGold), First(win.maxGems), First(win.minGems),
+                    First(win.maxDices), First(win.minDices), First(win.clubPoints),
+                    old && *old ? (*old)->ammo : 0);
+}
+
+// --- The chests ---
+
+void TournamentGameStart::MakeChests(size_t count) {
+  if (chestList.size() == count) return;
+  for (const Ref<Image>& old : chestList) old->Owner().Destroy();
+  chestList.clear();
+  for (size_t i = 0; i < count; ++i) {
+    Object& made = Instantiate(chest, chestContainer.get());
+    made.SetLocalPosition({static_cast<float>(i) * kBetweenChests, 0});
+    Image& picture = *made.Get<Image>();
+    int number = std::min(static_cast<int>(i) + 1, kChestPictures);
+    picture.SetSprite("Sprites/chests/chest_" + std::to_string(number));
+    chestList.push_back(picture);
+  }
+}
+
+void TournamentGameStart::ShowChests(float seconds) {
+  int selected = betSetter->GetIndex();
+  MoveLocalX(*chestContainer, -static_cast<float>(selected) * kBetweenChests, seconds);
+  for (int i = 0; i < std::ssize(chestList); ++i) {
+    chestList[i]->SetGrey(i != selected);
+    ScaleTo(chestList[i]->Owner(), i == selected ? 1 : kInactiveScale, seconds);
+  }
+}
+
+// --- Starting ---
+
+bool TournamentGameStart::CanStart() {
+  float wait = CurrentUser().tournStartTimeLeft;
+  if (wait != 0) {
+    The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString("TOURN_NOT_RUNNING") +
+                                         " " +
+                                         YRTime::FormatTime(static_cast<int32_t>(wait), 2, false));
+    return false;
+  }
+  return !The<ModalManager>().CanShowNetworkError(true);
+}
+
+void TournamentGameStart::Complete(rules::GameConfiguration& game) const {
+  game.matchType = wire::MatchType::Tournament;
+}
+
+void TournamentGameStart::OnClickTournamentInfoBtn() {
+  The<AudioManager>().PlayEffect("click");
+  The<ModalManager>().OpenTournamentInfoModal(false);
+}
+
+void TournamentGameStart::OnClickRewardInfo() {
+  The<AudioManager>().PlayEffect("click");
+  Object& shown = popup->Owner();
+  shown.SetActive(!shown.IsActiveSelf());
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "social/chat/club_emoji_layer.h"
+
+#include "clubs/feed/club_post.h"
+#include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "social/chat_manager.h"
+#include "social/club_manager.h"
+
+namespace game {
+namespace {
+
+const Components<ClubEmojiLayer> components;
+
+}  // namespace
+
+void ClubEmojiLayer::ShowLayer() {
+  bool isBusy = The<ChatManager>().requestSend || !The<ClubManager>().clubData;
+  if (!isLobbyChat && isBusy) return;
+  Owner().SetActive(true);
+  emojiContainer->SetScale(0.6f);
+  ScaleTo(*emojiContainer, 1, 0.2f);
+}
+
+void ClubEmojiLayer::OnClick_Emoji(int id) {
+  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (isLobbyChat) {
+    Raise("lobby-chat-post-emoji", std::to_string(id));
+  } else {
+    PostToClub(NewClubLine(wire::ChatMessageType::Emoji, std::to_string(id)));
+  }
+  CloseLayer();
+}
+
+}  // namespace game

@@ -1,0 +1,115 @@
+#include "social/club_manager.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "account/user_manager.h"
+#include "net/network.h"
+
+namespace game {
+namespace {
+
+auto HasCode(std::string_view gameCode) {
+  return [gameCode](const wire::Box<wire::MemberData>& member) {
+    return member && member->gameCode == gameCode;
+  };
+}
+
+}  // namespace
+
+std::string ClubManager::GetUserId(std::string_view gameCode) const {
+  if (!clubData) return {};
+  auto found = std::ranges::find_if(clubData->memberData, HasCode(gameCode));
+  return found == clubData->memberData.end() ? std::string() : (*found)->userID;
+}
+
+void ClubManager::SetMemberData(const wire::List<wire::Box<wire::MemberData>>& members) {
+  if (!clubData) return;
+  clubData->memberData = members;
+  UserData* player = The<UserManager>().GetUser();
+  if (!player || !player->clubData) return;
+  for (const auto& member : members) {
+    if (member && member->userID == player->id) {
+      player->clubData->designation = member->Designation;
+    }
+  }
+}
+
+void ClubManager::AddMember(const wire::MemberData& member) {
+  if (!clubData || std::ranges::any_of(clubData->memberData, HasCode(member.gameCode))) return;
+  clubData->memberData.push_back(member);
+  ++clubData->size;
+  ++onlineCount;
+}
+
+void ClubManager::RemoveMember(std::string_view gameCode) {
+  if (!clubData) return;
+  auto& members = clubData->memberData;
+  auto last = std::find_if(members.rbegin(), members.rend(), HasCode(gameCode));
+  if (last == members.rend()) return;
+  members.erase(std::prev(last.base()));
+  --clubData->size;
+  --onlineCount;
+}
+
+void ClubManager::IncrementDonation(std::string_view gameCode) {
+  if (!clubData) return;
+  for (auto& member : clubData->memberData) {
+    if (!HasCode(gameCode)(member)) continue;
+    ++member->Donations;
+    ++clubData->donation;
+  }
+}
+
+void ClubManager::SetName(const wire::Text& name) {
+  if (clubData) clubData->name = name;
+}
+
+void ClubManager::SetDescription(const wire::Text& description) {
+  if (clubData) clubData->description = description;
+}
+
+void ClubManager::SetBadgeID(int badgeID) {
+  if (clubData) clubData->badgeID = badgeID;
+}
+
+void ClubManager::SetMinimumLevel(int level) {
+  if (clubData) clubData->minimumLevel = level;
+}
+
+void ClubManager::SetType(wire::ClubType type) {
+  if (clubData) clubData->type = type;
+}
+
+void ClubManager::ResetClubPoints() {
+  if (!clubData) return;
+  for (auto& member : clubData->memberData) {
+    if (member) member->ClubPoints = 0;
+  }
+}
+
+void ClubManager::ReFreshCPs(const wire::OrderedMap<wire::Text, int32_t>& points) {
+  isDirtyCP = false;
+  if (!clubData) return;
+  UserData* player = The<UserManager>().GetUser();
+  for (auto& member : clubData->memberData) {
+    const int32_t* current = member ? points.Get(member->gameCode) : nullptr;
+    if (!current) continue;
+    member->ClubPoints = *current;
+    if (player && player->clubData && member->gameCode == player->gameCode) {
+      player->clubData->clubPoints = *current;
+    }
+  }
+}
+
+void ClubManager::RefetchClubPoints() {
+  if (!isDirtyCP) return;
+  isDirtyCP = false;
+  Network::Send("us", "MCP", wire::OrderedMap<wire::Text, int32_t>());
+}
+
+void ClubManager::SetSelfClubPoints(int points) {
+  if (clubData) clubData->weeklyClubPoints = points;
+}
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#include "table/message_receiver.h"
+
+#include "engine/phone.h"
+#include "engine/phone/call_monitor.h"
+#include "table/voice_chat_manager.h"
+
+namespace game {
+
+void MessageReceiver::OnCreated() {
+  Singleton::OnCreated();
+  World::Current()->phone->calls->onCall.Listen(*this, [this](bool on) { CallMessage(on); });
+}
+
+void MessageReceiver::CallMessage(bool isOnCall) { The<VoiceChatManager>().onCall = isOnCall; }
+
+}  // namespace game

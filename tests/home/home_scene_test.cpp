@@ -1,0 +1,203 @@
+// The lobby on the screen, with a server that the test plays.
+
+#include "home/home_scene.h"
+
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "home/headup.h"
+#include "lobby/table_manager.h"
+#include "table/game_manager.h"
+#include "tests/support/game/player.h"
+#include "wire/table/room_check.h"
+
+namespace game {
+namespace {
+
+using PageType = TableManager::PageType;
+
+struct Lobby : LoggedIn {
+  void Open() {
+    game.Open("Scenes/HomeScene");
+    game.Run(0.5f);
+  }
+  TableManager& Pages() { return *TableManager::InScene(); }
+  void Answer(wire::RoomCheckAck answer) {
+    Network::RoomCheckAckHandler(answer);
+    game.Run();
+  }
+};
+
+TEST_F(Lobby, TheDockSwitchesPagesAndTheBackKeyLeadsHome) {
+  Open();
+  const std::tuple<const char*, PageType, bool> pages[] = {
+      {"Rewards", PageType::RewardsPage, true}, {"Club", PageType::clubPage, false},
+      {"Events", PageType::EventsPage, true},   {"Dice", PageType::DiceCollectionPage, false},
+      {"Store", PageType::StorePage, true},
+  };
+  for (const auto& [button, page, hasTopBar] : pages) {
+    game.Tap(button);
+    EXPECT_EQ(Pages().activePage, page) << button;
+    EXPECT_EQ(game.IsShown("Headup"), hasTopBar) << button;
+    EXPECT_FALSE(game.IsShown("strip")) << button;
+    game.Back();
+    EXPECT_EQ(Pages().activePage, PageType::HomePage) << button;
+    EXPECT_TRUE(game.IsShown("strip") && game.IsShown("Headup")) << button;
+  }
+  game.Back();
+  EXPECT_TRUE(ModalManager::Instance()->IsModalOpen());
+}
+
+TEST_F(Lobby, TheStoreScrollsToTheSectionAskedFor) {
+  Open();
+  std::string sections;
+  Listen("open-shop-type", [&](const EventData* data) {
+    sections += std::to_string(PayloadOf<EventDataInt>(data)->value);
+  });
+  game.Tap("Store");
+  Pages().OpenStore(2);
+  EXPECT_EQ(sections, "32");
+}
+
+TEST_F(Lobby, TheFirstDiceKeepsThePlayerOnItsPage) {
+  Me().eligibleForDiceRewardTutorial = true;
+  Me().readyBasicDices = {"1"};
+  Open();
+  Pages().OpenDiceCollection();
+  game.Back();
+  EXPECT_EQ(Pages().activePage, PageType::DiceCollectionPage);
+}
+
+TEST_F(Lobby, TheServerOrdersTheTiles) {
+  Me().lobbyBtnsOrder = {5, 2, 3, 9, 0};
+  Open();
+  Object& strip = game.Find("strip/content");
+  std::vector<std::string> names;
+  for (size_t i = 0; i < strip.ChildCount(); ++i) names.push_back(strip.Child(i).name);
+  EXPECT_EQ(names,
+            (std::vector<std::string>{"snakes(Clone)", "offline(Clone)", "four_players(Clone)"}));
+}
+
+TEST_F(Lobby, CoinsFlyInWholeAndNeverAboveWhatThePlayerOwns) {
+  Me().gold = 100;
+  Open();
+  Me().gold += 25;
+  Raise("gold-update");
+  game.Run(3);
+  EXPECT_TRUE(game.Shows("120"));
+  Raise("hud-update");
+  EXPECT_TRUE(game.Shows("125"));
+
+  Me().gold += 100;
+  Raise("gold-update");
+  game.Run(1);
+  Me().gold += 100;
+  Raise("gold-update");
+  game.Run(3);
+  EXPECT_TRUE(game.Shows("325"));
+  Me().gold -= 300;
+  Raise("gold-update");
+  game.Run(3);
+  EXPECT_TRUE(game.Shows("325"));
+}
+
+TEST_F(Lobby, BeginnersAreOfferedALesson) {
+  Me().isFirstLogin = true;
+  Open();
+  EXPECT_TRUE(game.IsShown("tutorialOptions"));
+  game.TapAt({300, 300});
+  EXPECT_FALSE(game.IsShown("tutorialOptions"));
+  EXPECT_FALSE(Me().isFirstLogin);
+}
+
+TEST_F(Lobby, TilesLeadToTheirGames) {
+  Open();
+  auto opens = [&](const char* tile, const char* modal) {
+    game.Tap(tile);
+    EXPECT_TRUE(The<ModalManager>().IsModalOpenByName(modal)) << tile;
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+  };
+  opens("two_players", "NormalGameStartModal");
+  opens("four_players(Clone)", "4PlayerGameStartModal");
+  // The film comes first, five times.
+  opens("friends", "HowToPrivateGameModal");
+  YRPlayerPrefs::SetInt(Prefs::PlayWithFriendsVideoSkipped, 5);
+  opens("friends", "PrivateGameStartModal");
+  opens("team_up(Clone)", "HowToPrivateGameModal");
+  // None starts while a running game is being entered.
+  HomeScene::reconnecting = true;
+  game.Tap("two_players");
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+  HomeScene::reconnecting = false;
+}
+
+TEST_F(Lobby, ARunningGameIsEnteredAgain) {
+  YRPlayerPrefs::SetString(Prefs::RoomId, "room-7");
+  Open();
+  EXPECT_EQ(Sent<wire::RoomCheck>("RC").roomId, "room-7");
+  EXPECT_FALSE(HomeScene::reconnecting);
+  // What was asked before the connection broke is asked again.
+  sent.clear();
+  Network::RouterJoinAckHandler();
+  EXPECT_EQ(SentCodes(), "PR, RC");
+  Answer({.roomId = "room-7",
+          .gameMode = wire::GameMode::FourPlayer,
+          .gameType = wire::GameType::Ludo,
+          .gameState = wire::GameState::Active});
+  EXPECT_TRUE(HomeScene::reconnecting);
+  EXPECT_FALSE(Network::RoomCheckAckHandler);
+}
+
+TEST_F(Lobby, AGameThatIsOverIsForgotten) {
+  YRPlayerPrefs::SetString(Prefs::RoomId, "room-7");
+  Open();
+  sent.clear();
+  Answer({.errorCode = 4});
+  EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::RoomId), "");
+  EXPECT_EQ(SentCodes(), "SS");
+  EXPECT_FALSE(HomeScene::reconnecting);
+}
+
+TEST_F(Lobby, AMissedFinalShowsItsResult) {
+  YRPlayerPrefs::SetString(Prefs::TournamentId, "cup-7");
+  Open();
+  wire::GameEnd end;
+  end.tournWinReward = {wire::ChestRewardData{.type = wire::GameCurrencyType::Gold, .count = 900}};
+  Answer({.gameMode = wire::GameMode::OneVsOne,
+          .gameType = wire::GameType::Ludo,
+          .matchType = wire::MatchType::Tournament,
+          .gameState = wire::GameState::Over,
+          .gameEnd = end});
+  EXPECT_TRUE(HomeScene::reconnecting);
+}
+
+TEST_F(Lobby, ABlockedPlayerSeesNothingElse) {
+  YRPlayerPrefs::SetString(Prefs::RoomId, "room-7");
+  Me().banned = true;
+  Me().banReason = "No cheating";
+  Me().referralCount = 2;
+  Open();
+  EXPECT_TRUE(game.Shows("No cheating"));
+  EXPECT_EQ(SentCodes().find("RC"), std::string::npos);
+  EXPECT_EQ(Me().referralCount, 2);
+  game.Back();
+  EXPECT_TRUE(game.Shows("No cheating"));
+}
+
+TEST_F(Lobby, AfterAnEventTheEventsPageOpens) {
+  The<GameManager>().lastBigBet = true;
+  Open();
+  EXPECT_EQ(Pages().activePage, PageType::EventsPage);
+  EXPECT_FALSE(The<GameManager>().lastBigBet);
+}
+
+TEST_F(Lobby, EventsOpenAtALevel) {
+  Me().lbEventMinXp = Me().xp + 1;
+  Open();
+  game.Tap("Events");
+  EXPECT_TRUE(game.IsShown("locked"));
+  EXPECT_FALSE(game.IsShown("Leaderboards"));
+}
+
+}  // namespace
+}  // namespace game

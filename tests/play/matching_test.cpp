@@ -1,0 +1,104 @@
+#include "account/user_manager.h"
+#include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "play/matching/matching_layer.h"
+#include "tests/support/fake_phone.h"
+#include "tests/support/harness.h"
+#include "wire/economy/ad_reward.h"
+
+namespace game {
+namespace {
+
+TEST(Seating, OwnPlayerBelowPartnerOppositeOthersAsTheyCome) {
+  struct {
+    int population, self;
+    bool teamup;
+    std::vector<int> arrivals, seats;
+  } cases[] = {
+      {2, 3, false, {1, 3}, {1, 0}},
+      {4, 1, false, {3, 0, 1, 2}, {1, 2, 0, 3}},
+      {4, 1, true, {0, 3, 2, 1}, {1, 2, 3, 0}},
+      {3, 0, false, {0, 1, 2, 3}, {0, 1, 2, -1}},  // one too many
+  };
+  for (const auto& each : cases) {
+    Seating seating;
+    seating.Reset(each.population, each.self, each.teamup);
+    std::vector<int> seats;
+    for (int player : each.arrivals) seats.push_back(seating.GetSeatFor(player));
+    EXPECT_EQ(seats, each.seats);
+  }
+}
+
+TEST(Seating, ALeaverFreesTheSeat) {
+  Seating seating;
+  seating.Reset(4, 0, false);
+  for (int player : {0, 1, 2}) seating.GetSeatFor(player);
+  EXPECT_EQ(seating.Leave(3), -1);
+  EXPECT_EQ(seating.Leave(1), 1);
+  EXPECT_EQ(seating.Seated(), 2);
+  EXPECT_EQ(seating.GetSeatFor(3), 1);
+}
+
+TEST(PrizePool, IsSharedByRank) {
+  struct {
+    int population;
+    bool teamup;
+    int first, second;
+  } cases[] = {{2, false, 200, 0}, {3, false, 200, 100}, {4, false, 300, 100}, {4, true, 200, 0}};
+  for (const auto& each : cases) {
+    PrizePool pool = PrizePool::For(each.population, 100, each.teamup);
+    EXPECT_EQ(pool.WinOf(1, each.teamup), each.first) << each.population;
+    EXPECT_EQ(pool.WinOf(2, each.teamup), each.second) << each.population;
+    EXPECT_EQ(pool.WinOf(3, each.teamup), 0);
+  }
+}
+
+class Matching : public testing::Test {
+ protected:
+  Matching() { examples::SetStage(player.world); }
+  MatchingLayer& Layer() { return *player.world.Find<MatchingLayer>(); }
+  void Open(const char* example) { examples::Examples::Find(example)->open(); }
+
+  tests::Harness player;
+  tests::FakePhone phone{player.world};
+};
+
+TEST_F(Matching, TheLastPlayerSendsAllBetsIntoThePool) {
+  Open("MatchingLayer");
+  EXPECT_TRUE(player.Shows("Searching..."));
+  Layer().AddPlayer(2, "Leo", "15", "", true);
+  EXPECT_FALSE(player.Shows("Searching..."));
+  player.Run(3);
+  EXPECT_TRUE(player.Shows("15K"));
+  player.Run(1);
+  EXPECT_FALSE(player.IsShown("wait"));
+}
+
+TEST_F(Matching, AGameThatEndsAtOnceKeepsItsResult) {
+  Open("MatchingLayer");
+  Layer().AddPlayer(2, "Leo", "15", "", true);
+  player.Run(1);
+  Layer().ShowGameEnd({.gameEndMessage = "Well Done!", .ranks = {1}}, {}, "");
+  player.Run(5);
+  EXPECT_TRUE(player.Shows("Well done!"));
+  EXPECT_TRUE(player.Shows("15K"));
+}
+
+TEST_F(Matching, OnlyALoserIsOfferedAnAd) {
+  Open("DuelOpponent");
+  player.Run(2);
+  EXPECT_TRUE(player.Shows("Win coins back"));
+  wire::GameEndAdRewardAck reward{.value = 1'800, .type = "coins"};
+  Raise("game-end-ad-reward", EventDataGameEndAdRewardAck{&reward});
+  player.Run(3);
+  EXPECT_FALSE(player.Shows("Win coins back"));
+  EXPECT_TRUE(player.Shows("1.8K"));
+
+  Layer().ShowGameEnd({.gameEndMessage = "Well Done!", .ranks = {1, 0, 2}, .recoveryCoins = 2'000},
+                      {}, "");
+  player.Run(2);
+  EXPECT_FALSE(player.Shows("Win coins back"));
+}
+
+}  // namespace
+}  // namespace game
