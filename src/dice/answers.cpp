@@ -157,7 +157,13 @@ void OnDiceCrafted(const wire::CraftDiceReward& ack) {
 // --- Single faces ---
 
 void OnFaceSent(const wire::SendDiceAck& ack) {
-  if (ack.errorCode == 0) CurrentUser().myDices[ack.diceID] = ack.diceValue;
+  if (ack.errorCode == 0) {
+    UserData& player = CurrentUser();
+    player.myDices[ack.diceID] = ack.diceValue;
+    FindReadyDices(player);
+    Raise("dice-notif-update");
+    Raise("update_dice_collection_ui", std::string(ack.diceID));
+  }
   EventSendDiceAckData data;
   data.errorCode = ack.errorCode;
   Raise("send-dice-ack", data);

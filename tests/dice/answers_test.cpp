@@ -110,17 +110,16 @@ TEST_F(DiceAnswersTest, Crafted) {
 
 TEST_F(DiceAnswersTest, Faces) {
   EXPECT_EQ(After("SDA", wire::SendDiceAck{.diceID = "ice", .diceValue = kCollected}),
-            (Outcome{.player = "myDices ice:111111>ice:111111!", .events = "send-dice-ack(0)"}));
+            (Outcome{.player = "myDices ice:111111>ice:111111!, readyBasicDices ice>-",
+                     .events = "dice-notif-update, send-dice-ack(0)"}));
   EXPECT_EQ(After("SDA", wire::SendDiceAck{.errorCode = 4, .diceID = "ice"}),
             (Outcome{.events = "send-dice-ack(4)"}));
 
   Me().eligibleForDiceRewardTutorial = false;
   phone.social.initialized = true;
   wire::LudoDiceFaceReward won{.Payload = wire::DiceFaceData{.DiceID = "sun", .FaceID = 2}};
-  EXPECT_EQ(
-      After("SRD", won),
-      (Outcome{.player = "eligibleForDiceRewardTutorial off>on, "
-                         "myDices ice:111111!>ice:111111! sun:010000, readyBasicDices ice>-"}));
+  EXPECT_EQ(After("SRD", won), (Outcome{.player = "eligibleForDiceRewardTutorial off>on, "
+                                                  "myDices ice:111111!>ice:111111! sun:010000"}));
   EXPECT_EQ(users.pendingDiceFaceReward->DiceID, "sun");
   EXPECT_EQ(phone.social.events.back().name, "Kill_chest_open_2");
   FriendsManager::Instance()->AddGameBuddy("greta", "9", "avatar_9", "Greta");

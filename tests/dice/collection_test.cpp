@@ -1,9 +1,19 @@
+#include <optional>
+
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "dice/collection/dice_order.h"
 #include "examples/example.h"
+#include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "social/friends_manager.h"
+#include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
+#include "wire/economy/dice_collection.h"
+#include "wire/economy/dice_value.h"
 
 namespace game {
 namespace {
@@ -32,6 +42,61 @@ TEST(DiceCollection, ACardOpensAllAboutItsDice) {
   EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("NewDiceInfoModal"));
   EXPECT_TRUE(player.Shows("Collect"));
   EXPECT_TRUE(player.Shows("+4"));
+}
+
+// Faces come and answers arrive while the player still chooses a friend.
+TEST(DiceCollection, GivesTheFaceThatWasTapped) {
+  tests::Harness player;
+  tests::FakePhone phone(player.world);
+  examples::SetStage(player.world);
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  CurrentUser().fbid = "me";
+  The<FriendsManager>().AddGameBuddy("anna", "7", "avatar_3", "Anna");
+  std::optional<wire::SendDice> given;
+  Network::standIn = [&](std::string_view json) {
+    wire::Message<wire::SendDice> message;
+    if (wire::FromJson(json, message) && message.PayloadURI == "SD") given = *message.Payload;
+  };
+  examples::Examples::Find("NewDiceInfoModal")->open();
+  player.Run(1);
+  player.Tap("+4");
+  player.Run(1);
+  wire::Message<wire::List<wire::DiceReceived>> gift;
+  gift.Payload = {{.senderFbId = "anna", .DiceId = "22", .FaceId = 2}};
+  The<UserManager>().OnMessage("SD", wire::ToJson(gift));
+  player.Run(1.5f);
+  player.Tap("Send a face");
+  Network::standIn = nullptr;
+  ASSERT_TRUE(given);
+  EXPECT_EQ(given->faceId, 6);
+}
+
+TEST(DiceCollection, NewsLeavesOpenWhatThePlayerHasOpened) {
+  tests::Harness player;
+  examples::SetStage(player.world);
+  examples::Examples::Find("CraftList")->open();
+  player.Run(1);
+  auto before = player.Texts();
+  Raise("update_dice_collection_ui", std::string("7"));
+  player.Run(1.5f);
+  EXPECT_EQ(player.Texts(), before);
+}
+
+// What was given away can't be used for crafting.
+TEST(DiceCollection, AGiftChangesWhatCanBeMade) {
+  tests::Harness player;
+  examples::SetStage(player.world);
+  examples::Examples::Find("DiceCollectionLayer")->open();
+  UserData& user = CurrentUser();
+  user.CalcReadyDiceCards(NewDiceInfoType::Craft);
+  size_t before = user.readyCraftDices.size();
+  ASSERT_GT(before, 0u);
+  wire::Message<wire::SendDiceAck> answer;
+  wire::DiceValue left(user.myDices["7"]);
+  left.Add(1, -1);
+  answer.Payload = wire::SendDiceAck{.diceID = "7", .diceValue = left.Packed()};
+  The<UserManager>().OnMessage("SDA", wire::ToJson(answer));
+  EXPECT_LT(user.readyCraftDices.size(), before);
 }
 
 }  // namespace

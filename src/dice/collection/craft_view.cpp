@@ -51,6 +51,10 @@ void CraftView::ShowBase(bool isMade, int spareSets, int required) {
                     {{"COUNT", std::to_string(required)}});
   base_dice->SetInteractable(!isMade);
   tapHint->SetActive(!isMade);
+  if (isMade) HideFaces();
+}
+
+void CraftView::HideFaces() {
   isBaseInfoShown_ = false;
   base_dice->Owner().SetLocalPosition({0, base_dice->Owner().LocalPosition().y});
   base_dice->Owner().SetScale(kAlone);

@@ -29,6 +29,8 @@ class CraftView : public Component {
  public:
   // Whether there is enough to make it now.
   bool Show(const std::string& craftDiceId);
+  // As it is at first: the dice alone.
+  void HideFaces();
   void OnClickDiceTap();
 
  private:

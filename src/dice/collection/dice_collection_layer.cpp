@@ -42,6 +42,7 @@ void DiceCollectionLayer::OnCreated() {
   ListenWhileShown("use-dice-ack", this, &DiceCollectionLayer::UseDiceAckEvent);
   ListenWhileShown("collect-dice-ack", this, &DiceCollectionLayer::CollectDiceRewardAckEvent);
   ListenWhileShown("craft-dice-ack", this, &DiceCollectionLayer::CraftDiceAckEvent);
+  ListenWhileShown("dice-notif-update", this, &DiceCollectionLayer::DiceNotifUpdate);
   ListenWhileShown("continue-dice-tutorial", this, &DiceCollectionLayer::PointAtDice);
 }
 
@@ -77,7 +78,6 @@ void DiceCollectionLayer::SlideTo(int page) {
   ShowTabs(page);
   if (page != kSpecialPage) return;
   CurrentUser().readySpecialDices = wire::List<wire::Text>::Empty();
-  DiceNotifUpdate();
   Raise("dice-notif-update");
 }
 

@@ -23,6 +23,7 @@ void DiceCollectionPage::OnCreated() {
 void DiceCollectionPage::Show(NewDiceInfoType type) {
   type_ = type;
   SetupCards();
+  scroll->SetNormalisedPosition({0, 1});
 }
 
 void DiceCollectionPage::SetupCards() {
@@ -34,7 +35,6 @@ void DiceCollectionPage::SetupCards() {
   }
   for (size_t i = sortedList_.size(); i < cards_.size(); ++i) cards_[i]->Owner().SetActive(false);
   filled_ = 0;
-  scroll->SetNormalisedPosition({0, 1});
 }
 
 void DiceCollectionPage::OnUpdate() {
@@ -55,7 +55,7 @@ void DiceCollectionPage::ShowCard(size_t place) {
 void DiceCollectionPage::OnCrafted(const EventDataCraftDice& answer) {
   if (answer.errorCode != 0) return;
   SetNewDice(answer.craftDiceID, true);
-  SetupCards();
+  Show(type_);
 }
 
 }  // namespace game

@@ -80,11 +80,9 @@ void NewDiceInfoModal::Initialize(const std::string& diceId, const std::string& 
                                                   : true;
   if (!isKnown) return;
   diceID_ = diceId;
-  name_ = name;
   diceType_ = type;
   isTutorial_ = isTutorial && type == NewDiceInfoType::Basic;
-  diceValue_ = ValueOf(CurrentUser(), diceId);
-  chosenFace_ = 1;
+  requestedFace_ = sentFace_ = 1;
   ShowDice(*dicePoster, diceId, kPremium);
   diceName->SetLocaleText(name);
   constexpr const char* kKinds[] = {"BASIC", "CRAFT", "BASIC", "SPECIAL"};
@@ -93,7 +91,16 @@ void NewDiceInfoModal::Initialize(const std::string& diceId, const std::string& 
   craftContent->Owner().SetActive(false);
   diceContent->SetActive(!Is(NewDiceInfoType::Craft));
   craftDiceContent->Owner().SetActive(Is(NewDiceInfoType::Craft));
-  canCraft_ = Is(NewDiceInfoType::Craft) && craftDiceContent->Show(diceId);
+  craftDiceContent->HideFaces();
+  WakeButtons();
+  Refill();
+}
+
+void NewDiceInfoModal::Refill() {
+  diceValue_ = ValueOf(CurrentUser(), diceID_);
+  // The list of what can be made lies above all else.
+  if (craftContent->Owner().IsActiveSelf()) return;
+  canCraft_ = Is(NewDiceInfoType::Craft) && craftDiceContent->Show(diceID_);
   ShowFaces();
   ShowPrize();
   ShowButtons();
@@ -109,7 +116,7 @@ void NewDiceInfoModal::ShowFaces() {
     int copies = use == Use::kNone ? 1 : diceValue_.Copies(face);
     faces[face - 1]->Show(diceID_, face, copies, use);
   }
-  faces[0]->SetSelected(use == Use::kRequest);
+  if (use == Use::kRequest) faces[requestedFace_ - 1]->SetSelected(true);
   bool hasExtra = use == Use::kGift && diceValue_.Sets() > 1;
   diceCount->SetText(hasExtra ? "x" + std::to_string(diceValue_.Sets() - 1) : "");
 }
@@ -138,8 +145,6 @@ void NewDiceInfoModal::ShowButtons() {
   ShowEnabled(*craftDiceButton, canCraft_);
   requestDiceButton->SetActive(Is(NewDiceInfoType::Request));
   backButton->SetActive(false);
-  // Whatever they waited for has come.
-  for (auto& button : {collectButton, craftDiceButton}) button->Get<Button>()->SetEnabled(true);
 }
 
 // --- Buttons ---
@@ -149,6 +154,11 @@ void NewDiceInfoModal::Rest(Object& button) {
   Button& tapped = *button.Get<Button>();
   tapped.SetEnabled(false);
   After(kAnswerTime, [&tapped] { tapped.SetEnabled(true); });
+}
+
+// What they waited for has come.
+void NewDiceInfoModal::WakeButtons() {
+  for (auto& button : {collectButton, craftDiceButton}) button->Get<Button>()->SetEnabled(true);
 }
 
 void NewDiceInfoModal::OnClickUse() {
@@ -181,6 +191,8 @@ void NewDiceInfoModal::OnClickCraft() {
 
 void NewDiceInfoModal::OnClickBack() {
   The<AudioManager>().PlayEffect("click");
+  craftContent->Owner().SetActive(false);
+  diceContent->SetActive(true);
   Refill();
 }
 
@@ -194,7 +206,7 @@ void NewDiceInfoModal::OnClickCraftDice() {
 
 void NewDiceInfoModal::OnFace(int face) {
   if (Is(NewDiceInfoType::Request)) {
-    chosenFace_ = face;
+    requestedFace_ = face;
     for (int i = 0; i < int(faces.size()); ++i) faces[i]->SetSelected(i + 1 == face);
     return;
   }
@@ -202,7 +214,7 @@ void NewDiceInfoModal::OnFace(int face) {
   auto& modals = The<ModalManager>();
   auto& users = The<UserManager>();
   if (modals.CanShowNetworkError(true)) return;
-  chosenFace_ = face;
+  sentFace_ = face;
   The<AudioManager>().PlayEffect("click");
   if (!users.IsFbConnected(true)) return modals.OpenFacebookBenefits("LOGIN_WITH_FB");
   if (!users.HasFriendListPermission()) return modals.OpenFacebookPermission("");
@@ -212,7 +224,7 @@ void NewDiceInfoModal::OnFace(int face) {
 void NewDiceInfoModal::OnClick_Request() {
   if (The<ModalManager>().CanShowNetworkError(true)) return;
   CloseModal();
-  Raise("request-dice", EventDataRequestDice{.faceId = chosenFace_ - 1, .diceId = diceID_});
+  Raise("request-dice", EventDataRequestDice{.faceId = requestedFace_ - 1, .diceId = diceID_});
 }
 
 void NewDiceInfoModal::OnClickInfo() {
@@ -224,7 +236,7 @@ void NewDiceInfoModal::SendDiceEvent(const std::string& friendId) {
   if (friendId.empty() || The<ModalManager>().CanShowNetworkError(true)) return;
   wire::SendDice gift;
   gift.diceId = diceID_;
-  gift.faceId = chosenFace_;
+  gift.faceId = sentFace_;
   gift.snuId = friendId;
   Network::Send("us", "SD", gift);
 }
@@ -262,6 +274,7 @@ void NewDiceInfoModal::UseDiceAckEvent(const EventDataUseDice& answer) {
 void NewDiceInfoModal::CollectDiceRewardAckEvent(const EventDataCollectDice& answer) {
   bool failed = answer.errorCode != 0 || answer.diceID.empty();
   if (!failed && answer.diceID != diceID_) return;
+  WakeButtons();
   UserData& user = CurrentUser();
   if (failed) Say("ERROR_GENERIC");
   // When there is nothing left to collect, the player must get out all the same.
@@ -280,6 +293,7 @@ void NewDiceInfoModal::CollectDiceRewardAckEvent(const EventDataCollectDice& ans
 }
 
 void NewDiceInfoModal::CraftDiceAckEvent(const EventDataCraftDice& answer) {
+  WakeButtons();
   if (answer.errorCode != 0) {
     Say("ERROR_GENERIC");
     return Refill();

@@ -58,7 +58,8 @@ class NewDiceInfoModal : public BaseModal {
 
  private:
   bool Is(NewDiceInfoType type) const { return diceType_ == type; }
-  void Refill() { Initialize(diceID_, name_, diceType_, isTutorial_); }
+  // Shows what the player owns by now. What they have opened or chosen stays.
+  void Refill();
   void ShowFaces();
   void ShowPrize();
   void ShowButtons();
@@ -66,6 +67,7 @@ class NewDiceInfoModal : public BaseModal {
   void EndTutorial();
   // Keeps a button still until the server has had time to answer.
   void Rest(Object& button);
+  void WakeButtons();
   void SendDiceEvent(const std::string& friendId);
   void UseDiceAckEvent(const EventDataUseDice& answer);
   void CollectDiceRewardAckEvent(const EventDataCollectDice& answer);
@@ -91,10 +93,11 @@ class NewDiceInfoModal : public BaseModal {
   Ref<RewardInfoPopUp> popUp;
   Ref<Object> rewardLayer;
 
-  std::string diceID_, name_;
+  std::string diceID_;
   NewDiceInfoType diceType_ = NewDiceInfoType::Basic;
   wire::DiceValue diceValue_;
-  int chosenFace_ = 1;
+  int requestedFace_ = 1;
+  int sentFace_ = 1;
   bool canCraft_ = false;
   bool isTutorial_ = false;
   bool tutorialJustEnded_ = false;
