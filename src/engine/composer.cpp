@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/turn.h"
+
 namespace engine {
 namespace {
 
@@ -60,31 +62,61 @@ pixman_image_t* SolidImage(uint32_t rgb, int alpha) {
   return pixman_image_create_solid_fill(&color);
 }
 
-// The images belong to one thread each; only the pixels are shared.
-void Draw(const DrawnItem& item, pixman_image_t* target) {
-  pixman_image_t* mask = item.alpha < 255 && item.bitmap ? SolidImage(0, item.alpha) : nullptr;
-  pixman_image_t* source = item.bitmap ? item.bitmap->View() : SolidImage(item.color, item.alpha);
-  int x = item.box.left, y = item.box.top;
-  int sourceX = 0, sourceY = 0;
-  if (item.turned) {
-    // The transform leads from the screen back to the bitmap.
-    Affine back = item.place.Inverse();
-    auto fixed = [](float value) { return pixman_double_to_fixed(double(value)); };
-    pixman_transform_t transform{{{fixed(back.a), fixed(back.c), fixed(back.tx)},
-                                  {fixed(back.b), fixed(back.d), fixed(back.ty)},
-                                  {0, 0, pixman_fixed_1}}};
-    pixman_image_set_transform(source, &transform);
-    pixman_image_set_filter(source, PIXMAN_FILTER_BILINEAR, nullptr, 0);
-    sourceX = x;
-    sourceY = y;
-  } else if (item.bitmap) {
-    sourceX = x - item.left;
-    sourceY = y - item.top;
-  }
-  pixman_image_composite32(PIXMAN_OP_OVER, source, mask, target, sourceX, sourceY, 0, 0, x, y,
-                           item.box.Width(), item.box.Height());
+void Draw(pixman_image_t* source, int sourceX, int sourceY, int alpha, const PixelBox& box,
+          pixman_image_t* target) {
+  pixman_image_t* mask = alpha < 255 ? SolidImage(0, alpha) : nullptr;
+  pixman_image_composite32(PIXMAN_OP_OVER, source, mask, target, sourceX, sourceY, 0, 0, box.left,
+                           box.top, box.Width(), box.Height());
   pixman_image_unref(source);
   if (mask) pixman_image_unref(mask);
+}
+
+pixman_image_t* ScaledImage(const DrawnItem& item) {
+  // Scaling is slow for what is known to be opaque.
+  const Bitmap& bitmap = *item.bitmap;
+  pixman_image_t* image =
+      pixman_image_create_bits(PIXMAN_a8r8g8b8, bitmap.Width(), bitmap.Height(),
+                               const_cast<uint32_t*>(bitmap.Row(0)), bitmap.Width() * 4);
+  // The transform leads from the screen back to the bitmap.
+  Affine back = item.place.Inverse();
+  auto fixed = [](float value) { return pixman_double_to_fixed(double(value)); };
+  pixman_transform_t transform{{{fixed(back.a), 0, fixed(back.tx)},
+                                {0, fixed(back.d), fixed(back.ty)},
+                                {0, 0, pixman_fixed_1}}};
+  pixman_image_set_transform(image, &transform);
+  pixman_image_set_filter(image, PIXMAN_FILTER_BILINEAR, nullptr, 0);
+  return image;
+}
+
+// A few rows at a time, which stay near the processor.
+void DrawTurned(const DrawnItem& item, PixelBox box, pixman_image_t* target) {
+  constexpr int kRows = 16;
+  if (box.IsEmpty()) return;
+  Affine back = item.place.Inverse();
+  std::vector<uint32_t> pixels(size_t(box.Width() * kRows));
+  for (PixelBox part = box; part.top < box.bottom; part.top += kRows) {
+    part.bottom = std::min(part.top + kRows, box.bottom);
+    Turn(*item.bitmap, back, part, pixels.data());
+    pixman_image_t* turned = pixman_image_create_bits(PIXMAN_a8r8g8b8, part.Width(), part.Height(),
+                                                      pixels.data(), part.Width() * 4);
+    Draw(turned, 0, 0, item.alpha, part, target);
+  }
+}
+
+// The images belong to one thread each; only the pixels are shared.
+void Draw(const DrawnItem& item, const std::vector<PixelBox>& parts, pixman_image_t* target) {
+  const PixelBox& box = item.box;
+  if (!item.bitmap) return Draw(SolidImage(item.color, item.alpha), 0, 0, 255, box, target);
+  if (!item.turned) {
+    return Draw(item.bitmap->View(), box.left - item.left, box.top - item.top, item.alpha, box,
+                target);
+  }
+  const Affine& place = item.place;
+  bool isTurned = place.b != 0 || place.c != 0 || place.a < 0 || place.d < 0;
+  if (!isTurned) {
+    return Draw(ScaledImage(item), box.left, box.top, item.alpha, box, target);
+  }
+  for (const PixelBox& part : parts) DrawTurned(item, box.Cut(part), target);
 }
 
 void DrawRegion(const std::vector<DrawnItem>& items, const Bitmap& screen, Region& region) {
@@ -92,6 +124,7 @@ void DrawRegion(const std::vector<DrawnItem>& items, const Bitmap& screen, Regio
   if (all.IsEmpty()) return;
   pixman_image_t* target = screen.View();
   pixman_image_set_clip_region32(target, region.Get());
+  std::vector<PixelBox> parts = region.Parts();
   // Nothing is seen of what lies behind something solid.
   auto lowest = std::find_if(items.rbegin(), items.rend(), [&](const DrawnItem& item) {
     return item.IsSolid() && item.box.Covers(all);
@@ -102,10 +135,10 @@ void DrawRegion(const std::vector<DrawnItem>& items, const Bitmap& screen, Regio
   } else {
     DrawnItem black;
     black.box = all;
-    Draw(black, target);
+    Draw(black, parts, target);
   }
   for (auto item = first; item != items.end(); ++item) {
-    if (region.Touches(item->box)) Draw(*item, target);
+    if (region.Touches(item->box)) Draw(*item, parts, target);
   }
   pixman_image_unref(target);
 }

@@ -1,9 +1,12 @@
 #include "engine/kept_drawings.h"
 
+#include <lz4.h>
+
 #include <algorithm>
-#include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <mutex>
+#include <string_view>
 #include <vector>
 
 #include "engine/files.h"
@@ -14,12 +17,12 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr uintmax_t kMostBytes = 256u << 20;
+constexpr uintmax_t kMostBytes = 64u << 20;
 constexpr int kLargestSide = 8192;
 
-// Stands before the pixels.
+// Stands before the packed pixels.
 struct Header {
-  uint32_t version = 1;
+  uint32_t version = 2;
   int32_t width = 0, height = 0;
   uint32_t sum = 0;
 };
@@ -41,11 +44,24 @@ std::string FileOf(const std::string& name) {
   return store.folder.empty() ? "" : store.folder + "/" + name;
 }
 
-uint32_t SumOf(const Bitmap& bitmap) {
+uint32_t SumOf(std::string_view packed) {
   uint32_t sum = 0;
-  const uint32_t* pixels = bitmap.Row(0);
-  for (size_t i = 0, count = bitmap.Bytes() / 4; i < count; ++i) sum += pixels[i] ^ uint32_t(i);
+  for (char byte : packed) sum = sum * 31 + uint8_t(byte);
   return sum;
+}
+
+std::string Pack(const Bitmap& drawing) {
+  auto* pixels = reinterpret_cast<const char*>(drawing.Row(0));
+  std::string packed(size_t(LZ4_compressBound(int(drawing.Bytes()))), '\0');
+  packed.resize(size_t(
+      LZ4_compress_default(pixels, packed.data(), int(drawing.Bytes()), int(packed.size()))));
+  return packed;
+}
+
+bool Unpack(std::string_view packed, Bitmap& drawing) {
+  auto* pixels = reinterpret_cast<char*>(drawing.Row(0));
+  int bytes = int(drawing.Bytes());
+  return LZ4_decompress_safe(packed.data(), pixels, int(packed.size()), bytes) == bytes;
 }
 
 void DeleteOldest(const std::string& folder) {
@@ -81,20 +97,26 @@ void Open(const std::string& folder) {
   if (!folder.empty()) store.writer.Run([folder] { DeleteOldest(folder); });
 }
 
+bool Has(const std::string& name) {
+  std::string path = FileOf(name);
+  std::error_code error;
+  return !path.empty() && fs::exists(path, error);
+}
+
 std::shared_ptr<Bitmap> Find(const std::string& name) {
   std::string path = FileOf(name);
-  std::FILE* file = path.empty() ? nullptr : std::fopen(path.c_str(), "rb");
-  if (!file) return nullptr;
-  std::shared_ptr<Bitmap> drawing;
+  auto content = path.empty() ? std::nullopt : files::Read(path);
   Header header;
+  if (!content || content->size() < sizeof header) return nullptr;
+  std::memcpy(&header, content->data(), sizeof header);
+  std::string_view packed = std::string_view(*content).substr(sizeof header);
   auto isSide = [](int side) { return side > 0 && side <= kLargestSide; };
-  if (std::fread(&header, sizeof header, 1, file) == 1 && header.version == Header().version &&
-      isSide(header.width) && isSide(header.height)) {
-    drawing = std::make_shared<Bitmap>(header.width, header.height);
-    size_t read = std::fread(drawing->Row(0), 1, drawing->Bytes(), file);
-    if (read != drawing->Bytes() || SumOf(*drawing) != header.sum) drawing = nullptr;
+  if (header.version != Header().version || !isSide(header.width) || !isSide(header.height) ||
+      header.sum != SumOf(packed)) {
+    return nullptr;
   }
-  std::fclose(file);
+  auto drawing = std::make_shared<Bitmap>(header.width, header.height);
+  if (!Unpack(packed, *drawing)) return nullptr;
   // What is in use is young.
   std::error_code error;
   fs::last_write_time(path, fs::file_time_type::clock::now(), error);
@@ -105,10 +127,9 @@ void Add(const std::string& name, std::shared_ptr<const Bitmap> drawing) {
   std::string path = FileOf(name);
   if (path.empty()) return;
   Kept().writer.Run([path, drawing = std::move(drawing)] {
-    Header header{.width = drawing->Width(), .height = drawing->Height(), .sum = SumOf(*drawing)};
-    std::string content(reinterpret_cast<const char*>(&header), sizeof header);
-    content.append(reinterpret_cast<const char*>(drawing->Row(0)), drawing->Bytes());
-    files::Write(path, content);
+    std::string packed = Pack(*drawing);
+    Header header{.width = drawing->Width(), .height = drawing->Height(), .sum = SumOf(packed)};
+    files::Write(path, std::string(reinterpret_cast<const char*>(&header), sizeof header) + packed);
   });
 }
 

@@ -13,6 +13,7 @@ namespace kept_drawings {
 
 // Also deletes the oldest when there are too many.
 void Open(const std::string& folder);
+bool Has(const std::string& name);
 // None when it is not there or damaged. The name is part of a path.
 std::shared_ptr<Bitmap> Find(const std::string& name);
 // Written in the background; its pixels must stay as they are.

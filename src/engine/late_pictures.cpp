@@ -10,7 +10,8 @@ void LatePictures::Want(const Sprite& sprite, const PictureLook& look) {
   Wanted& wanted = wanted_.emplace_back();
   wanted.sprite = sprite;
   wanted.look = look;
-  worker_.Run([&wanted] {
+  next_ = (next_ + 1) % workers_.size();
+  workers_[next_].Run([&wanted] {
     wanted.sprite.Get()->At(wanted.look);
     wanted.isMade = true;
   });

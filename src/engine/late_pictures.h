@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <list>
 
@@ -9,7 +10,7 @@
 
 namespace engine {
 
-// Makes pictures in the background, one after the other, while frames go on without them.
+// Makes pictures in the background while frames go on without them.
 class LatePictures {
  public:
   // Asks for a look of the picture, once however often it is called until it is there.
@@ -22,7 +23,8 @@ class LatePictures {
     std::atomic<bool> isMade = false;
   };
   std::list<Wanted> wanted_;
-  Worker worker_;
+  std::array<Worker, 3> workers_;
+  size_t next_ = 0;
 };
 
 }  // namespace engine

@@ -78,6 +78,17 @@ std::shared_ptr<const Bitmap> Painter::BitmapOf(const Picture& picture, const Pi
   return nullptr;
 }
 
+std::shared_ptr<const Bitmap> Painter::BitmapInTime(const Sprite& sprite, const PictureLook& look,
+                                                    bool canWait) {
+  const Picture& picture = *sprite.Get();
+  if (!late_ || picture.IsMade(look) || (!canWait && !picture.IsSlow(look))) {
+    return BitmapOf(picture, look);
+  }
+  late_->Want(sprite, look);
+  isWaiting_ = true;
+  return canWait ? nullptr : BitmapOf(picture, look.Small());
+}
+
 void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLook& look) {
   if (!sprite && !look.lower) return DrawBox(area, look.color);
   const Picture& picture = sprite ? *sprite.Get() : *PlainPicture();
@@ -91,12 +102,10 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const SpriteLoo
   if (look.lower) made.lowerTint = Bits(*look.lower);
   made.grey = look.grey;
   made.wedge = int16_t(Round(std::clamp(look.wedge, 0.f, 1.f) * 720));
-  bool isLate = look.canWait && late_ && sprite && !picture.IsMade(made);
-  auto bitmap = isLate ? nullptr : BitmapOf(picture, made);
-  if (isLate) late_->Want(sprite, made);
-  isWaiting_ |= isLate;
+  auto bitmap = sprite ? BitmapInTime(sprite, made, look.canWait) : BitmapOf(picture, made);
   if (!bitmap) return;
-  if (changing_ || !IsUpright()) {
+  bool isStretched = bitmap->Width() != made.width || bitmap->Height() != made.height;
+  if (changing_ || isStretched || !IsUpright()) {
     Affine place = PlaceOf(area, *bitmap);
     return PutTurned(std::move(bitmap), place, look.color.a);
   }

@@ -53,6 +53,10 @@ class Painter {
 
   // None while others still make it.
   std::shared_ptr<const Bitmap> BitmapOf(const Picture& picture, const PictureLook& look);
+  // The same, but a slow one is made in the background, while a small one stands in for it or, if
+  // it can wait, nothing.
+  std::shared_ptr<const Bitmap> BitmapInTime(const Sprite& sprite, const PictureLook& look,
+                                             bool canWait);
   bool IsUpright() const;
   Vec2 BitmapScale() const;
   // The place of a bitmap that fills the area.
@@ -73,7 +77,7 @@ class Painter {
   // Makes the pictures that are missing, side by side. None: they are made where they are drawn.
   Crew* crew_ = nullptr;
   std::vector<std::pair<const Picture*, PictureLook>> missing_;
-  // Makes those that can wait. None: no picture is late.
+  // Makes those that take long. None: no picture is late.
   LatePictures* late_ = nullptr;
   bool isWaiting_ = false;  // for one of them
 };

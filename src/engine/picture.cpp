@@ -25,6 +25,39 @@ std::unordered_set<const Picture*>& AllPictures() {
   return *pictures;
 }
 
+// These are first made small.
+constexpr int kLargePixels = 1 << 17;
+// Glows can be larger than any screen.
+constexpr int kMostSoftPixels = 4 << 20;
+bool IsLarge(int width, int height) { return width * height > kLargePixels; }
+
+std::string SizeName(int width, int height) {
+  return "-" + std::to_string(width) + "x" + std::to_string(height);
+}
+
+// Whether the colours between any two pixels lie on a line, as far as one sees: then the picture
+// can be stretched.
+bool IsSoft(const Bitmap& bitmap) {
+  constexpr int kUnseen = 4;
+  auto isLine = [](uint32_t a, uint32_t b, uint32_t c) {
+    for (int shift = 0; shift < 32; shift += 8) {
+      int bend = int(a >> shift & 255) - 2 * int(b >> shift & 255) + int(c >> shift & 255);
+      if (std::abs(bend) > kUnseen) return false;
+    }
+    return true;
+  };
+  int width = bitmap.Width();
+  for (int y = 1; y + 1 < bitmap.Height(); ++y) {
+    const uint32_t *above = bitmap.Row(y - 1), *row = bitmap.Row(y), *below = bitmap.Row(y + 1);
+    for (int x = 1; x + 1 < width; ++x) {
+      if (!isLine(row[x - 1], row[x], row[x + 1]) || !isLine(above[x], row[x], below[x])) {
+        return false;
+      }
+    }
+  }
+  return true;
+}
+
 // Draws a part of one bitmap onto a part of another, smoothly where their sizes differ.
 struct Part {
   int x, y, width, height;
@@ -113,24 +146,41 @@ Picture::~Picture() {
 }
 
 bool Picture::IsMade(const PictureLook& look) const {
-  std::unique_lock lock(lock_, std::try_to_lock);
-  return lock && std::ranges::find(made_, look, &Made::look) != made_.end();
+  std::lock_guard lock(lock_);
+  auto known = std::ranges::find(made_, look, [](const auto& made) { return made->look; });
+  return known != made_.end() && (*known)->isDone;
 }
 
 std::shared_ptr<const Bitmap> Picture::At(const PictureLook& look) const {
-  std::lock_guard lock(lock_);
-  for (Made& made : made_) {
-    if (made.look != look) continue;
-    made.lastUse = drawnFrames;
-    return made.bitmap;
+  std::shared_ptr<Made> made;
+  {
+    std::lock_guard lock(lock_);
+    auto known = std::ranges::find(made_, look, [](const auto& made) { return made->look; });
+    if (known == made_.end()) {
+      known = made_.insert(known, std::make_shared<Made>());
+      (*known)->look = look;
+    }
+    made = *known;
+    made->lastUse = drawnFrames;
   }
-  auto bitmap = MakeLook(look);
-  if (bitmap) {
-    bitmap->Finish();
-    bytesInUse += bitmap->Bytes();
+  std::call_once(made->once, [&] {
+    auto bitmap = MakeLook(look);
+    if (bitmap) {
+      bitmap->Finish();
+      bytesInUse += bitmap->Bytes();
+    }
+    made->bitmap = std::move(bitmap);
+    made->isDone = true;
+  });
+  return made->bitmap;
+}
+
+bool Picture::IsSlow(const PictureLook& look) const {
+  if (sliced_ || !IsLarge(look.width, look.height) || IsMade({look.width, look.height})) {
+    return false;
   }
-  made_.push_back({look, std::move(bitmap), drawnFrames});
-  return made_.back().bitmap;
+  std::string name = KeptName();
+  return !name.empty() && !kept_drawings::Has(name + SizeName(look.width, look.height));
 }
 
 std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
@@ -138,7 +188,7 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
   if (look != plain) {
     auto source = At(plain);
     if (!source) return nullptr;
-    auto made = Resize(*source, look.width, look.height);
+    auto made = Resize(*source, source->Width(), source->Height());
     uint32_t lower = look.lowerTint.value_or(look.tint);
     if (look.grey || (look.tint & lower) != 0xFFFFFF) Paint(*made, look.tint, lower, look.grey);
     if (look.wedge < 720) CutWedge(*made, look.wedge);
@@ -152,7 +202,8 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
   }
   std::string name = KeptName();
   if (name.empty()) return MakeWhole(look.width, look.height);
-  name += "-" + std::to_string(look.width) + "x" + std::to_string(look.height);
+  if (auto soft = MakeSoft(look.width, look.height)) return soft;
+  name += SizeName(look.width, look.height);
   auto kept = kept_drawings::Find(name);
   if (!kept) {
     kept = MakeWhole(look.width, look.height);
@@ -166,6 +217,18 @@ std::shared_ptr<Bitmap> Picture::MakeWhole(int width, int height) const {
   if (!made || (made->Width() == width && made->Height() == height)) return made;
   made->Finish();
   return Resize(*made, width, height);
+}
+
+// A large picture without edges, from a small one. None when it has some.
+std::shared_ptr<Bitmap> Picture::MakeSoft(int width, int height) const {
+  if (!IsLarge(width, height)) return nullptr;
+  auto small = At(PictureLook{.width = width, .height = height}.Small());
+  if (!small || !IsSoft(*small)) return nullptr;
+  while (width * height > kMostSoftPixels) {
+    width /= 2;
+    height /= 2;
+  }
+  return Resize(*small, width, height);
 }
 
 std::shared_ptr<Bitmap> Picture::Slice(const Bitmap& whole, const PictureLook& look) const {
@@ -196,14 +259,12 @@ std::shared_ptr<Bitmap> Picture::Slice(const Bitmap& whole, const PictureLook& l
   return made;
 }
 
-// One that is being made is in use.
 size_t Picture::Drop(uint64_t unusedSince) const {
-  std::unique_lock lock(lock_, std::try_to_lock);
-  if (!lock) return 0;
+  std::lock_guard lock(lock_);
   size_t freed = 0;
-  std::erase_if(made_, [&](const Made& made) {
-    if (made.lastUse >= unusedSince) return false;
-    if (made.bitmap) freed += made.bitmap->Bytes();
+  std::erase_if(made_, [&](const auto& made) {
+    if (!made->isDone || made->lastUse >= unusedSince) return false;
+    if (made->bitmap) freed += made->bitmap->Bytes();
     return true;
   });
   bytesInUse -= freed;

@@ -1,12 +1,14 @@
 #pragma once
 
+#include <algorithm>
+#include <atomic>
 #include <cstdint>
+#include <list>
 #include <memory>
 #include <mutex>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/bitmap.h"
 #include "engine/geometry.h"
@@ -26,6 +28,14 @@ struct PictureLook {
   int16_t wedge = 720;
 
   bool operator==(const PictureLook&) const = default;
+
+  // The same with a sixteenth of the pixels, which is quickly made.
+  PictureLook Small() const {
+    PictureLook small = *this;
+    small.width = std::max(1, width / 4);
+    small.height = std::max(1, height / 4);
+    return small;
+  }
 };
 
 // A picture that can be made at any size. What was made is kept while it is in use.
@@ -43,10 +53,12 @@ class Picture {
 
   Vec2 Size() const { return size_; }
   bool IsSliced() const { return sliced_; }
-  // Any thread may call this.
+  // Any thread may call this. A bitmap with fewer pixels is to be stretched.
   std::shared_ptr<const Bitmap> At(const PictureLook& look) const;
   // Whether that takes no time.
   bool IsMade(const PictureLook& look) const;
+  // Whether it takes longer than a frame has.
+  bool IsSlow(const PictureLook& look) const;
 
   // Frees what was not drawn lately once all pictures together take a lot of memory. Called after
   // each drawn frame.
@@ -57,28 +69,32 @@ class Picture {
   // be read.
   virtual std::shared_ptr<Bitmap> Make(int width, int height) const = 0;
 
-  // Tells the picture from all others, if it is worth keeping on disk what was made of it.
+  // Tells the picture from all others, if it is worth keeping on disk what was made of it. Any
+  // thread may ask.
   virtual std::string KeptName() const { return {}; }
 
  private:
+  // Made once, by the first who asks; the others wait.
   struct Made {
     PictureLook look;
+    std::once_flag once;
     std::shared_ptr<const Bitmap> bitmap;
+    std::atomic<bool> isDone = false;
     uint64_t lastUse = 0;
   };
 
-  std::shared_ptr<Bitmap> MakeWhole(int width, int height) const;
   std::shared_ptr<Bitmap> MakeLook(const PictureLook& look) const;
+  std::shared_ptr<Bitmap> MakeWhole(int width, int height) const;
+  std::shared_ptr<Bitmap> MakeSoft(int width, int height) const;
   std::shared_ptr<Bitmap> Slice(const Bitmap& whole, const PictureLook& look) const;
   size_t Drop(uint64_t unusedSince) const;
 
   Vec2 size_;
   Borders borders_;
   bool sliced_;
-  // One look is made from another.
-  mutable std::recursive_mutex lock_;
-  mutable std::vector<Made> made_;
-  mutable int keptSizes_ = 0;
+  mutable std::mutex lock_;  // of the list alone
+  mutable std::list<std::shared_ptr<Made>> made_;
+  mutable std::atomic<int> keptSizes_ = 0;
 };
 
 // A plain white area.

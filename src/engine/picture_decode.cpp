@@ -47,19 +47,22 @@ class VectorPicture : public Picture {
     bool byWidth = width * Size().y >= height * Size().x;
     // A long thin one would grow beyond all measure.
     float other = byWidth ? width * Size().y / Size().x : height * Size().x / Size().y;
-    if (other > 2 * kLargestSide) return nullptr;
+    float squeeze = std::min(1.f, 2 * kLargestSide / other);
+    width = std::max(1, int(float(width) * squeeze));
+    height = std::max(1, int(float(height) * squeeze));
     SDL_RWops* stream = SDL_RWFromConstMem(text_.data(), int(text_.size()));
     Surface drawn(IMG_LoadSizedSVG_RW(stream, byWidth ? width : 0, byWidth ? 0 : height));
     SDL_RWclose(stream);
     return ToBitmap(std::move(drawn));
   }
   std::string KeptName() const override {
-    if (digest_.empty()) digest_ = crypto::Md5(text_);
+    std::call_once(digested_, [this] { digest_ = crypto::Md5(text_); });
     return digest_;
   }
 
  private:
   std::string text_;
+  mutable std::once_flag digested_;
   mutable std::string digest_;
 };
 

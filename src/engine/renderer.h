@@ -18,11 +18,13 @@ class Renderer {
   Renderer();
   ~Renderer();
 
-  // Pictures that can wait then appear when they are there. Without this, every frame is whole.
+  // Pictures that take long are then whole some frames later. Without this, every frame is.
   void AllowLatePictures() { painter_.late_ = &late_; }
 
   // False when nothing had to be done.
   bool Draw(const World& world);
+  // Whether the last frame lacked such a picture.
+  bool IsWaiting() const { return painter_.isWaiting_; }
   const Bitmap& Screen() const { return *screen_; }
   // The parts of the screen that the last drawing touched.
   const std::vector<PixelBox>& Changed() const { return changed_; }
