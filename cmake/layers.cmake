@@ -27,9 +27,10 @@ function(add_layer name)
 endfunction()
 
 # Tests of a folder become one program, <folder>_test; each bench/<name>.cpp becomes bench_<name>.
-# The folder's test sources may include "tests/...".
+# The folder's test sources may include "tests/...". They are compiled LIKE another target, with its
+# precompiled headers.
 function(add_folder_tests folder)
-  cmake_parse_arguments(TEST "" "" "LIBS" ${ARGN})
+  cmake_parse_arguments(TEST "" "LIKE" "LIBS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${folder}/*.cpp)
   if(NOT sources)
     return()
@@ -37,8 +38,9 @@ function(add_folder_tests folder)
   add_executable(${folder}_test ${sources})
   target_include_directories(${folder}_test PRIVATE ${CMAKE_SOURCE_DIR})
   target_link_libraries(${folder}_test PRIVATE ${TEST_LIBS} GTest::gmock GTest::gtest_main)
-  if(test_support IN_LIST TEST_LIBS)
-    target_precompile_headers(${folder}_test REUSE_FROM test_support)
+  if(TEST_LIKE)
+    target_compile_options(${folder}_test PRIVATE $<TARGET_PROPERTY:${TEST_LIKE},COMPILE_OPTIONS>)
+    target_precompile_headers(${folder}_test REUSE_FROM ${TEST_LIKE})
   endif()
   gtest_discover_tests(${folder}_test DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
                        PROPERTIES TIMEOUT 600)
@@ -53,10 +55,11 @@ function(add_bench name)
 endfunction()
 
 # Only layouts name most components, so a program leaves nothing of the game out. What foundation
-# declares for all folders, such as the openers of their modals, is defined in the folders.
+# declares for all folders, such as the openers of their modals, is defined in the folders. The
+# server's files register their handlers by themselves.
 function(link_whole_game program)
   target_link_libraries(${program} PRIVATE game)
-  set_property(TARGET ${program} PROPERTY LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,game,foundation")
+  set_property(TARGET ${program} PROPERTY LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,game,foundation,serving")
 endfunction()
 
 # programs/<name>.cpp becomes <name>, with the whole game in it.
@@ -82,41 +85,42 @@ macro(add_programs)
   add_library(serving STATIC ${server_sources})
   target_include_directories(serving PUBLIC ${CMAKE_SOURCE_DIR})
   target_link_libraries(serving PUBLIC engine wire rules)
+  target_precompile_headers(serving PRIVATE <cmake/serving_precompiled.h>)
   add_executable(server server/main.cpp)
   # Whole, because the files register their handlers by themselves.
   target_link_libraries(server PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,serving>)
   find_package(GTest REQUIRED)
   find_package(benchmark REQUIRED)
   include(GoogleTest)
-  # What tests of screens share.
+  # Tests of screens wait for the game, not for themselves.
+  if(NOT SANITIZE)
+    set(QUICKLY_COMPILED -O0)
+  endif()
+  # What they share.
   file(GLOB support_sources CONFIGURE_DEPENDS tests/support/*.cpp)
   add_library(test_support STATIC ${support_sources})
   target_include_directories(test_support PRIVATE ${CMAKE_SOURCE_DIR})
   target_link_libraries(test_support PUBLIC engine GTest::gmock)
+  target_compile_options(test_support PRIVATE ${QUICKLY_COMPILED})
   target_precompile_headers(test_support PRIVATE <cmake/test_support_precompiled.h>)
   add_folder_tests(wire LIBS wire)
   add_folder_tests(rules LIBS rules)
-  add_folder_tests(engine LIBS test_support)
-  add_folder_tests(server LIBS test_support $<LINK_LIBRARY:WHOLE_ARCHIVE,serving>)
+  add_folder_tests(engine LIKE test_support LIBS test_support)
+  add_folder_tests(server LIKE serving LIBS test_support $<LINK_LIBRARY:WHOLE_ARCHIVE,serving>)
   # What tests of the game share besides.
   file(GLOB game_support_sources CONFIGURE_DEPENDS tests/support/game/*.cpp)
   add_library(game_test_support STATIC ${game_support_sources})
   target_include_directories(game_test_support PRIVATE ${CMAKE_SOURCE_DIR})
-  target_link_libraries(game_test_support PUBLIC test_support game)
-  target_precompile_headers(game_test_support REUSE_FROM test_support)
+  target_link_libraries(game_test_support PUBLIC test_support game serving)
+  target_compile_options(game_test_support PRIVATE ${QUICKLY_COMPILED})
+  target_precompile_headers(game_test_support PRIVATE <cmake/game_test_support_precompiled.h>)
   foreach(folder screens foundation net services account table social economy play dice clubs
                  competitions home tutorial start robot)
-    add_folder_tests(${folder} LIBS test_support game_test_support examples)
+    add_folder_tests(${folder} LIKE game_test_support LIBS test_support game_test_support examples)
     if(TARGET ${folder}_test)
       link_whole_game(${folder}_test)
-      # Many talk to a real one.
+      # Many talk to a server, in the same process or beside it.
       add_dependencies(${folder}_test server)
-    endif()
-  endforeach()
-  # Or have one in the same process.
-  foreach(folder table social play competitions)
-    if(TARGET ${folder}_test)
-      target_link_libraries(${folder}_test PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,serving>)
     endif()
   endforeach()
   add_bench(wire wire)

@@ -1,5 +1,6 @@
 #include "account/config_manager.h"
 #include "engine/files.h"
+#include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "social/chat_manager.h"

@@ -2,7 +2,7 @@
 #include "clubs/club_league_manager.h"
 #include "competitions/league_manager.h"
 #include "social/club_manager.h"
-#include "tests/table/served_table.h"
+#include "tests/support/game/served_table.h"
 #include "wire/social/club_join.h"
 
 namespace game {

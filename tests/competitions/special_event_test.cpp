@@ -11,7 +11,7 @@
 #include "foundation/asset_manager.h"
 #include "server/special_events.h"
 #include "tests/support/game/online_player.h"
-#include "tests/table/served_table.h"
+#include "tests/support/game/served_table.h"
 #include "wire/competitions/special_event.h"
 
 namespace game {

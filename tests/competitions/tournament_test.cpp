@@ -6,7 +6,8 @@
 #include "engine/layout.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "tests/table/served_table.h"
+#include "server/chance.h"
+#include "tests/support/game/served_table.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 #include "examples/example.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "tests/table/served_table.h"
+#include "tests/support/game/served_table.h"
 #include "wire/table/table_chat.h"
 
 namespace game {

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "server/shop.h"
 
 #include <fstream>

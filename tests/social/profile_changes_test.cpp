@@ -1,4 +1,4 @@
-#include "tests/table/served_table.h"
+#include "tests/support/game/served_table.h"
 #include "wire/account/profile.h"
 
 namespace game {

@@ -539,40 +539,31 @@ struct FakeVoice : engine::Voice {
 // Takes the place of the whole phone of a world.
 class FakePhone {
  public:
-  explicit FakePhone(engine::World& world) : phone_(*world.phone) {}
+  explicit FakePhone(engine::World& world);
+
+  FakeDevice& device;
+  FakeReachability& reachability;
+  FakePermissions& permissions;
+  FakeBrowser& browser;
+  FakeSharing& sharing;
+  FakeNotifications& notifications;
+  FakeCalls& calls;
+  FakeHttp& http;
+  FakeAudio& audio;
+  FakeAds& ads;
+  FakeAnalytics& analytics;
+  FakeAttribution& attribution;
+  FakeDeepLinks& deepLinks;
+  FakeBackend& backend;
+  FakeReview& review;
+  FakeSocial& social;
+  FakeStore& store;
+  FakeSupport& support;
+  FakeVideoLinks& videoLinks;
+  FakeVoice& voice;
 
  private:
-  engine::Phone& phone_;
-
-  template <class Fake, class Interface>
-  static Fake& Put(std::unique_ptr<Interface>& place) {
-    auto fake = std::make_unique<Fake>();
-    Fake& placed = *fake;
-    place = std::move(fake);
-    return placed;
-  }
-
- public:
-  FakeDevice& device = Put<FakeDevice>(phone_.device);
-  FakeReachability& reachability = Put<FakeReachability>(phone_.reachability);
-  FakePermissions& permissions = Put<FakePermissions>(phone_.permissions);
-  FakeBrowser& browser = Put<FakeBrowser>(phone_.browser);
-  FakeSharing& sharing = Put<FakeSharing>(phone_.sharing);
-  FakeNotifications& notifications = Put<FakeNotifications>(phone_.notifications);
-  FakeCalls& calls = Put<FakeCalls>(phone_.calls);
-  FakeHttp& http = Put<FakeHttp>(phone_.http);
-  FakeAudio& audio = Put<FakeAudio>(phone_.audio);
-  FakeAds& ads = Put<FakeAds>(phone_.ads);
-  FakeAnalytics& analytics = Put<FakeAnalytics>(phone_.analytics);
-  FakeAttribution& attribution = Put<FakeAttribution>(phone_.attribution);
-  FakeDeepLinks& deepLinks = Put<FakeDeepLinks>(phone_.deepLinks);
-  FakeBackend& backend = Put<FakeBackend>(phone_.backend);
-  FakeReview& review = Put<FakeReview>(phone_.review);
-  FakeSocial& social = Put<FakeSocial>(phone_.social);
-  FakeStore& store = Put<FakeStore>(phone_.store);
-  FakeSupport& support = Put<FakeSupport>(phone_.support);
-  FakeVideoLinks& videoLinks = Put<FakeVideoLinks>(phone_.videoLinks);
-  FakeVoice& voice = Put<FakeVoice>(phone_.voice);
+  explicit FakePhone(engine::Phone& phone);
 };
 
 }  // namespace tests

@@ -6,7 +6,9 @@
 
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "tests/table/served_table.h"
+#include "server/chance.h"
+#include "tests/server/table_client.h"
+#include "tests/support/game/served_table.h"
 
 namespace game {
 namespace {

@@ -5,8 +5,8 @@
 #include "table/game_manager.h"
 #include "table/saved_game.h"
 #include "table/table_parts.h"
-#include "tests/play/test_board.h"
 #include "tests/support/game/player.h"
+#include "tests/support/game/test_board.h"
 
 namespace game {
 namespace {

@@ -2,8 +2,9 @@
 // the game on; a forgotten one leaves the table standing still.
 #include "engine/resources.h"
 #include "play/board/chat_ui.h"
+#include "server/chance.h"
+#include "tests/support/game/served_table.h"
 #include "tests/table/played_table.h"
-#include "tests/table/served_table.h"
 
 namespace game {
 namespace {

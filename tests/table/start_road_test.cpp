@@ -2,7 +2,7 @@
 #include "engine/button.h"
 #include "engine/resources.h"
 #include "foundation/modal_manager.h"
-#include "tests/table/served_table.h"
+#include "tests/support/game/served_table.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,8 @@
 // Whole tournaments between the real client and the real server.
 #include <gmock/gmock.h>
 
-#include "tests/table/served_table.h"
+#include "server/chance.h"
+#include "tests/support/game/served_table.h"
 
 namespace game {
 namespace {

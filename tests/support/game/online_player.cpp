@@ -1,0 +1,39 @@
+#include "tests/support/game/online_player.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "examples/example.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+
+namespace tests {
+
+OnlineClient::OnlineClient() {
+  using game::Prefs, game::YRPlayerPrefs;
+  examples::SetStage(screen.world);
+  auto& users = game::The<game::UserManager>();
+  users.Reload();
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  YRPlayerPrefs::SetString(Prefs::Fbid, "fb-1");
+  users.SetLoginType(game::LoginType::Social);
+  game::Network::Connect();
+  Wait([&] { return users.GetUser() && game::Network::IsConnected(); });
+  // The prize of the dices that a new player brings along.
+  Wait([&] { return users.GetUser()->readyBasicDices.empty(); });
+}
+
+void OnlineClient::Wait(const std::function<bool()>& holds) {
+  for (int i = 0; !holds(); ++i) {
+    ASSERT_LT(i, 2000) << testing::PrintToString(screen.Texts());
+    screen.Run();
+    usleep(2000);
+  }
+}
+
+void OnlineClient::WaitFor(const char* text) {
+  SCOPED_TRACE(text);
+  Wait([&] { return screen.Shows(text); });
+}
+
+}  // namespace tests

@@ -1,0 +1,75 @@
+#include "tests/support/game/served_table.h"
+
+#include "engine/crypto.h"
+
+namespace game {
+
+ServedTable::ServedTable() : server(clock, game.data.Folder()), line_(*this) {
+  server.Add(line_);
+  account = &server.players.Add("", "phone");
+  account->user.coins = account->user.gems = 100'000;
+  account->user.userId = Me().id;
+  Network::standIn = [this](std::string_view json) { ToServer(std::string(json)); };
+  Me().lbEventInfo = nullptr;  // its result would come in the middle of a game
+  Connect();
+}
+
+ServedTable::~ServedTable() { server.Remove(line_); }
+
+void ServedTable::Connect() {
+  line_.joined = true;
+  server.LogIn(line_, *account);
+  Network::RouterJoinAckHandler();
+}
+
+void ServedTable::Cut() {
+  line_.player = nullptr;
+  ++connection_;
+}
+
+void ServedTable::Pass(float seconds) {
+  for (float end = static_cast<float>(clock.Now()) + seconds; clock.Now() < end;) Tick();
+}
+
+void ServedTable::Join(rules::GameConfiguration game) {
+  game.isRemoteGame = true;
+  games.Init(game);
+  PutBoard();
+}
+
+void ServedTable::PutBoard() {
+  Tick();  // the scene
+  if (games.gameConfiguration->gameType == rules::GameType::SnakeAndLadder) {
+    games.BoardLoaded(static_cast<rules::SnakeBoardView&>(board));
+  } else {
+    games.BoardLoaded(static_cast<rules::GameBoardView&>(board));
+  }
+}
+
+void ServedTable::Tick() {
+  clock.Pass(kFrame);
+  game.frame = kFrame;
+  game.Run();
+}
+
+void ServedTable::ToServer(std::string json) {
+  clock.After(kDelay, [this, frame = crypto::ToBase64(json), connection = connection_] {
+    if (connection == connection_ && line_.player) server.Receive(line_, frame);
+  });
+}
+
+void ServedTable::ToClient(std::string json) {
+  clock.After(kDelay, [this, json = std::move(json), connection = connection_] {
+    if (connection != connection_) return;
+    for (const std::string& text : spoil ? spoil(json) : std::vector{json}) Deliver(text);
+  });
+}
+
+void ServedTable::Deliver(const std::string& json) {
+  wire::YRMessage head;
+  if (!wire::FromJson(json, head)) return;
+  if (head.RouterHeader == "ga") Network::Data(head, json);
+  if (head.RouterHeader == "us" && hearsAccount) users.OnMessage(head.PayloadURI, json);
+}
+
+}  // namespace game
