@@ -30,6 +30,8 @@ Examples::Examples(std::initializer_list<Example> examples) {
   Registered().insert(Registered().end(), examples);
 }
 
+const std::vector<Example>& Examples::All() { return Registered(); }
+
 const Example* Examples::Find(std::string_view name) {
   auto found = std::ranges::find(Registered(), name, &Example::name);
   return found == Registered().end() ? nullptr : &*found;

@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "account/user_data.h"
 #include "engine/world.h"
@@ -25,6 +26,7 @@ class Examples {
  public:
   Examples(std::initializer_list<Example> examples);
 
+  static const std::vector<Example>& All();
   // None for a screen without one.
   static const Example* Find(std::string_view name);
 };

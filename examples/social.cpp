@@ -38,7 +38,7 @@ const Examples social = {
        player.gameStat.killCount = 387;
        player.gameStat.winStreak = 6;
        game::ProfileModalData card = game::CardOf(player);
-       game::The<game::ModalManager>().OpenProfileModal(&card);
+       game::The<game::ModalManager>().OpenProfileModal(card);
      }},
     {"FriendsModal", [] { game::The<game::ModalManager>().OpenFacebookBenefits("LOGIN_WITH_FB"); }},
     {"ReferralInfo", [] { game::The<game::ModalManager>().OpenReferralInfoModal(50, "7KD2MP4X"); }},

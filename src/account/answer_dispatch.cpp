@@ -34,7 +34,6 @@ void AnswerHandlers::Dispatch(std::string_view code, std::string_view data) {
 bool AnswerHandlers::Knows(std::string_view code) { return AllHandlers().contains(code); }
 
 void UserManager::OnMessage(std::string_view payloadUri, std::string_view data) {
-  lostAnswers.OnReceived(payloadUri);
   AnswerHandlers::Dispatch(payloadUri, data);
 }
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <utility>
 
 #include "account/answer_dispatch.h"
 #include "account/answer_tools.h"
@@ -15,6 +17,7 @@
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/widgets/waiting.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
@@ -29,6 +32,7 @@ namespace game {
 namespace {
 
 constexpr size_t kLongestReason = 300;
+constexpr float kAskAgain = 3;  // when the answer proves to be unreadable
 constexpr float kSceneChange = 0.1f;  // longer than a scene takes to start
 
 // --- The player's own state ---
@@ -50,6 +54,32 @@ void ReportRefunds(const UserData& player) {
         "purchase_refund", price->amount,
         {{"fb_currency", price->currency}, {"fb_content_id", std::string(package)}});
   }
+}
+
+// Once a start; a player who is fetched anew after a break goes on.
+void Welcome(UserData& player) {
+  CountEarlyDays(player.GetAgeInDays());
+  ReportRefunds(player);
+  player.ShowSalePopUp();
+}
+
+template <auto... fields>
+void Keep(UserData& player, UserData& before) {
+  ((player.*fields = std::move(before.*fields)), ...);
+}
+
+// What the server doesn't tell, because only this device knows it or has yet to show it.
+void KeepSession(UserData& player, UserData& before) {
+  Keep<&UserData::gamesPlayedInSession, &UserData::freeUndoCountForSession,
+       &UserData::purchasedThisSession, &UserData::vaultAnimShown,
+       &UserData::eligibleForDiceRewardTutorial, &UserData::readySpecialDices,
+       &UserData::sortedBasicDiceIds, &UserData::cardBonus, &UserData::newKills,
+       &UserData::newGoals, &UserData::newLbEventPts, &UserData::lbEventPendingReward>(player,
+                                                                                      before);
+  player.referralInstall |= before.referralInstall;
+  player.referralCount = std::max(player.referralCount, before.referralCount);
+  // That ban has been shown.
+  if (player.banLevel == before.banLevel) player.showBan = before.showBan;
 }
 
 // --- Popups for the lobby ---
@@ -111,11 +141,13 @@ void FetchEvents(const UserData& player) {
 
 void OnUser(const wire::UserPayload& payload) {
   auto& users = The<UserManager>();
-  users.userData = std::make_unique<UserData>(payload);
+  auto before = std::exchange(users.userData, std::make_unique<UserData>(payload));
+  bool goesOn = before && before->id == CurrentUser().id;
+  if (goesOn) KeepSession(CurrentUser(), *before);
+  before = nullptr;
   users.userGetDone = true;
   CollectDices(CurrentUser().readyBasicDices, FaceSource::Login);
   YRPlayerPrefs::SetString(Prefs::Fbid, payload.fbid);
-  CountEarlyDays(CurrentUser().GetAgeInDays());
   TakeOverDocuments(payload);
   YRPlayerPrefs::SetString(Prefs::UserId, payload.userId);
   Raise("user-get");
@@ -134,12 +166,16 @@ void OnUser(const wire::UserPayload& payload) {
   users.CheckLocalNotifications();
   YRPlayerPrefs::Flush();
   FetchEvents(CurrentUser());
-  ReportRefunds(CurrentUser());
+  if (!goesOn) Welcome(CurrentUser());
+  Waiting::EndLost();
 }
 
 void OnUserText(std::string_view data) {
-  // Until the text has proved good, the next connection asks again.
-  The<UserManager>().userGetDone = false;
+  auto& users = The<UserManager>();
+  users.userGetDone = false;
+  users.After(kAskAgain, [&users] {
+    if (Network::IsConnected()) users.FetchUser();
+  });
   Decoded<OnUser>(data);
 }
 

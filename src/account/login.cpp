@@ -153,7 +153,6 @@ void UserManager::Reload() {
   ReloadEach<SupportManager>();
   userData = nullptr;
   userGetDone = false;
-  lostAnswers.TakeAll();
   DailyBonus.Clear();
   ForgetSharedState(*this);
 }

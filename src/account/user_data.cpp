@@ -72,7 +72,6 @@ UserData::UserData(const wire::UserPayload& payload) : LobbyChatStore(payload.fb
   CalcReadyDiceCards(NewDiceInfoType::Basic);
   CalcReadyDiceCards(NewDiceInfoType::Craft);
   ReadCompetitions(payload);
-  ShowSalePopUp();
 }
 
 UserData::UserData() : UserData(wire::UserPayload()) {}

@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "account/lost_answers.h"
 #include "account/screen_callback.h"
 #include "account/user_data.h"
 #include "foundation/singleton.h"
@@ -30,8 +29,7 @@ class UserManager : public Singleton<UserManager> {
   UserData* GetUser() const { return userData.get(); }
 
   // --- Login ---
-  bool userGetDone = false;  // the player was fetched; FetchUser asks no more
-  LostAnswers lostAnswers;   // after one, it asks again
+  bool userGetDone = false;  // the player was fetched on this connection; FetchUser asks no more
   LoginType loginType = LoginType::Guest;
   bool encryptUserData = false;
   std::unique_ptr<HybridEncryptor> encryptor;

@@ -44,7 +44,8 @@ void ModalManager::OpenBigBetInfoModal() { Open<PagedHelp>("BigBetInfoModal", 0)
 void ModalManager::PresentSpecialEvent(Object& object, const std::string& eventID,
                                        const std::any& extra) {
   auto* modal = object.Get<SpecialEventModal>();
-  if (modal && ShowModal(object)) modal->Open(eventID, extra);
+  if (!modal || !ShowModal(object)) return;
+  modal->FillWith([modal, eventID, extra] { modal->Open(eventID, extra); });
 }
 
 void ModalManager::OpenSpecialEventModal(const std::string& eventID, SpecialEventPrefabType type,

@@ -199,14 +199,37 @@ void OnCards(const wire::CardBonus& cards) {
   Raise("hud-update");
 }
 
+void TakeCard(UserData& player, int quantity, GameCurrencyType type, int xpMul) {
+  if (type == GameCurrencyType::Gold) player.UpdateGold(quantity);
+  if (type == GameCurrencyType::Gem) player.UpdateGem(quantity);
+  if (type == GameCurrencyType::Boost) {
+    player.xpBoostTime += static_cast<float>(quantity) * 3600;
+    player.xpMul = xpMul;
+  }
+}
+
 void OnCard(const wire::CardSelectResponse& card) {
-  WaitForCards(CurrentUser(), card.dbTimeLeft);
+  UserData& player = CurrentUser();
+  // The free card is due again only after a while; a magic pick changes nothing about it.
+  bool wasFree = player.CanCollectBonus() && card.dbTimeLeft > 0;
+  WaitForCards(player, card.dbTimeLeft);
+  if (card.error != 1) {
+    TakeCard(player, card.quantity, card.type, card.xpMul);
+    if (!wasFree && player.cardsCount > 0) --player.cardsCount;
+    The<UserManager>().CheckLocalNotifications();
+  }
   The<UserManager>().OnGetSelectedCard(card);
   Raise("hud-update");
 }
 
 void OnSecondCard(const wire::CardSelectAgainAck& card) {
-  CurrentUser().SetGem(card.gems);
+  constexpr int kBoost = 4;
+  UserData& player = CurrentUser();
+  // The balance of gems has them already.
+  if (card.errorCode == 0 && card.type != GameCurrencyType::Gem) {
+    TakeCard(player, card.quantity, card.type, kBoost);
+  }
+  player.SetGem(card.gems);
   EventDataCSAAck data;
   data.quantity = card.quantity;
   data.type = static_cast<int>(card.type);
@@ -226,7 +249,7 @@ bool TakeIslands(UserData& player, const wire::GemIslandDataAck& ack) {
 }
 
 void OnIslandBought(const wire::GemIslandDataAck& ack) {
-  if (ack.errorCode == 1) return;
+  if (ack.errorCode == 1) return Raise("gem-island-data-update");
   UserData& player = CurrentUser();
   TakeIslands(player, ack);
   player.SetGold(ack.coins);
@@ -239,12 +262,11 @@ void OnIslandBought(const wire::GemIslandDataAck& ack) {
 }
 
 void OnIslands(const wire::GemIslandDataAck& ack) {
-  if (!TakeIslands(CurrentUser(), ack)) return;
-  if (!ack.gemIslandData->AllIslandData.empty()) Raise("gem-island-data-update");
+  if (TakeIslands(CurrentUser(), ack)) Raise("gem-island-data-update");
 }
 
 void OnIslandGems(const wire::ClaimIslandGemsAck& ack) {
-  if (ack.errorCode == 1) return;
+  if (ack.errorCode == 1) return Raise("gem-island-data-update");
   UserData& player = CurrentUser();
   player.gemIslandData.fillCount = ack.gemIslandFillCount;
   player.SetGem(ack.gems);

@@ -307,9 +307,9 @@ void ShowFailure(const wire::CompletePurchaseAck& ack) {
 }
 
 // The store may forget the purchase, also one that the server has refused.
-void Settle(const wire::CompletePurchaseAck& ack) {
+void Settle(const wire::CompletePurchaseAck& ack, bool isNew) {
   Phone& phone = *World::Current()->phone;
-  auto price = PackagePrice::Of(ack.pkgId);
+  auto price = isNew ? PackagePrice::Of(ack.pkgId) : std::nullopt;
   if (price) {
     phone.attribution->TrackRevenue(
         settings::Get("attribution_purchase_event"),
@@ -327,11 +327,15 @@ void Settle(const wire::CompletePurchaseAck& ack) {
 }
 
 void OnPurchase(const wire::CompletePurchaseAck& ack) {
+  // A refusal settles nothing: the same purchase may still be delivered.
+  constexpr int kRefused = 1;
+  bool isNew =
+      ack.errorCode == kRefused || The<PurchaseManager>().IsNewDelivery(ack.transactionID);
   if (!ack.success) {
     ShowFailure(ack);
-    return Settle(ack);
+    return Settle(ack, isNew);
   }
-  if (!The<PurchaseManager>().IsNewDelivery(ack.transactionID)) return;
+  if (!isNew) return;
   UserData& player = CurrentUser();
   player.purchasedThisSession = true;
   std::optional<Item> item = TakeItem(player, ack);
@@ -340,7 +344,7 @@ void OnPurchase(const wire::CompletePurchaseAck& ack) {
   YRPlayerPrefs::SetBool(HiddenOffers::Newbie, true);
   YRPlayerPrefs::Flush();
   if (!HasBundle(ack)) ShowItem(player, ack, item.value_or(Item()));
-  Settle(ack);
+  Settle(ack, isNew);
 }
 
 Item DescribeBoosters(int kills, int goals) {

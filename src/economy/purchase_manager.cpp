@@ -72,6 +72,12 @@ void Report(const Purchase& purchase) {
 
 }  // namespace
 
+void PurchaseManager::OnCreated() {
+  Singleton::OnCreated();
+  // A report or its answer may have got lost. The server delivers each purchase once.
+  Listen("user-get", this, &PurchaseManager::CheckPendingPurchase);
+}
+
 void PurchaseManager::InitializePurchasing() {
   if (open_) return;
   if (!std::exchange(listening_, true)) {

@@ -37,6 +37,8 @@ class PurchaseManager : public Singleton<PurchaseManager> {
   void CheckPendingPurchase();
   void Reload();
 
+  void OnCreated() override;
+
  private:
   void OnInitialized(bool open);
   // Notes down what the products cost here.

@@ -42,6 +42,15 @@ void BaseModal::Show() {
   Listen("back-btn-pressed", this, &BaseModal::OnBackBtn);
 }
 
+void BaseModal::Fill() {
+  auto fill = fill_;  // it may open the modal with something else
+  if (fill) fill();
+}
+
+void BaseModal::BeginAnew() {
+  if (!leaving_) Fill();
+}
+
 void BaseModal::Hide() {
   leaving_ = true;
   World::Current()->SetTargetFps(kSlideFps);

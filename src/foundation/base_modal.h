@@ -1,10 +1,14 @@
 #pragma once
 
+#include <functional>
+#include <utility>
+
 #include "engine/animator.h"
 #include "engine/binding.h"
 #include "engine/image.h"
 #include "engine/tween.h"
 #include "foundation/rewarded_ads_listener.h"
+#include "foundation/screen.h"
 
 namespace game {
 
@@ -15,7 +19,7 @@ using namespace engine;
 //
 // A modal whose layout has an animator is moved by that instead: "Enter" brings it in and
 // "ExitReady" takes it out, and its clips call ShowDone and HideDone.
-class BaseModal : public RewardedAdsListener {
+class BaseModal : public RewardedAdsListener, public Screen {
  public:
   virtual bool IsStubborn() const { return stubborn; }
   virtual float GetMaxScale() const { return 1; }
@@ -25,6 +29,13 @@ class BaseModal : public RewardedAdsListener {
   virtual void HideDone();
   virtual void ShowDone() {}
   virtual void OnBackBtn(const EventData* data);
+
+  // Fills it, now and whenever it begins anew.
+  void FillWith(std::function<void()> fill) {
+    fill_ = std::move(fill);
+    Fill();
+  }
+  void BeginAnew() override;
 
   void CloseModal() { CloseModal(true); }
   void CloseModal(bool playSound);
@@ -42,11 +53,13 @@ class BaseModal : public RewardedAdsListener {
   Ref<Image> darkBackground;
 
  private:
+  void Fill();
   void SlideTo(float y, float seconds, Ease ease, void (BaseModal::*done)());
 
   Tween slide_;
   Tween fade_;
   bool leaving_ = false;
+  std::function<void()> fill_;
 
  public:
   static constexpr auto scene =

@@ -7,11 +7,17 @@
 
 namespace game {
 
-// Blocks the screen while something is on its way. It comes and goes at once.
+// Blocks the screen while something is on its way. It comes and goes at once, and goes as well when
+// the connection was lost meanwhile.
 class LoaderModal : public BaseModal {
  public:
   void Initialize(const std::string& text) { message->SetTag(text); }
-  void Show() override { Owner().SetActive(true); }
+  // Opened again, it waits for a new answer.
+  void Show() override {
+    Owner().SetActive(false);
+    Owner().SetActive(true);
+  }
+  void BeginAnew() override { CloseModal(false); }
   void Hide() override { HideDone(); }
   void HideDone() override { PutAway(); }
 

@@ -2,10 +2,12 @@
 
 #include <any>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -161,8 +163,9 @@ class ModalManager : public Singleton<ModalManager> {
   void OpenDiceUnlockModal(const wire::List<wire::Text>& diceIds, int cp);
 
   // --- Social ---
-  // Without data the card waits for them.
-  void OpenProfileModal(const ProfileModalData* data);
+  void OpenProfileModal(const ProfileModalData& data);
+  // Of somebody about whom the server has yet to be asked.
+  void OpenProfileModal(std::function<void()> ask);
   void OpenProfileSettingsModal();
   void OpenLobbyChatModal(const LobbyChatModalData& data);
   void OpenChooseAvatarModal();
@@ -218,7 +221,10 @@ class ModalManager : public Singleton<ModalManager> {
   Modal* Open(const std::string& name, Args&&... args) {
     Object* object = OpenTemplate(name);
     Modal* modal = object ? object->Get<Modal>() : nullptr;
-    if (modal) modal->Initialize(std::forward<Args>(args)...);
+    if (!modal) return nullptr;
+    static_assert(!(std::is_pointer_v<std::remove_cvref_t<Args>> || ...),
+                  "it may begin anew when the pointer leads nowhere");
+    modal->FillWith([modal, ... data = std::decay_t<Args>(args)] { modal->Initialize(data...); });
     return modal;
   }
   // Opens a modal that needs no data.

@@ -100,8 +100,7 @@ void Headup::OnOpenGemStore() {
 
 void Headup::OnOpenProfile() {
   Click();
-  ProfileModalData profile = CardOf(CurrentUser());
-  The<ModalManager>().OpenProfileModal(&profile);
+  The<ModalManager>().OpenProfileModal(CardOf(CurrentUser()));
 }
 
 void Headup::OpenProfileSettings() {

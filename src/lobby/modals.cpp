@@ -4,6 +4,7 @@
 #include "play/start/offline_modal.h"
 #include "play/start/snake_ladder_game_start_modal.h"
 #include "social/input_modal.h"
+#include "table/offline_game_end.h"
 #include "wire/table/game_enums.h"
 
 // How the rest of the game opens the modals of this folder.

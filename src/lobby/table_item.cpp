@@ -29,6 +29,12 @@ void TableItem::Show() {
   MoveAnchoredY(*container, restY_, 0.25f);
 }
 
+void TableItem::BeginAnew() {
+  Owner().SetActive(false);
+  Owner().SetActive(true);
+  Initialize();
+}
+
 void TableItem::OnBackBtn() {
   if (auto* lobby = TableManager::InScene()) lobby->OpenHome();
 }

@@ -3,13 +3,14 @@
 #include "engine/animator.h"
 #include "engine/binding.h"
 #include "engine/tween.h"
+#include "foundation/screen.h"
 
 namespace game {
 
 using namespace engine;
 
 // The base of the lobby's pages, which TableManager opens.
-class TableItem : public Component {
+class TableItem : public Component, public Screen {
  public:
   // What the opener wants beyond the page itself, set before the page is shown: the store's
   // section, the club's league page (1), or an events list fetched anew (1).
@@ -20,6 +21,7 @@ class TableItem : public Component {
   virtual void Initialize() {}
   // Brings the page in: its animator does, or else it slides up from below.
   virtual void Show();
+  void BeginAnew() override;
   // The back key while the page is shown and no modal is open.
   virtual void OnBackBtn();
 

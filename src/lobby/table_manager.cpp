@@ -107,6 +107,10 @@ void TableManager::ReInitializeEventsPage(bool fetchList) {
   page->Initialize();
 }
 
+void TableManager::BeginAnew() {
+  if (TableItem* page = ActiveItem()) page->BeginAnew();
+}
+
 void TableManager::ShowKillChest() {
   if (auto* menu = main->Get<LobbyMenu>()) menu->ShowKillChest();
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/binding.h"
+#include "foundation/screen.h"
 #include "lobby/dock.h"
 
 namespace game {
@@ -26,7 +27,7 @@ class TableItem;
 // A page fills the whole screen, behind the bars; what scrolls on it takes the style "betweenBars",
 // or "aboveDock" where there is no top bar (ClubItem and DiceCollectionLayer). It is made when it
 // is first opened, and keeps itself up to date while it is shown.
-class TableManager : public Component {
+class TableManager : public Component, public Screen {
  public:
   enum class PageType : int32_t {
     HomePage = 0,
@@ -59,6 +60,8 @@ class TableManager : public Component {
   void ShowKillChest();
 
   void OnCreated() override;
+  // What a page has laid over the lobby belongs to it.
+  void BeginAnew() override;
 
  private:
   struct Page;

@@ -1,6 +1,7 @@
 #include "net/network.h"
 
 #include "account/user_manager.h"
+#include "foundation/awaited.h"
 #include "foundation/device_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
@@ -50,11 +51,6 @@ void Network::Send(std::string_view router, std::string_view code) {
 void Network::SendText(std::string_view json, bool joinPacket) {
   if (standIn) return standIn(json);
   if (Transport* transport = TheTransport()) transport->SendMessageToRouter(json, joinPacket);
-}
-
-void Network::Note(const wire::YRMessage& sent) {
-  auto* users = UserManager::Instance();
-  if (users && sent.RouterHeader == "us") users->lostAnswers.OnSent(sent.PayloadURI);
 }
 
 void Network::JoinRouter() {
@@ -109,7 +105,9 @@ void OnRouterJoined(const Envelope&, std::string_view data) {
   wire::RouterJoinAckMessage message;
   bool read = wire::FromJson(data, message);
   auto& users = The<UserManager>();
-  if (users.lostAnswers.TakeAll()) users.userGetDone = false;
+  // Nobody here knows what became of the last questions, nor what has happened meanwhile.
+  users.userGetDone = false;
+  Awaited::OnConnected();
   Network::RouterJoinAckHandler();
   if (read && message.Payload && message.Payload->allowHybridEncryption) {
     try {

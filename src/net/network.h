@@ -31,7 +31,6 @@ class Network {
   template <class Message>
   static void SendMessageToRouter(const Message& message, bool joinPacket = false) {
     SendText(wire::ToJson(message), joinPacket);
-    Note(message);
   }
   // The same with an envelope around a payload: Send("us", "SP", wire::UseSpin{...}).
   template <class Payload>
@@ -69,8 +68,6 @@ class Network {
   static inline std::function<void(std::string_view json)> standIn;
 
  private:
-  // Of what changes the player's belongings an answer is awaited.
-  static void Note(const wire::YRMessage& sent);
   // None while the application quits.
   static Transport* TheTransport();
   static void SendText(std::string_view json, bool joinPacket);

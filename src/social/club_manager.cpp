@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "account/user_manager.h"
+#include "foundation/event_manager.h"
 #include "net/network.h"
 
 namespace game {
@@ -16,6 +18,19 @@ auto HasCode(std::string_view gameCode) {
 }
 
 }  // namespace
+
+void ClubManager::OnCreated() {
+  Singleton::OnCreated();
+  Listen("user-get", this, &ClubManager::OnUserFetched);
+}
+
+// Who was fetched anew may have come or gone without hearing of it.
+void ClubManager::OnUserFetched() {
+  const auto& membership = CurrentUser().clubData;
+  std::string code = membership ? std::string(membership->clubCode) : "";
+  if (clubData && clubData->clubCode != code) ClearAllData();
+  if (std::exchange(membership_, code) != code) Raise("send-clubupdate");
+}
 
 std::string ClubManager::GetUserId(std::string_view gameCode) const {
   if (!clubData) return {};

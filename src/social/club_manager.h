@@ -46,6 +46,13 @@ class ClubManager : public Singleton<ClubManager> {
 
   const std::string& GetAcceptedClubName() const { return nameOfAcceptedClub; }
   void SetAcceptedClubName(const std::string& name) { nameOfAcceptedClub = name; }
+
+  void OnCreated() override;
+
+ private:
+  void OnUserFetched();
+
+  std::string membership_;  // the club's code at the last fetch
 };
 
 }  // namespace game

@@ -113,7 +113,7 @@ void FriendsManager::RefreshFriends() {
 void FriendsManager::HandleFriendsGraphResult(const std::string& answer) {
   FriendsAnswer friends;
   if (!wire::FromJson(answer, friends) || friends.data.IsNull()) return;
-  if (!friendsLoaded) TakeFriends(friends.data);
+  if (!friendsLoaded || !CurrentUser().HasStarted()) TakeFriends(friends.data);
   std::string file = FileOf(CurrentUser().fbid);
   if (friends.data.empty() || file.empty()) return;
   files_.Run([file, cipher = cipher_, data = friends.data] {
@@ -175,7 +175,8 @@ const FriendScrollData* FriendsManager::Find(std::string_view fbid) const {
 }
 
 FriendScrollData FriendsManager::GetFriendData(const std::string& snuid) const {
-  if (const FriendScrollData* person = fbFriends.Get(snuid)) return *person;
+  const FriendScrollData* person = Find(snuid);
+  if (person && !person->name.empty()) return *person;
   const Character* sender = kCharacters;
   for (const Character& each : kCharacters) {
     if (snuid == each.id) sender = &each;

@@ -111,6 +111,12 @@ bool InputModal::BeginToWait() {
   return true;
 }
 
+void InputModal::BeginAnew() {
+  spinner->SetActive(false);
+  input->SetEnabled(true);
+  enterBtn->SetInteractable(true);
+}
+
 void InputModal::Join(wire::GameMode mode, wire::GameType game) {
   if (!BeginToWait()) return;
   The<DeviceManager>().SetGameType(game);

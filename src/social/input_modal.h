@@ -27,6 +27,8 @@ class InputModal : public BaseModal {
   void OnInfoCliced();
 
   void OnCreated() override;
+  // What was typed can be sent again.
+  void BeginAnew() override;
 
  private:
   struct Kind;

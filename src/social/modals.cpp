@@ -25,8 +25,12 @@ void CloseCommon(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 }  // namespace
 
-void ModalManager::OpenProfileModal(const ProfileModalData* data) {
+void ModalManager::OpenProfileModal(const ProfileModalData& data) {
   Open<ProfileModal>("ProfileModal", data);
+}
+
+void ModalManager::OpenProfileModal(std::function<void()> ask) {
+  Open<ProfileModal>("ProfileModal", std::move(ask));
 }
 
 // There is one dialog for all settings.

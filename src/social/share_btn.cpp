@@ -14,6 +14,7 @@
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
+#include "social/send_spins.h"
 #include "social/sharing.h"
 #include "table/game_manager.h"
 #include "wire/economy/spin.h"
@@ -45,6 +46,12 @@ void ShareBtn::OnCreated() {
 }
 
 // --- Links ---
+
+void ShareBtn::Init(wire::DeepLinkType type, FriendListType list) {
+  linkType = type;
+  friendListType = list;
+  if (sendAll) UpdateSendAllButton();
+}
 
 void ShareBtn::OnClicked() {
   if (spinner) ShowSpinner();
@@ -105,7 +112,7 @@ void ShareBtn::OnFbMoreClick() {
   if (friendListType == FriendListType::MagicRoll) {
     AskNewcomers("sent you a magic roll!", "Send magic roll!", true);
   } else if (friendListType == FriendListType::SendSpin) {
-    AskNewcomers("sent you a spin!", "Send spin!", false);
+    AskNewcomers("sent you a spin!", "Send spin!", true);
   }
 }
 
@@ -138,6 +145,7 @@ void ShareBtn::OnSendAll() {
   if (isMagicRoll && (users.ShouldBypassFbAuth() || users.ShouldBypassFBMagicRoll())) {
     return SendMagicRolls(friends);
   }
+  if (users.ShouldBypassFbAuth()) return OnSpinsSent(friends);
   ThePhone().social->SendAppRequest(
       {.message = isMagicRoll ? "sent you magic roll!" : "sent you a spin!",
        .title = isMagicRoll ? "Send Magic Roll!" : "Send spin!",
@@ -156,17 +164,7 @@ void ShareBtn::SendMagicRolls(const std::vector<std::string>& friends) {
 }
 
 void ShareBtn::OnSpinsSent(const std::vector<std::string>& friends) {
-  for (const std::string& fbid : friends) {
-    YRPlayerPrefs::SetLong("SW:" + fbid, YRTime::UnixTimeNow());
-  }
-  YRPlayerPrefs::Flush();
-  wire::SendSpinMessage message;
-  message.RouterHeader = "us";
-  message.PayloadURI = "SS";
-  message.Payload =
-      wire::SendSpin{.fbid = CurrentUser().fbid,
-                     .friends = std::vector<wire::Text>(friends.begin(), friends.end())};
-  Network::SendMessageToRouter(message);
+  SendSpins(friends);
   UpdateSendAllButton();
   Raise("update-friend-scroll-item");
 }

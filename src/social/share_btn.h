@@ -23,7 +23,8 @@ class ShareBtn : public Component {
   wire::DeepLinkType linkType = wire::DeepLinkType::None;
   FriendListType friendListType = FriendListType::NoAction;
 
-  void Init(wire::DeepLinkType type) { linkType = type; }
+  // Each time that its list is opened.
+  void Init(wire::DeepLinkType type, FriendListType list = FriendListType::NoAction);
   void OnClicked();
   void OnClickedClubInvite();
   // Of the list of friends: a spin or a magic roll for somebody new.

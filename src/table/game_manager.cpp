@@ -302,7 +302,8 @@ void GameManager::ClearMuteFlagsOfPlayers() {
 
 void GameManager::ShowLoader(std::string_view tag) {
   if (std::exchange(loadingModalActive_, true)) return;
-  The<ModalManager>().OpenLoaderModal(std::string(tag));
+  loaderTag_ = tag;
+  The<ModalManager>().OpenLoaderModal(loaderTag_);
 }
 
 void GameManager::CloseLoader() {
@@ -364,7 +365,11 @@ void GameManager::OnReconnecting(bool hbMissed, int attempt) {
   parts_->requests.OnReconnecting(hbMissed, attempt);
 }
 
-void GameManager::OnRouterJoined() { parts_->requests.OnRouterJoined(); }
+void GameManager::OnRouterJoined() {
+  // The table asks for everything again, so the loader has a new answer to wait for.
+  if (loadingModalActive_) The<ModalManager>().OpenLoaderModal(loaderTag_);
+  parts_->requests.OnRouterJoined();
+}
 
 void GameManager::OnPaused(bool paused) {
   if (!paused && hasFocus_) return;

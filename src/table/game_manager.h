@@ -167,6 +167,7 @@ class GameManager : public Singleton<GameManager>, public Table {
   Ref<GameScene> scene_;
   bool hasFocus_ = true;
   bool loadingModalActive_ = false;
+  std::string loaderTag_;
 };
 
 }  // namespace game

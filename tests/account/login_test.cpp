@@ -101,23 +101,16 @@ TEST_F(LoginTest, AsksOnlyOnceForEveryLogin) {
   EXPECT_EQ(SentCodes(), "UG");
 }
 
-// A dice may have been crafted, and nobody here knows.
-TEST_F(LoginTest, AsksAgainWhenAnAnswerGotLost) {
+// A dice may have been crafted or a day have passed, and nobody here knows.
+TEST_F(LoginTest, AsksAgainOnEachConnection) {
   wire::YRMessage joined;
   joined.RouterHeader = "ja";
-  auto reconnect = [&] {
+  for (int i = 0; i < 2; ++i) {
     sent.clear();
     Network::Data(joined, wire::ToJson(joined));
-    users.userGetDone = true;
-    return SentCodes();
-  };
-  for (const char* code : {"CRD", "LJ", "CG", "SER"}) {
-    Network::Send("us", code);
-    EXPECT_EQ(reconnect(), "UG") << code;
+    EXPECT_EQ(SentCodes(), "UG");
+    Answer("UG", RichPayload());
   }
-  Network::Send("us", "CRD");
-  users.lostAnswers.OnReceived("CRD");
-  EXPECT_EQ(reconnect(), "");
 }
 
 TEST_F(LoginTest, WithoutAKeyTheQuestionGoesOutAllTheSame) {

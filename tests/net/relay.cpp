@@ -66,7 +66,10 @@ void Relay::Run() {
     setsockopt(client, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     int server = MakeSocket();
     sockaddr_in address = Here(leadsTo_);
-    open_.insert(open_.end(), {client, server});
+    {
+      std::lock_guard lock(lock_);
+      open_.insert(open_.end(), {client, server});
+    }
     if (connect(server, reinterpret_cast<sockaddr*>(&address), sizeof address)) {
       shutdown(client, SHUT_RDWR);
       continue;
@@ -81,10 +84,17 @@ void Relay::HandOn(int from, int to) {
   char bytes[1 << 16];
   ssize_t got;
   while ((got = recv(from, bytes, std::min(piece.load(), sizeof bytes), 0)) > 0) {
+    if (swallows_) continue;
     std::lock_guard lock(lock_);
     if (!SendAll(to, bytes, static_cast<size_t>(got))) break;
   }
   shutdown(to, SHUT_RDWR);
+}
+
+void Relay::Break() {
+  std::lock_guard lock(lock_);
+  for (int each : open_) shutdown(each, SHUT_RDWR);
+  swallows_ = false;
 }
 
 void Relay::Say(std::string_view text) {

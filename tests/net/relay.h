@@ -18,6 +18,10 @@ class Relay {
   int Port() const { return port_; }
   // The most bytes at a time.
   std::atomic<size_t> piece = 1 << 16;
+  // What is sent from now on never arrives, until the line breaks.
+  void Swallow() { swallows_ = true; }
+  // Ends all connections. New ones are as good as ever.
+  void Break();
   // Sends the client a frame of text that the server never wrote. The server must be quiet.
   void Say(std::string_view text);
 
@@ -29,6 +33,7 @@ class Relay {
   int port_ = 0;
   int socket_ = -1;
   std::atomic<int> client_ = -1;
+  std::atomic<bool> swallows_ = false;
   std::mutex lock_;
   std::vector<int> open_;
   std::vector<std::thread> handing_;

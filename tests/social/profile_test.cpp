@@ -38,7 +38,7 @@ TEST(Profile, ThePlayersOwnCardCanBeChanged) {
 TEST(Profile, ACardWaitsForItsPlayer) {
   tests::Harness player;
   examples::SetStage(player.world);
-  The<ModalManager>().OpenProfileModal(nullptr);
+  The<ModalManager>().OpenProfileModal([] {});
   player.Run(1);
   EXPECT_FALSE(player.Shows("Win rate"));
   Raise("profile", "u-unknown");

@@ -3,6 +3,7 @@
 #include "clubs/league/club_league_reward.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "wire/competitions/club_league.h"
 
 // How the rest of the game opens the modals of this folder.
 namespace game {

@@ -77,8 +77,7 @@ void ClubMemberScrollItem::OpenProfile() {
   if (data_->gameCode != CurrentUser().gameCode) {
     return OpenProfileOf(data_->userID, data_->gameCode);
   }
-  ProfileModalData own = CardOf(CurrentUser());
-  The<ModalManager>().OpenProfileModal(&own);
+  The<ModalManager>().OpenProfileModal(CardOf(CurrentUser()));
 }
 
 void ClubMemberScrollItem::ActionOnMember(const std::string& userId) {

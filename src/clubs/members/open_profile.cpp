@@ -11,12 +11,11 @@ void OpenProfileOf(const std::string& userId, const std::string& gameCode) {
   auto& profiles = The<ProfileManager>();
   auto profile = userId.empty() ? profiles.GetProfileByGameCode(gameCode)
                                 : profiles.GetProfileByUserId(userId);
-  if (profile) {
-    ProfileModalData card = CardOf(*profile);
-    return The<ModalManager>().OpenProfileModal(&card);
-  }
-  Network::Send("us", "GP", wire::GetProfile{.userId = userId, .gameCode = gameCode});
-  The<ModalManager>().OpenProfileModal(nullptr);
+  if (profile) return The<ModalManager>().OpenProfileModal(CardOf(*profile));
+  The<ModalManager>().OpenProfileModal(
+      [wanted = wire::GetProfile{.userId = userId, .gameCode = gameCode}] {
+        Network::Send("us", "GP", wanted);
+      });
 }
 
 }  // namespace game

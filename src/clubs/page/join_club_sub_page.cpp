@@ -83,7 +83,6 @@ void JoinClubSubPage::OnEnabled() {
     int level = The<ConfigManager>().GetLevelForXp(needed);
     return lockInfo->SetTag("CLUB_LOCKED", {{"LEV_NO", std::to_string(level)}});
   }
-  Network::RouterJoinAckHandler.Add(this, &JoinClubSubPage::RouterJoinAckHandler);
   searchField->SetText("");
   if (clubDataList.IsNull()) {
     RequestClubList();
@@ -91,10 +90,6 @@ void JoinClubSubPage::OnEnabled() {
     Show(clubDataList, "CLUB_RECOMMEND");
   }
   moreRequestSend = false;
-}
-
-void JoinClubSubPage::OnDisabled() {
-  Network::RouterJoinAckHandler.Remove(this, &JoinClubSubPage::RouterJoinAckHandler);
 }
 
 void JoinClubSubPage::Show(const ScrollEntries& rows, const char* heading) {
@@ -200,12 +195,6 @@ void JoinClubSubPage::UpdateUserClub() {
   moreRequestSend = false;
   listIndex = deletedClubs = 0;
   joinSpinner->SetActive(false);
-}
-
-void JoinClubSubPage::RouterJoinAckHandler() {
-  spinner->SetActive(false);
-  moreRequestSend = false;
-  deletedClubs = 0;
 }
 
 }  // namespace game

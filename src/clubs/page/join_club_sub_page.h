@@ -51,7 +51,6 @@ class JoinClubSubPage : public Component {
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnDisabled() override;
   void OnUpdate() override;
 
  private:
@@ -61,7 +60,6 @@ class JoinClubSubPage : public Component {
   void RemoveClubFromList(const std::string& clubCode);
   void EnableJoiningState(const std::string& state);
   void UpdateUserClub();
-  void RouterJoinAckHandler();
   bool WantsNextPage() const;
   void Show(const ScrollEntries& clubs, const char* heading);
 

@@ -40,7 +40,6 @@ void LeagueModal::OnCreated() {
 void LeagueModal::Initialize() {
   auto& league = The<LeagueManager>();
   HideTooltips();
-  CancelAfter(waiting_);
   gift->Owner().SetActive(false);
   if (league.GetLeagueResult()) return SetState(PageOneState::LeagueResult);
   if (!league.ShouldRefresh()) return OnLeagueData();
@@ -193,15 +192,12 @@ void LeagueModal::OpenLeagueGiftTooltip(const EventLeagueTooltip& gift) {
 }
 
 void LeagueModal::LeagueGiftIcon(int index) {
-  constexpr float kPatience = 0.3f;
   const wire::LeagueMilestone* track = The<LeagueManager>().GetMilestones();
   gift->Prepare(index, track && index + 1 == int(track->points.size()));
-  CancelAfter(waiting_);
-  waiting_ = After(kPatience, [this] { spinner->SetActive(true); });
+  spinner->SetActive(true);
 }
 
 void LeagueModal::MilestoneUpdate(const EventDataCurrency& won) {
-  CancelAfter(waiting_);
   HideTooltips();
   spinner->SetActive(false);
   gift->Open(won.type, won.count);

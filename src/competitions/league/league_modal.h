@@ -54,7 +54,6 @@ class LeagueModal : public BaseModal {
   Ref<LeagueGiftOpening> gift;
   PageOneState state_ = PageOneState::Loading;
   int myCardPos_ = 0;
-  int waiting_ = 0;  // for the answer to a claim
 
  public:
   static constexpr auto scene =

@@ -28,7 +28,6 @@ using wire::GameCurrencyType;
 
 constexpr float kScrollAfter = 0.5f;
 constexpr float kLevelUpAfter = 1.25f;
-constexpr float kSpinnerAfter = 1;
 
 }  // namespace
 
@@ -131,8 +130,7 @@ void KTMRewardModal::OnClickRPPurchase() {
 // --- Claims ---
 
 void KTMRewardModal::Claim(const EventDataSpecialEventRewardCall& call) {
-  CancelAfter(waiting_);
-  waiting_ = After(kSpinnerAfter, [this] { spinner->SetActive(true); });
+  spinner->SetActive(true);
   start->SetPosition(call.worldPos);
   currType_ = call.currType;
   rewardIndex_ = call.rewardIndex;
@@ -142,7 +140,6 @@ void KTMRewardModal::Claim(const EventDataSpecialEventRewardCall& call) {
 }
 
 void KTMRewardModal::OnRewardAck(const EventDataSpecialEventReward* answer) {
-  CancelAfter(waiting_);
   spinner->SetActive(false);
   if (!answer || !answer->rewardAck) return Initialize({});
   if (currType_ == GameCurrencyType::Gold || currType_ == GameCurrencyType::Gem) return Fly();

@@ -41,7 +41,6 @@ class KTMRewardModal : public SpecialEventModal {
   wire::GameCurrencyType currType_{};
   int rewardIndex_ = 0;
   bool isPaidReward_ = false;
-  int waiting_ = 0;
 
  public:
   static constexpr auto scene = Scene(

@@ -248,11 +248,12 @@ void TournamentLayer::OpenProfile(int room, int seat) {
   if (place->stat) {
     ProfileModalData card = CardOf(*place->stat, nullptr);
     card.index = seat;
-    return modals.OpenProfileModal(&card);
+    return modals.OpenProfileModal(card);
   }
   waitsForStat_ = rules::GetIndex(room, seat);
-  games.Send("PS", wire::GetPlayerStat{.index = waitsForStat_});
-  modals.OpenProfileModal(nullptr);
+  modals.OpenProfileModal([index = waitsForStat_] {
+    The<GameManager>().Send("PS", wire::GetPlayerStat{.index = index});
+  });
 }
 
 // --- Results of the qualifiers ---

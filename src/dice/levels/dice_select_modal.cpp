@@ -105,6 +105,11 @@ void DiceSelectModal::OnSlotActivity(DiceUseSlot& slot, bool addition) {
   ShowSave();
 }
 
+void DiceSelectModal::BeginAnew() {
+  spinner->SetActive(false);
+  ShowSave();
+}
+
 void DiceSelectModal::ShowSave() { saveBtn->SetInteractable(!diceSettings_.empty()); }
 
 void DiceSelectModal::OnSave() {

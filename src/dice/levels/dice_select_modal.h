@@ -43,6 +43,8 @@ class DiceSelectModal : public BaseModal {
   void OnSave();
 
   void OnCreated() override;
+  // The choice can be saved again.
+  void BeginAnew() override;
 
  private:
   void ShowSave();

@@ -39,11 +39,12 @@ void DiceReceiveScrollItem::OnProfileView() {
   The<AudioManager>().PlayEffect("click");
   const FriendScrollData& giver = diceData_->giver;
   if (auto profile = The<ProfileManager>().GetProfileByFbid(giver.fbid)) {
-    ProfileModalData card = CardOf(*profile);
-    return The<ModalManager>().OpenProfileModal(&card);
+    return The<ModalManager>().OpenProfileModal(CardOf(*profile));
   }
-  Network::Send("us", "GP", wire::GetProfile{.userId = giver.userId, .fbid = giver.fbid});
-  The<ModalManager>().OpenProfileModal(nullptr);
+  The<ModalManager>().OpenProfileModal(
+      [wanted = wire::GetProfile{.userId = giver.userId, .fbid = giver.fbid}] {
+        Network::Send("us", "GP", wanted);
+      });
 }
 
 // --- The list ---

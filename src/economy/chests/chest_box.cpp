@@ -129,6 +129,8 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   hasRewards_ = isOpening_ = isLaidOut_ = isFinished_ = false;
   completedDiceAvailable_ = isWaitingForDices_ = false;
   ad_.Forget();
+  answer_.End();
+  more_.End();
   backBtnEnabled_ = !(IsKillChest() && CurrentUser().kcFixEnabled);
 
   for (Object* hidden : {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(),
@@ -196,6 +198,7 @@ void ChestBox::ZoomTo(float size, float seconds) {
 void ChestBox::AskForRewards() {
   fullChests_ = FullChests();
   before_ = Belongings::Of(CurrentUser());
+  answer_.Begin();
   if (chestType_ == ChestType::GoalChest) {
     Network::Send("us", "OGC");
   } else {
@@ -221,7 +224,8 @@ int ChestBox::FullChests() const {
 // The connection was lost before the answer came. The player's new figures tell whether the server
 // had opened the chest, and what was inside.
 void ChestBox::OnUserFetched() {
-  if (!isOpening_ || hasRewards_) return;
+  if (more_.IsLost()) return OnFilmLost();
+  if (!answer_.IsLost() || hasRewards_) return;
   if (FullChests() == fullChests_) return AskForRewards();
   TakeRewards(Belongings::Of(CurrentUser()).Since(before_));
 }
@@ -331,10 +335,22 @@ void ChestBox::GoOnWithoutAd() {
 void ChestBox::RequestMore() {
   if (!Network::IsConnected()) return;
   CancelRepeat(kAskForMore);
+  before_ = Belongings::Of(CurrentUser());
+  more_.Begin();
   Network::Send("us", "CAR", chestType_);
 }
 
+// The server pays for each film once.
+void ChestBox::OnFilmLost() {
+  Rewards won = Belongings::Of(CurrentUser()).Since(before_);
+  if (won.empty()) return RequestMore();
+  more_.End();
+  pending_.insert(pending_.end(), won.begin(), won.end());
+  GoOnWithoutAd();
+}
+
 void ChestBox::OnChestAdReward(const EventChestData& answer) {
+  more_.End();
   if (answer.errorCode != 0) {
     The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");
   } else if (answer.chestRewards) {

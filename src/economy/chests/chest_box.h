@@ -7,6 +7,7 @@
 #include "economy/chests/chest.h"
 #include "economy/chests/reward_card.h"
 #include "engine/button.h"
+#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
 #include "foundation/widgets/count_handler.h"
@@ -55,6 +56,7 @@ class ChestBox : public BaseModal {
   void PutAside();
   // --- An advertisement for more cards ---
   void RequestMore();
+  void OnFilmLost();
   void OnChestAdReward(const EventChestData& answer);
   void GoOnWithoutAd();
   // --- The end ---
@@ -96,6 +98,7 @@ class ChestBox : public BaseModal {
   bool isFinished_ = false;
   bool backBtnEnabled_ = true;
   size_t revealed_ = 0;
+  Awaited answer_, more_;  // to the opening, and to the film
   // When the server was asked.
   int fullChests_ = 0;
   Belongings before_;

@@ -53,7 +53,6 @@ void KillChestInfoModal::CollectAllKillChests() {
 void KillChestRewardsModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("open-chest", this, &KillChestRewardsModal::OnOpenChest);
-  ListenWhileShown("user-get", this, &KillChestRewardsModal::OnUserFetched);
 }
 
 void KillChestRewardsModal::Initialize() {
@@ -84,8 +83,7 @@ void KillChestRewardsModal::OnOpenChest(const EventChestData& answer) {
 }
 
 // The answer got lost with the connection, but the chests may be open.
-void KillChestRewardsModal::OnUserFetched() {
-  if (!spinner->IsActive()) return;
+void KillChestRewardsModal::BeginAnew() {
   const UserData& user = CurrentUser();
   const wire::ChestData& meters = user.chestData;
   bool isFull = ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full > 0;

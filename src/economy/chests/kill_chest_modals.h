@@ -37,6 +37,7 @@ class KillChestRewardsModal : public BaseModal {
 
   void OnCreated() override;
   void OnDisabled() override;
+  void BeginAnew() override;
 
  protected:
   void AskForRewards();
@@ -46,7 +47,6 @@ class KillChestRewardsModal : public BaseModal {
 
  private:
   void OnOpenChest(const EventChestData& answer);
-  void OnUserFetched();
   void ShowRewards(const wire::List<wire::ChestRewardData>& won);
 
   Template reward;  // holds a RewardCard

@@ -76,18 +76,20 @@ void MagicChestLayer::AskForReward() {
   const UserData& user = CurrentUser();
   countBefore_ = user.GetCountMagicChest();
   goldBefore_ = user.gold;
+  answer_.Begin();
   Network::Send("us", "DB");
 }
 
 // The answer got lost with the connection, but the chest may be open.
 void MagicChestLayer::OnUserFetched() {
-  if (chestState_ != ChestState::OpenAnim) return;
+  if (chestState_ != ChestState::OpenAnim || !answer_.IsLost()) return;
   const UserData& user = CurrentUser();
   if (user.GetCountMagicChest() >= countBefore_) return AskForReward();
   OnDbResponse(int(user.gold - goldBefore_));
 }
 
 void MagicChestLayer::OnDbResponse(int bonus) {
+  answer_.End();
   bonus_ = bonus;
   if (chestState_ == ChestState::OpenAnim) chest->SetRewardReady();
 }

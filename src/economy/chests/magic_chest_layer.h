@@ -3,6 +3,7 @@
 #include "economy/chests/chest.h"
 #include "economy/chests/reward_card.h"
 #include "economy/store/buy_option.h"
+#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
 #include "foundation/widgets/count_handler.h"
 
@@ -39,6 +40,7 @@ class MagicChestLayer : public BaseModal {
 
   ChestState chestState_ = ChestState::None;
   int bonus_ = 0;
+  Awaited answer_;
   // When the server was asked.
   int countBefore_ = 0;
   int64_t goldBefore_ = 0;

@@ -83,11 +83,10 @@ void MagicRollLayer::UpdateUI() {
 }
 
 void MagicRollLayer::ShowSender() {
-  std::string sender = CurrentUser().GetNextMagicRollSnuid();
-  const auto* friendData = The<FriendsManager>().fbFriends.Get(sender);
-  bool isKnown = friendData && !friendData->name.empty();
-  isKnown ? senderName->SetLangText(friendData->name) : senderName->SetTag("A_FRIEND");
-  senderAvatar->SetAvatarId(isKnown ? std::string(friendData->avatarId) : sender);
+  FriendScrollData sender =
+      The<FriendsManager>().GetFriendData(CurrentUser().GetNextMagicRollSnuid());
+  senderName->SetLangText(sender.name);
+  senderAvatar->SetAvatarId(sender.avatarId);
 }
 
 void MagicRollLayer::ShowDice(bool allOpen) {

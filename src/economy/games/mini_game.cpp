@@ -16,10 +16,9 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
-#include "foundation/yr_player_prefs.h"
-#include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
+#include "social/send_spins.h"
 #include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"
 
@@ -90,7 +89,7 @@ void MiniGame::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("use-spin-ack", this, &MiniGame::OnResult);
   ListenWhileShown("friend-scroll-item", this, &MiniGame::OnFriend);
-  Network::RouterJoinAckHandler.Add(this, &MiniGame::OnRouterJoined);
+  ListenWhileShown("user-get", this, &MiniGame::OnUserFetched);
 }
 
 void MiniGame::Initialize() {
@@ -134,15 +133,9 @@ void MiniGame::UpdateSpinInfoPanel() {
   countFiller->SetFillAmount(float(spins) / kMostSpins);
   spinCountValue->SetText(std::to_string(spins) + "/" + std::to_string(kMostSpins));
   if (spins == 0) return;
-  std::string sender = user.GetNextSpinSnuid();
-  const auto* friendData = The<FriendsManager>().fbFriends.Get(sender);
-  if (friendData && !friendData->name.empty()) {
-    spinSenderName->SetLangText(friendData->name);
-    spinSenderAvatar->SetAvatarId(friendData->avatarId);
-  } else {
-    spinSenderName->SetTag("A_FRIEND");
-    spinSenderAvatar->SetAvatarId(sender);
-  }
+  FriendScrollData sender = The<FriendsManager>().GetFriendData(user.GetNextSpinSnuid());
+  spinSenderName->SetLangText(sender.name);
+  spinSenderAvatar->SetAvatarId(sender.avatarId);
 }
 
 void MiniGame::OnSpinClicked() {
@@ -168,19 +161,40 @@ void MiniGame::StartSpin() {
 
 void MiniGame::AskForResult() {
   const UserData& user = CurrentUser();
+  spinsBefore_ = user.GetSpinCount();
+  goldBefore_ = user.gold;
+  gemsBefore_ = user.gems;
+  answer_.Begin();
   Network::Send("us", "US", wire::UseSpin{.fbid = user.fbid, .info = user.spins.front()});
 }
 
-// The question may have been lost with the connection.
-void MiniGame::OnRouterJoined() {
-  const UserData& user = CurrentUser();
-  if (IsRunning() && motion_.IsTurning() && result_ == -1 && !user.spins.empty() &&
-      !user.fbid.empty()) {
-    AskForResult();
+int MiniGame::SegmentOf(int64_t gold, int64_t gems) {
+  const auto& elements = Elements();
+  for (size_t i = 0; i < elements.size(); ++i) {
+    bool isGems = elements[i].type == kGems;
+    if (elements[i].value == (isGems ? gems : gold) && (isGems ? gold : gems) == 0) return int(i);
   }
+  return -1;
+}
+
+// When the answer got lost with the connection, the balances tell what was won.
+void MiniGame::OnUserFetched() {
+  const UserData& user = CurrentUser();
+  if (!answer_.IsLost()) {
+    if (!motion_.IsTurning() && !congratsWrapper->IsActive()) UpdateSpinInfoPanel();
+    return;
+  }
+  answer_.End();
+  int won = SegmentOf(user.gold - goldBefore_, user.gems - gemsBefore_);
+  if (won >= 0) return OnResult({.index = won});
+  if (user.GetSpinCount() >= spinsBefore_ && !user.spins.empty()) return AskForResult();
+  Initialize();
 }
 
 void MiniGame::OnResult(const EventDataSpin& result) {
+  answer_.End();
+  // Of two, one was asked for before the wheel was left and opened again.
+  if (result_ != -1) return;
   if (result.errorCode != 0 || size_t(result.index) >= Elements().size()) {
     motion_.Halt();
     UpdateSpinInfoPanel();
@@ -236,17 +250,12 @@ void MiniGame::OnGetSpinClicked() {
 }
 
 void MiniGame::OnFriend(const std::string& fbid) {
+  if (The<UserManager>().ShouldBypassFbAuth()) return SendSpins({fbid});
   World::Current()->phone->social->SendAppRequest(
       {.message = "sent you a spin!", .title = "Send spin!", .recipients = {fbid}},
       {*this, [](const AppRequestResult& result) {
          if (result.cancelled || !result.error.empty() || result.recipients.empty()) return;
-         wire::SendSpin spins{.fbid = CurrentUser().fbid};
-         for (const std::string& friendId : result.recipients) {
-           YRPlayerPrefs::SetLong("SW:" + friendId, YRTime::UnixTimeNow());
-           spins.friends.push_back(friendId);
-         }
-         YRPlayerPrefs::Flush();
-         Network::Send("us", "SS", spins);
+         SendSpins(result.recipients);
        }});
 }
 

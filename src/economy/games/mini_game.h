@@ -5,6 +5,7 @@
 
 #include "engine/image.h"
 #include "engine/particles.h"
+#include "foundation/awaited.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
@@ -67,7 +68,9 @@ class MiniGame : public BaseModal {
   void OnResult(const EventDataSpin& result);
   void ResultShown();
   void OnFriend(const std::string& fbid);
-  void OnRouterJoined();
+  void OnUserFetched();
+  // The segment that brought this; -1 for none.
+  static int SegmentOf(int64_t gold, int64_t gems);
 
   Ref<Object> rotatingPart;
   std::vector<Ref<WheelPrize>> prizes;
@@ -81,6 +84,10 @@ class MiniGame : public BaseModal {
 
   WheelMotion motion_;
   int result_ = -1;
+  Awaited answer_;
+  // When the server was asked.
+  int spinsBefore_ = 0;
+  int64_t goldBefore_ = 0, gemsBefore_ = 0;
   int betValue_ = 1;
 
  public:

@@ -112,8 +112,14 @@ void PickCardLayer::OnCreated() {
   The<UserManager>().OnGetSelectedCard.Set(
       *this, [this](const wire::CardSelectResponse& won) { GetSelectedCard(won); });
   ListenWhileShown("card-select-again", this, &PickCardLayer::CardSelectAgainAck);
-  // The answer to a pick got lost with the connection; its prize is in stock.
-  ListenWhileShown("user-get", this, &PickCardLayer::Initialize);
+  ListenWhileShown("user-get", this, &PickCardLayer::OnUserFetched);
+}
+
+// The answer to a pick got lost with the connection; its prize is in stock, and the cards are others.
+void PickCardLayer::OnUserFetched() {
+  if (!answer_.IsLost()) return;
+  CurrentUser().cardBonus = nullptr;
+  Initialize();
 }
 
 void PickCardLayer::Initialize() {
@@ -121,6 +127,7 @@ void PickCardLayer::Initialize() {
   isFree_ = user.CanCollectBonus();
   state_ = State::kDealing;
   ad_.Forget();
+  answer_.End();
   for (Object* hidden :
        {shade.get(), timesTen.get(), collectButton.get(), pickAgainBtn.get(), spinner.get(),
         nextCardTime.get(), &buyBtn->Owner(), &pick->Owner(), &hint->Owner()}) {
@@ -139,10 +146,12 @@ void PickCardLayer::Initialize() {
   if (hasSet) return Deal();
   for (auto& card : cards) card->Deal(0, !isFree_);
   spinner->SetActive(true);
+  answer_.Begin();
   Network::Send("us", "CB");
 }
 
 void PickCardLayer::GetCardSet() {
+  answer_.End();
   spinner->SetActive(false);
   newCardSetAssigned_ = CurrentUser().CanCollectBonus();
   if (IsRunning() && state_ == State::kDealing) Deal();
@@ -212,16 +221,18 @@ void PickCardLayer::OnCard(const PickCard& card) {
   selectedCardIndex_ = index;
   BringForward(index);
   if (!isAgain) {
+    answer_.Begin();
     Network::Send("us", "CBS", wire::CardSelect{.multiplier = Multiplier()});
-    After(kAnswerSeconds, [this] {
-      if (state_ == State::kPicked) closeBtn->SetActive(true);
-    });
-    return;
+    return LetLeaveLater();
   }
-  // The server has already added gems to the balance.
-  if (againType_ != GameCurrencyType::Gem) Credit(againQuantity_, againType_, 4);
   PutPrize(index, againQuantity_, againType_);
   Reveal(false);
+}
+
+void PickCardLayer::LetLeaveLater() {
+  After(kAnswerSeconds, [this] {
+    if (answer_ || answer_.IsLost()) closeBtn->SetActive(true);
+  });
 }
 
 void PickCardLayer::BringForward(size_t card) {
@@ -232,7 +243,9 @@ void PickCardLayer::BringForward(size_t card) {
 }
 
 void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
-  if (state_ != State::kPicked) return;
+  // It may have been opened anew since it asked.
+  if (state_ != State::kPicked || !answer_) return;
+  answer_.End();
   if (won.error == 1) {
     return The<ModalManager>().OpenCommonModal({.redBtnAction =
                                                     [this](Button* button) {
@@ -244,24 +257,9 @@ void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
                                                 .heading = "OOPS",
                                                 .message = "SOMETHING_WRONG"});
   }
-  UserData& user = CurrentUser();
-  Credit(won.quantity, won.type, won.xpMul);
   PutPrize(selectedCardIndex_, won.quantity / Multiplier(), won.type);
   if (isFree_) newCardSetAssigned_ = false;
-  if (!isFree_ && user.cardsCount > 0) --user.cardsCount;
-  The<UserManager>().CheckLocalNotifications();
   Reveal(isFree_ && won.pickAgainGems > 0);
-}
-
-void PickCardLayer::Credit(int quantity, GameCurrencyType type, int xpMul) {
-  UserData& user = CurrentUser();
-  if (type == GameCurrencyType::Gold) user.UpdateGold(quantity);
-  if (type == GameCurrencyType::Gem) user.UpdateGem(quantity);
-  if (type == GameCurrencyType::Boost) {
-    user.xpBoostTime += float(quantity) * 3600;
-    user.xpMul = xpMul;
-  }
-  Raise("hud-update");
 }
 
 void PickCardLayer::PutPrize(size_t card, int quantity, GameCurrencyType type) {
@@ -323,16 +321,22 @@ void PickCardLayer::OnBackBtn(const EventData*) {
 void PickCardLayer::OnClickPickAgain() {
   if (The<ModalManager>().CanShowNetworkError(true)) return;
   spinner->SetActive(true);
+  // Either the first prize or another card.
+  collectButton->SetActive(false);
   ad_.Ask([this](AdEnd end) {
-    spinner->SetActive(false);
+    bool goesOn = end == AdEnd::kEarned && !The<ModalManager>().CanShowNetworkError(true);
     if (end == AdEnd::kNone) pickAgainBtn->SetActive(false);
-    if (end != AdEnd::kEarned || The<ModalManager>().CanShowNetworkError(true)) return;
-    spinner->SetActive(true);
+    spinner->SetActive(goesOn);
+    collectButton->SetActive(!goesOn);
+    if (!goesOn) return;
+    answer_.Begin();
     Network::Send("us", "CBSA", Multiplier());
+    LetLeaveLater();
   });
 }
 
 void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {
+  answer_.End();
   spinner->SetActive(false);
   if (answer.errorCode != 0) {
     The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");

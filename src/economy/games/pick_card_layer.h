@@ -6,6 +6,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/particles.h"
+#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
 #include "services/ad_request.h"
@@ -72,6 +73,8 @@ class PickCardLayer : public BaseModal {
   enum class State { kDealing, kReady, kPicked, kOpen, kReadyAgain };
 
   void GetCardSet();
+  void OnUserFetched();
+  void LetLeaveLater();
   void Deal();
   void ShowPrompt();
   void GetSelectedCard(const wire::CardSelectResponse& won);
@@ -79,7 +82,6 @@ class PickCardLayer : public BaseModal {
   void PutPrize(size_t card, int quantity, wire::GameCurrencyType type);
   // To the middle and in front of all others, which may lie in the shade.
   void BringForward(size_t card);
-  void Credit(int quantity, wire::GameCurrencyType type, int xpMul);
   void Reveal(bool mayPickAgain);
   int Multiplier() const { return isFree_ ? 1 : 10; }
   void CardSelectAgainAck(const EventDataCSAAck& answer);
@@ -96,6 +98,7 @@ class PickCardLayer : public BaseModal {
   size_t selectedCardIndex_ = 0;
   size_t middle_ = 1;  // the card that lies there
   AdRequest ad_;
+  Awaited answer_;
   int againQuantity_ = 0;
   wire::GameCurrencyType againType_{};
 

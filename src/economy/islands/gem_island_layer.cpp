@@ -44,7 +44,10 @@ void GemIslandLayer::OnCreated() {
   ListenWhileShown("gem-island-data-update", this, &GemIslandLayer::UpdateLayer);
   ListenWhileShown("claim-update", this, &GemIslandLayer::ClaimUpdate);
   ListenWhileShown("hud-update", this, &GemIslandLayer::ShowBalances);
+  ListenWhileShown("user-get", this, &GemIslandLayer::BeginAnew);
 }
+
+void GemIslandLayer::BeginAnew() { Network::Send("us", "GID"); }
 
 void GemIslandLayer::Initialize() {
   if (islands_.empty()) MakeIslands();
@@ -205,7 +208,7 @@ void GemIslandLayer::BuyTransition() {
 
 void GemIslandLayer::UpdateLayer() {
   WakeOwned();
-  if (IsOwned(currentCursor_)) SwitchPanel();
+  IsOwned(currentCursor_) == tub->IsActiveSelf() ? ShowPanel() : SwitchPanel();
 }
 
 void GemIslandLayer::OnClaim() {

@@ -28,6 +28,8 @@ class GemIslandLayer : public BaseModal {
   void Show() override { Owner().SetActive(true); }
   void Hide() override;
   void OnCreated() override;
+  // Which islands are owned is told on demand only.
+  void BeginAnew() override;
 
  private:
   void MakeIslands();

@@ -195,6 +195,12 @@ void NewbieOfferModal::OnReward(const EventDataNewbieRewardAck& reward) {
   OnPurchaseSuccess();
 }
 
+// Who closes it early still sees what was in the chest.
+void NewbieOfferModal::Hide() {
+  if (!chestRewardData_.empty()) GiveRest();
+  OfferModal::Hide();
+}
+
 void NewbieOfferModal::GiveRest() {
   if (chestType_ == 0) return OfferModal::GiveRest();
   if (chestRewardData_.empty()) return;

@@ -93,6 +93,7 @@ class NewbieOfferModal : public OfferModal {
  public:
   void Initialize(int coins, int gems, int chestType, const std::string& diceId,
                   const std::string& packageId, bool pendingPurchase);
+  void Hide() override;
   void OnCreated() override;
 
  protected:

@@ -56,6 +56,7 @@ void RewardPoint::Show(GameCurrencyType type, int amount, bool isDone) {
 void RewardBox::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("ad-reward", this, &RewardBox::OnAdReward);
+  ListenWhileShown("user-get", this, &RewardBox::OnUserFetched);
 }
 
 void RewardBox::Initialize() {
@@ -108,6 +109,11 @@ void RewardBox::Claim() {
     return SetBusy(false);
   }
   Network::Send("us", "GAR", wire::GetAdReward{.adNumber = nextRewardPoint_ - 1});
+}
+
+// The answer to a claim may have got lost with the connection.
+void RewardBox::OnUserFetched() {
+  if (IsRepeating(kClaim) && CurrentUser().adNum == nextRewardPoint_) OnAdReward();
 }
 
 void RewardBox::OnAdReward() {

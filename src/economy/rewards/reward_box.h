@@ -39,6 +39,7 @@ class RewardBox : public BaseModal {
   void SetBusy(bool isBusy);
   void Claim();
   void OnAdReward();
+  void OnUserFetched();
 
   std::vector<Ref<RewardPoint>> points;
   Ref<Object> filler, spinner, closeBtn, allComplete, cardContainer;

@@ -76,6 +76,8 @@ void RewardedAdsLayer::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("ad-reward", this, &RewardedAdsLayer::OnRewardsReceived);
   ListenWhileShown("hud-update", this, &RewardedAdsLayer::UpdateButtons);
+  // A film is paid for, also when the cinema was left.
+  Listen("user-get", this, &RewardedAdsLayer::OnUserFetched);
 }
 
 void RewardedAdsLayer::Initialize() {
@@ -118,10 +120,19 @@ void RewardedAdsLayer::RequestRewardsFromServer() {
   if (!Network::IsConnected()) return;
   CancelRepeat(kClaim);
   isInvoking_ = false;
-  Network::Send("us", "GAR", wire::GetAdReward{.adNumber = CurrentUser().adNum});
+  claimed_ = CurrentUser().adNum;
+  answer_.Begin();
+  Network::Send("us", "GAR", wire::GetAdReward{.adNumber = claimed_});
+}
+
+void RewardedAdsLayer::OnUserFetched() {
+  if (!answer_.IsLost()) return;
+  answer_.End();
+  if (CurrentUser().adNum == claimed_) RequestRewardsFromServer();
 }
 
 void RewardedAdsLayer::OnRewardsReceived(const EventDataAdRewardAck& answer) {
+  answer_.End();
   UpdateButtons();
   if (!answer.adRewardAck || !answer.adRewardAck->adReward) return;
   const wire::AdRewardAck& ack = *answer.adRewardAck;

@@ -4,6 +4,7 @@
 
 #include "engine/image.h"
 #include "engine/label.h"
+#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
 #include "services/ad_request.h"
@@ -50,6 +51,7 @@ class RewardedAdsLayer : public BaseModal {
  private:
   void UpdateButtons();
   void RequestRewardsFromServer();
+  void OnUserFetched();
   void OnRewardsReceived(const EventDataAdRewardAck& answer);
 
   std::vector<Ref<RewardedAdsBtn>> buttons;
@@ -58,6 +60,8 @@ class RewardedAdsLayer : public BaseModal {
 
   AdRequest ad_;
   bool isInvoking_ = false;  // an advertisement was watched, and its reward is not yet claimed
+  Awaited answer_;
+  int claimed_ = 0;  // the film
 
  public:
   static constexpr auto scene =

@@ -363,12 +363,13 @@ void PlayerHandler::OpenProfile() {
   }
   The<AudioManager>().PlayEffect("click");
   if (const rules::PlayerStat* stat = table.gameData->GetPlayerStat(index_)) {
-    ProfileModalData card = CardOf(*stat, player);
-    return The<ModalManager>().OpenProfileModal(&card);
+    return The<ModalManager>().OpenProfileModal(CardOf(*stat, player));
   }
   // The open card fills itself when the statistics arrive.
-  table.Send("PS", wire::GetPlayerStat{.index = index_});
-  The<ModalManager>().OpenProfileModal(nullptr);
+  The<ModalManager>().OpenProfileModal(
+      [self = Ref<PlayerHandler>(this), wanted = wire::GetPlayerStat{.index = index_}] {
+        self->GetTable().Send("PS", wanted);
+      });
 }
 
 void PlayerHandler::AskToRemove() {

@@ -145,11 +145,12 @@ void FriendRowItem::OnProfileView() {
   The<AudioManager>().PlayEffect("click");
   const FriendScrollData& person = data_->person;
   if (auto profile = The<ProfileManager>().GetProfileByFbid(person.fbid)) {
-    ProfileModalData shown = CardOf(*profile);
-    return The<ModalManager>().OpenProfileModal(&shown);
+    return The<ModalManager>().OpenProfileModal(CardOf(*profile));
   }
-  Network::Send("us", "GP", wire::GetProfile{.userId = person.userId, .fbid = person.fbid});
-  The<ModalManager>().OpenProfileModal(nullptr);
+  The<ModalManager>().OpenProfileModal(
+      [wanted = wire::GetProfile{.userId = person.userId, .fbid = person.fbid}] {
+        Network::Send("us", "GP", wanted);
+      });
 }
 
 void FriendRowItem::OnAllSent() {

@@ -52,8 +52,7 @@ void SimpleFriendsModal::Initialize(FriendListType listType, const std::string& 
   FriendRowData::listType = friendListType_ = listType;
   FriendRowData::btnName = btnName;
   for (const auto& button : shareBtns) {
-    button->Init(LinkTypeFor(listType));
-    button->friendListType = listType;
+    button->Init(LinkTypeFor(listType), listType);
   }
   tabBar->SetActive(!IsPicker(listType));
   bottomText->SetTag(bottomMessage.empty() ? "SPREAD_LOVE" : bottomMessage);

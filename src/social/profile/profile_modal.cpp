@@ -61,22 +61,31 @@ void ProfileModal::OnCreated() {
   ListenWhileShown("locale-change", this, &ProfileModal::LocChange);
 }
 
-void ProfileModal::Initialize(const ProfileModalData* data) {
-  isFilled_ = data;
-  content->SetActive(isFilled_);
-  spinner->SetActive(!isFilled_);
-  editBtn->SetActive(isFilled_ && data->canEdit);
-  userDataBtn->SetActive(isFilled_ && data->canEdit);
-  addBuddyBtn->SetActive(isFilled_ && data->canAddBuddy && IsAtTable() && CanMakeBuddies() &&
-                         data->gameCode != CurrentUser().gameCode);
-  removeBuddyBtn->SetActive(isFilled_ && data->canRemoveBuddy && CanMakeBuddies());
-  if (!data) {
-    profileName->SetText("");
-    return avatar->SetDefaultAvatar();
-  }
-  profileData_ = *data;
+void ProfileModal::Initialize(const ProfileModalData& data) {
+  profileData_ = data;
+  ShowParts(true);
   ShowFacts();
   ShowClub();
+}
+
+void ProfileModal::Initialize(const std::function<void()>& ask) {
+  profileData_ = {};
+  ShowParts(false);
+  profileName->SetText("");
+  avatar->SetDefaultAvatar();
+  ask();
+}
+
+void ProfileModal::ShowParts(bool isFilled) {
+  isFilled_ = isFilled;
+  const ProfileModalData& data = profileData_;
+  content->SetActive(isFilled);
+  spinner->SetActive(!isFilled);
+  editBtn->SetActive(data.canEdit);
+  userDataBtn->SetActive(data.canEdit);
+  addBuddyBtn->SetActive(data.canAddBuddy && IsAtTable() && CanMakeBuddies() &&
+                         data.gameCode != CurrentUser().gameCode);
+  removeBuddyBtn->SetActive(data.canRemoveBuddy && CanMakeBuddies());
 }
 
 void ProfileModal::ShowFacts() {
@@ -123,8 +132,7 @@ void ProfileModal::ShowClub() {
 void ProfileModal::ProfileFetched(const std::string& userId) {
   auto profile = The<ProfileManager>().GetProfileByUserId(userId);
   if (!profile) return;
-  ProfileModalData card = CardOf(*profile);
-  Initialize(&card);
+  Initialize(CardOf(*profile));
   UpdateFriendRow(*profile);
 }
 
@@ -135,8 +143,7 @@ void ProfileModal::PlayerStatFetched(int seat) {
   bool isSeated = IsTableRunning() || games.gameConfiguration->gameMode == wire::GameMode::Private;
   const auto* stat = isSeated ? data->GetPlayerStat(seat) : games.Bracket().GetPlayerStat(seat);
   if (!stat) return;
-  ProfileModalData card = CardOf(*stat, IsTableRunning() ? data->GetPlayer(seat) : nullptr);
-  Initialize(&card);
+  Initialize(CardOf(*stat, IsTableRunning() ? data->GetPlayer(seat) : nullptr));
 }
 
 void ProfileModal::SelfAvatarUpdated() {
@@ -148,9 +155,7 @@ void ProfileModal::OnNameUpdated() {
 }
 
 void ProfileModal::LocChange() {
-  if (!isFilled_) return;
-  ProfileModalData card = profileData_;
-  Initialize(&card);
+  if (isFilled_) Initialize(ProfileModalData(profileData_));
 }
 
 // --- Buttons ---

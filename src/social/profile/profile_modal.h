@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/image.h"
@@ -15,8 +16,9 @@ namespace game {
 // The card of one player: who it is, and how the games went.
 class ProfileModal : public BaseModal {
  public:
-  // Without data it waits for them.
-  void Initialize(const ProfileModalData* data);
+  void Initialize(const ProfileModalData& data);
+  // Asks for the data, and waits for them.
+  void Initialize(const std::function<void()>& ask);
   void AddBuddy();
   void RemoveBuddy();
   void EditAvatar();
@@ -25,6 +27,7 @@ class ProfileModal : public BaseModal {
   void OnCreated() override;
 
  private:
+  void ShowParts(bool isFilled);
   void ShowFacts();
   void ShowClub();
   void ProfileFetched(const std::string& userId);

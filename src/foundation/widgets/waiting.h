@@ -1,0 +1,33 @@
+#pragma once
+
+#include "foundation/awaited.h"
+#include "foundation/widgets/spinner.h"
+
+namespace game {
+
+// Turns a picture while an answer of the server is awaited. Show it when the question is sent:
+//
+//   <Image id="spinner" sprite="ui/spinner" size="90 90"><add:Waiting/></Image>
+//
+// If the connection breaks before the answer, its screen begins anew as soon as the player has been
+// fetched, and so asks again. Who waits for something else takes a Spinner.
+class Waiting : public Spinner {
+ public:
+  Waiting() { speed = 360; }
+
+  void OnEnabled() override;
+  void OnUpdate() override;
+
+  // Ends all that wait for an answer that was lost.
+  static void EndLost();
+
+ private:
+  Awaited answer_;
+  float patience = 0;  // seconds until it is seen
+  float waited_ = 0;
+
+ public:
+  static constexpr auto scene = Scene(Extends<Spinner>, Setting<&Waiting::patience>);
+};
+
+}  // namespace game
