@@ -32,7 +32,7 @@ namespace game {
 namespace {
 
 constexpr size_t kLongestReason = 300;
-constexpr float kAskAgain = 3;  // when the answer proves to be unreadable
+constexpr float kAskAgain = 3;        // when the answer proves to be unreadable
 constexpr float kSceneChange = 0.1f;  // longer than a scene takes to start
 
 // --- The player's own state ---
@@ -75,7 +75,7 @@ void KeepSession(UserData& player, UserData& before) {
        &UserData::eligibleForDiceRewardTutorial, &UserData::readySpecialDices,
        &UserData::sortedBasicDiceIds, &UserData::cardBonus, &UserData::newKills,
        &UserData::newGoals, &UserData::newLbEventPts, &UserData::lbEventPendingReward>(player,
-                                                                                      before);
+                                                                                       before);
   player.referralInstall |= before.referralInstall;
   player.referralCount = std::max(player.referralCount, before.referralCount);
   // That ban has been shown.

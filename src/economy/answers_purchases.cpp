@@ -329,8 +329,7 @@ void Settle(const wire::CompletePurchaseAck& ack, bool isNew) {
 void OnPurchase(const wire::CompletePurchaseAck& ack) {
   // A refusal settles nothing: the same purchase may still be delivered.
   constexpr int kRefused = 1;
-  bool isNew =
-      ack.errorCode == kRefused || The<PurchaseManager>().IsNewDelivery(ack.transactionID);
+  bool isNew = ack.errorCode == kRefused || The<PurchaseManager>().IsNewDelivery(ack.transactionID);
   if (!ack.success) {
     ShowFailure(ack);
     return Settle(ack, isNew);

@@ -6,8 +6,8 @@ namespace game {
 class Screen {
  public:
   virtual ~Screen() = default;
-  // Shows what is true now, as if it had just been opened, with the same data. Called when an answer
-  // that it waited for will never come (see "foundation/widgets/waiting.h").
+  // Shows what is true now, as if it had just been opened, with the same data. Called when an
+  // answer that it waited for will never come (see "foundation/widgets/waiting.h").
   virtual void BeginAnew() = 0;
 };
 

@@ -2,9 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
+#include "engine/button.h"
 #include "engine/image.h"
+#include "engine/input.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
+#include "foundation/screen.h"
+#include "table/game_manager.h"
 #include "tests/net/relay.h"
 #include "tests/support/game/online_player.h"
 
@@ -32,29 +38,83 @@ struct LineOfServer : tests::ServerOfOne {
   LineOfServer() { tests::GameServer::SetPort(line.Port()); }
 };
 
-TEST(Break, LeavesNoScreenWaiting) {
-  LineOfServer server;
-  tests::OnlineClient client;
-  auto& world = client.screen.world;
-  auto live = [&](float seconds) {
-    for (float run = 0; run < seconds; run += client.screen.frame) {
-      client.screen.Run();
-      usleep(500);
+class Break : public testing::Test {
+ protected:
+  void Live(float seconds) {
+    for (float run = 0; run < seconds; run += client_->screen.frame) {
+      client_->screen.Run();
+      usleep(300);
     }
-  };
+  }
+  // As the example shows it, on a good line.
+  void Open(const examples::Example& example) {
+    if (!client_ || !The<UserManager>().GetUser()) {
+      client_.reset();
+      client_.emplace();
+      client_->screen.frame = 0.1f;
+    }
+    The<GameManager>().Reload();
+    client_->screen.LoadScene("Stage");
+    example.open();
+    Live(0.5f);
+  }
+  // Those of dialogs and pages that a finger can reach.
+  std::vector<Object*> Buttons() {
+    std::vector<Button*> all;
+    for (Object* root : client_->screen.world.Roots()) root->CollectInChildren(all);
+    std::vector<Object*> buttons;
+    for (Button* button : all) {
+      Object& object = button->Owner();
+      if (!object.GetInParents<Screen>()) continue;
+      Object* top = client_->screen.world.input->At(object.ToWorld() * object.LocalRect().Centre());
+      if (top && (top == &object || top->IsBelow(object))) buttons.push_back(&object);
+    }
+    return buttons;
+  }
+  // What waits some seconds after a tap whose question was lost with the line, or was not.
+  std::string WaitsAfterTap(size_t button, bool isLost) {
+    if (isLost) server_.line.Swallow();
+    Object& object = *Buttons()[button];
+    client_->screen.TapAt(object.ToWorld() * object.LocalRect().Centre());
+    Live(1.5f);
+    waited_ += isLost && !Waits(client_->screen.world).empty();
+    The<UserManager>().userGetDone &= !isLost;
+    if (isLost) server_.line.Break();
+    // Somebody has logged out, or gone to a table, which asks by itself until it is answered.
+    if (!The<UserManager>().GetUser() || client_->screen.world.ActiveScene() == "GameScene") {
+      return "";
+    }
+    client_->Wait([] { return The<UserManager>().userGetDone; });
+    Live(3);
+    client_->screen.TakeErrors();
+    return Waits(client_->screen.world);
+  }
+
+  LineOfServer server_;
+  std::optional<tests::OnlineClient> client_;
+  int waited_ = 0;
+};
+
+TEST_F(Break, LeavesNoScreenWaiting) {
   for (const examples::Example& example : examples::Examples::All()) {
     SCOPED_TRACE(example.name);
-    server.line.Swallow();
-    example.open();
-    live(0.5f);
-    std::string before = Waits(world);
-    The<UserManager>().userGetDone = false;
-    server.line.Break();
-    client.Wait([] { return The<UserManager>().userGetDone; });
-    live(3);
-    EXPECT_EQ(Waits(world), "") << "before the break:\n" << before;
-    client.screen.LoadScene("Stage");
+    size_t count = 1;
+    for (size_t i = 0; i < count; ++i) {
+      Open(example);
+      if (client_->screen.world.ActiveScene() == "GameScene") break;
+      std::vector<Object*> buttons = Buttons();
+      count = buttons.size();
+      if (i >= count) break;
+      std::string name = buttons[i]->name;
+      SCOPED_TRACE(name);
+      std::string waits = WaitsAfterTap(i, true);
+      if (waits.empty()) continue;
+      // There are questions without an answer, as about people of whom the server knows nothing.
+      Open(example);
+      EXPECT_EQ(waits, WaitsAfterTap(i, false));
+    }
   }
+  EXPECT_GT(waited_, 0);
 }
 
 }  // namespace

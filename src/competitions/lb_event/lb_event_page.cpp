@@ -94,6 +94,11 @@ void LbEventPage::BuildTiles() {
     bool hasStandings = id == joined && !standings.empty();
     tile->SetInfo(LbEventScrollData(id, *event), hasStandings ? standings : FreePlaces(*event));
   }
+  // An event that is not there any more leaves no card behind.
+  if (!expandedEvent_.empty() && expandedEvent_ != joined && !TileOf(expandedEvent_)) {
+    expandedEvent_.clear();
+    overlay_->card->Owner().SetActive(false);
+  }
   info->Owner().SetActive(false);
   if (tiles_.empty()) Say("NO_EVENTS");
   // Those of the joined event come with it.

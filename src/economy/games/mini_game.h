@@ -5,8 +5,8 @@
 
 #include "engine/image.h"
 #include "engine/particles.h"
-#include "foundation/awaited.h"
 #include "foundation/any_lang_support.h"
+#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
 #include "social/avatar_picture.h"

@@ -115,7 +115,8 @@ void PickCardLayer::OnCreated() {
   ListenWhileShown("user-get", this, &PickCardLayer::OnUserFetched);
 }
 
-// The answer to a pick got lost with the connection; its prize is in stock, and the cards are others.
+// The answer to a pick got lost with the connection; its prize is in stock, and the cards are
+// others.
 void PickCardLayer::OnUserFetched() {
   if (!answer_.IsLost()) return;
   CurrentUser().cardBonus = nullptr;
