@@ -15,11 +15,12 @@
 #include "examples/example.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "social/chat/open_chat.h"
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
+#include "social/lobby_chat_store.h"
+#include "social/modals.h"
 
 namespace {
 
@@ -54,8 +55,8 @@ struct ManyFriends {
     }
     wire::List<wire::LobbyChatMessage> lines;
     for (int i = 0; i < kChats * kLines; ++i) lines.push_back(Line(i % kChats, i));
-    CurrentUser().lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
-    CurrentUser().AddStoredChats(lines);
+    FriendChats().lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
+    FriendChats().AddStoredChats(lines);
   }
   static wire::LobbyChatMessage Line(int who, int number) {
     return {.name = "Friend",
@@ -117,7 +118,7 @@ void Run(benchmark::State& state, ManyFriends& screen) {
       if (frame % 10) return;
       wire::LobbyChatMessage line = ManyFriends::Line(frame % kChats, 1'000'000 + frame);
       line.timeDifference = 0;
-      CurrentUser().AddLobbychat(line);
+      FriendChats().AddLobbychat(line);
       The<FriendsManager>().WriteLobbyChats();
       Raise("lobby-chat-add-chat-message", std::string(line.fbID));
     });
@@ -128,7 +129,7 @@ void Run(benchmark::State& state, ManyFriends& screen) {
 void ScrollingFriends(benchmark::State& state) {
   Prepare();
   ManyFriends screen;
-  The<ModalManager>().OpenSimpleFriendList(FriendListType::Challenge, "", "", "INVITE", "0");
+  game::modals::OpenSimpleFriendList(FriendListType::Challenge, "", "", "INVITE", "0");
   Run(state, screen);
 }
 BENCHMARK(ScrollingFriends)->Unit(benchmark::kMillisecond)->Iterations(1'500);

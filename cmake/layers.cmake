@@ -26,6 +26,25 @@ function(add_layer name)
   endif()
 endfunction()
 
+# The folders of the game are one library, but each compiles with an include directory of its own, as
+# a layer does, and sees only those named before it.
+function(add_game)
+  set(below foundation rules)
+  add_library(game STATIC)
+  foreach(folder ${ARGN})
+    set(visible ${CMAKE_BINARY_DIR}/include/${folder})
+    file(MAKE_DIRECTORY ${visible})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder} ${visible}/${folder} SYMBOLIC)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS src/${folder}/*.cpp)
+    add_library(${folder} OBJECT ${sources})
+    target_include_directories(${folder} PUBLIC ${visible})
+    target_link_libraries(${folder} PUBLIC ${below})
+    target_precompile_headers(${folder} REUSE_FROM foundation)
+    target_link_libraries(game PUBLIC ${folder})
+    set(below ${folder})
+  endforeach()
+endfunction()
+
 # Tests of a folder become one program, <folder>_test; each bench/<name>.cpp becomes bench_<name>.
 # The folder's test sources may include "tests/...". They are compiled LIKE another target, with its
 # precompiled headers.
@@ -114,8 +133,7 @@ macro(add_programs)
   target_link_libraries(game_test_support PUBLIC test_support game serving)
   target_compile_options(game_test_support PRIVATE ${QUICKLY_COMPILED})
   target_precompile_headers(game_test_support PRIVATE <cmake/game_test_support_precompiled.h>)
-  foreach(folder screens foundation net services account table social economy play dice clubs
-                 competitions home tutorial start robot)
+  foreach(folder screens foundation ${GAME_FOLDERS} robot)
     add_folder_tests(${folder} LIKE game_test_support LIBS test_support game_test_support examples)
     if(TARGET ${folder}_test)
       link_whole_game(${folder}_test)

@@ -1,6 +1,7 @@
 #include "account/user_manager.h"
 #include "clubs/members/club_member_options.h"
 #include "clubs/members/club_member_scroll_item.h"
+#include "clubs/modals.h"
 #include "engine/resources.h"
 #include "engine/scroll_view.h"
 #include "examples/example.h"
@@ -212,7 +213,7 @@ const Examples clubFeed = {
          return wire::DonationsReceived{
              .type = 8, .donorName = name, .donorAvatarID = avatar, .DiceId = id, .FaceId = 3};
        };
-       The<ModalManager>().OpenDonationRecieveModal(
+       game::modals::OpenDonationRecieveModal(
            {coins("Mariam", "avatar_5", 250),
             {.type = 7, .donorName = "Rahim", .donorAvatarID = "avatar_1", .gems = 5},
             dice("Sofia", "avatar_2", "15"),
@@ -223,7 +224,7 @@ const Examples clubFeed = {
     {"ClubOfferPurchaseModal",
      [] {
        FillClub();
-       The<ModalManager>().OpenClubOfferPaymentModal("100", "club_pack_1", {});
+       game::modals::OpenClubOfferPaymentModal("100", "club_pack_1", {});
      }},
     {"DonationAnimController",
      [] {
@@ -235,12 +236,12 @@ const Examples clubFeed = {
      [] {
        FillClub();
        CurrentUser().myDices = {{"1", 1}, {"15", 5}, {"8", 1 << 20}};
-       The<ModalManager>().OpenChooseDiceRequestModal();
+       game::modals::OpenChooseDiceRequestModal();
      }},
     {"ClubMemberScrollItem", &ShowMembers},
     {"ClubJoinRequestModal",
      [] {
-       The<ModalManager>().OpenClubRequestsModal(FillClub());
+       game::modals::OpenClubRequestsModal(FillClub());
        auto request = [](const char* name, int level, const char* country, const char* avatar) {
          return wire::ClubJoinRequests{.GameCode = name,
                                        .PersonName = name,

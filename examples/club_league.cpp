@@ -2,8 +2,8 @@
 
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
+#include "clubs/modals.h"
 #include "examples/example.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 #include "social/club_manager.h"
@@ -95,25 +95,25 @@ const Examples clubLeague = {
     {"ClubInfoModal",
      [] {
        FillClub(wire::ClubMemDesignation::LEADER);
-       The<game::ModalManager>().OpenClubInfoModal("Midnight Pawns");
+       game::modals::OpenClubInfoModal("Midnight Pawns");
      }},
     {"ClubLeaveModal",
      [] {
        FillClub(wire::ClubMemDesignation::MEMBER);
-       The<game::ModalManager>().OpenClubLeaveModal();
+       game::modals::OpenClubLeaveModal();
      }},
     {"ClubEditModal",
      [] {
        FillClub(wire::ClubMemDesignation::LEADER);
-       The<game::ModalManager>().OpenClubEditModal();
+       game::modals::OpenClubEditModal();
      }},
     {"ClubCreateSuccessModal",
      [] {
        FillClubLeague();
-       The<game::ModalManager>().OpenClubCreateSuccesModal();
+       game::modals::OpenClubCreateSuccesModal();
      }},
-    {"ChooseClubBadgeModal", [] { The<game::ModalManager>().OpenChooseClubBadgeModal(); }},
-    {"ChooseLanguageModal", [] { The<game::ModalManager>().OpenChooseLanguageModal(); }},
+    {"ChooseClubBadgeModal", [] { game::modals::OpenChooseClubBadgeModal(); }},
+    {"ChooseLanguageModal", [] { game::modals::OpenChooseLanguageModal(); }},
     {"ClubLeagueSubPage",
      [] {
        FillClubLeague();
@@ -129,20 +129,19 @@ const Examples clubLeague = {
     {"ClubLeagueResultModal",
      [] {
        FillClubLeague();
-       The<game::ModalManager>().OpenClubLeagueResultModal(60, 25'000, 5, 6, 1);
+       game::modals::OpenClubLeagueResultModal(60, 25'000, 5, 6, 1);
      }},
     {"ClubLastLeagueResultModal",
      [] {
        FillClubLeague();
-       The<game::ModalManager>().OpenLastLeagueModal(
-           *The<game::ClubLeagueManager>().GetLastResult());
+       game::modals::OpenLastLeagueModal(*The<game::ClubLeagueManager>().GetLastResult());
      }},
     {"ClubLeagueInfoModal",
      [] {
        FillClubLeague();
-       The<game::ModalManager>().OpenClubLeagueInfoModal(1);
+       game::modals::OpenClubLeagueInfoModal(1);
      }},
-    {"ClubLeaguePrizeInfoModal", [] { The<game::ModalManager>().OpenClubLeaguePrizeInfoModal(4); }},
+    {"ClubLeaguePrizeInfoModal", [] { game::modals::OpenClubLeaguePrizeInfoModal(4); }},
 };
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "account/user_manager.h"
 #include "competitions/lb_event/lb_event_layer.h"
 #include "competitions/league_manager.h"
+#include "competitions/modals.h"
 #include "engine/resources.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
@@ -57,7 +58,7 @@ void OpenLeague(wire::LeagueMember standings) {
   CurrentUser().leagueEnabled = true;
   The<game::LeagueManager>().Reload();
   The<game::LeagueManager>().OnLeagueMember(standings);
-  The<ModalManager>().OpenLeagueModal();
+  game::modals::OpenLeagueModal();
 }
 
 // --- Leaderboard events ---
@@ -149,7 +150,7 @@ void OpenLastEvent(const wire::LbEventHistoryAck& last) {
 
 void OpenEventHelp(int page) {
   FillEvents();
-  The<ModalManager>().OpenLbEventInfoModal({"wins", Event(wire::WinType::Win, 0)});
+  game::modals::OpenLbEventInfoModal({"wins", Event(wire::WinType::Win, 0)});
   auto* help = engine::World::Current()->FindByName("Layer")->GetInChildren<game::PagedHelp>();
   while (page-- > 0) help->OnNext();
 }
@@ -169,13 +170,12 @@ const Examples competitions = {
     {"LbEventInfoModalStreak", [] { OpenEventHelp(2); }},
     {"LbEventRewardModal",
      [] {
-       The<ModalManager>().OpenLbEventRewardModal(
+       game::modals::OpenLbEventRewardModal(
            {.rewards = {wire::RankReward{.count = 30'000, .type = wire::GameCurrencyType::Gold},
                         wire::RankReward{.count = 60, .type = wire::GameCurrencyType::Gem}},
             .rank = 2});
      }},
-    {"LbEventNoReward",
-     [] { The<ModalManager>().OpenLbEventRewardModal({.rewards = {}, .rank = 12}); }},
+    {"LbEventNoReward", [] { game::modals::OpenLbEventRewardModal({.rewards = {}, .rank = 12}); }},
     {"LbEventOverlay",
      [] {
        wire::LbEventHistoryAck last;
@@ -204,15 +204,15 @@ const Examples competitions = {
      [] {
        CurrentUser().leagueEnabled = true;
        The<game::LeagueManager>().OnLeagueMember(Standings());
-       The<ModalManager>().OpenLeague();
+       game::modals::OpenLeague();
      }},
     {"PageLastLeague",
      [] {
        CurrentUser().leagueEnabled = true;
        The<game::LeagueManager>().OnLeagueMember(Standings());
-       The<ModalManager>().OpenLastLeagueResult();
+       game::modals::OpenLastLeagueResult();
      }},
-    {"LeagueInfoModal", [] { The<ModalManager>().OpenLeagueInfoModal(); }},
+    {"LeagueInfoModal", [] { game::modals::OpenLeagueInfoModal(); }},
 };
 
 }  // namespace

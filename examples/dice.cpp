@@ -1,6 +1,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "dice/collection/new_dice_info_modal.h"
+#include "dice/modals.h"
 #include "dice/received/dice_complete_anim.h"
 #include "engine/animator.h"
 #include "engine/resources.h"
@@ -44,7 +45,7 @@ void FillDice() {
 void OpenInfo(const char* id, game::NewDiceInfoType type) {
   FillDice();
   const auto& info = The<game::ConfigManager>().GetDiceCollectionInfo(id);
-  The<ModalManager>().OpenNewDiceInfoModal(id, info.diceName, type, false);
+  game::modals::OpenNewDiceInfoModal(id, info.diceName, type, false);
 }
 
 void FillCards() {
@@ -70,7 +71,7 @@ void OpenFacesFromFriends() {
     faces.push_back({.senderFbId = name, .DiceId = dice[place], .FaceId = 1 + place * 5 % 6});
   }
   The<game::FriendsManager>().friendsLoaded = true;
-  The<ModalManager>().OpenDiceReceiveModal(faces);
+  game::modals::OpenDiceReceiveModal(faces);
 }
 
 // Side by side, with a six.
@@ -109,8 +110,7 @@ const Examples dice = {
     {"NewDiceInfoModal",
      [] {
        FillDice();
-       The<ModalManager>().OpenNewDiceInfoModal("22", "DICE_AMBER", game::NewDiceInfoType::Basic,
-                                                false);
+       game::modals::OpenNewDiceInfoModal("22", "DICE_AMBER", game::NewDiceInfoType::Basic, false);
      }},
     {"CraftView", [] { OpenInfo("43", game::NewDiceInfoType::Craft); }},
     {"CraftList",
@@ -120,9 +120,9 @@ const Examples dice = {
        modal.Get<game::NewDiceInfoModal>()->OnClickCraft();
      }},
     {"CraftAnimationModal",
-     [] { The<ModalManager>().OpenCraftAnimationModal("12", "43", 2, 4'400, 32, 42); }},
+     [] { game::modals::OpenCraftAnimationModal("12", "43", 2, 4'400, 32, 42); }},
     {"DiceFaceReceiveModal",
-     [] { The<ModalManager>().OpenDiceFaceRecieveModal({.DiceID = "19", .FaceID = 4}); }},
+     [] { game::modals::OpenDiceFaceRecieveModal({.DiceID = "19", .FaceID = 4}); }},
     {"DiceReceiveModal", &OpenFacesFromFriends},
     {"DiceCompleteAnim",
      [] {
@@ -137,24 +137,24 @@ const Examples dice = {
     {"CollectionModal",
      [] {
        FillCards();
-       The<ModalManager>().OpenCollectionModal();
+       game::modals::OpenCollectionModal();
      }},
     {"DiceInfoModal",
      [] {
        FillCards();
-       The<ModalManager>().OpenDiceInfoModal("58");
+       game::modals::OpenDiceInfoModal("58");
      }},
     {"DiceSelectModal",
      [] {
        FillCards();
-       The<ModalManager>().OpenDiceSelectModal("58");
+       game::modals::OpenDiceSelectModal("58");
      }},
-    {"TeachUndoModal", [] { The<ModalManager>().OpenTeachUndoModal(); }},
+    {"TeachUndoModal", [] { game::modals::OpenTeachUndoModal(); }},
     {"DiceUnlockModal",
      [] {
-       The<ModalManager>().OpenDiceUnlockModal({"22", "27"}, 0);
+       game::modals::OpenDiceUnlockModal({"22", "27"}, 0);
      }},
-    {"DiceCollectionInfoModal", [] { The<ModalManager>().OpenDiceCollectionInfoModal(1); }},
+    {"DiceCollectionInfoModal", [] { game::modals::OpenDiceCollectionInfoModal(1); }},
 };
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "economy/chests/magic_chest_layer.h"
 #include "economy/games/mini_game.h"
 #include "economy/games/pick_card_layer.h"
+#include "economy/modals.h"
 #include "economy/quest_manager.h"
 #include "economy/store_type.h"
 #include "examples/example.h"
@@ -38,7 +39,7 @@ void OpenSale(wire::SaleType type) {
                   .duration = YRTime::UnixTimeNow() + kDay + 6 * 3'600,
                   .saleType = type};
   CurrentUser().saleOffer = sale;
-  The<ModalManager>().OpenSaleModal(sale, false);
+  game::modals::OpenSaleModal(sale, false);
 }
 
 const wire::List<wire::ChestRewardData> kRewards = {
@@ -85,7 +86,7 @@ Screen& Shown() {
 void PickCard(bool isFree) {
   FillRewards();
   if (isFree) CurrentUser().dailyBonusTime = 0;
-  The<ModalManager>().OpenPickCardLayer();
+  game::modals::OpenPickCardLayer();
   WithServer([&] {
     The<game::UserManager>().OnGetCardSet();
     Run(1);
@@ -101,26 +102,25 @@ void OpenWheel() {
   CurrentUser().spins = {"a", "b"};
   The<game::ConfigManager>().UpdateSpinConfig(wire::SpinConfig{
       .elements = {{2, 5}, {1, 500}, {2, 2}, {1, 1'000}, {2, 25}, {1, 250}, {2, 3}, {1, 2'500}}});
-  The<ModalManager>().OpenMiniGame();
+  game::modals::OpenMiniGame();
 }
 
 const Examples economy = {
-    {"ChestBoxNew",
-     [] { The<ModalManager>().OpenChestBox(wire::ChestType::KillChest, kRewards, 0); }},
+    {"ChestBoxNew", [] { game::modals::OpenChestBox(wire::ChestType::KillChest, kRewards, 0); }},
     {"KillChestInfoModal",
      [] {
        CurrentUser().chestData = {.ChestKillMeter = 34, .ChestKillMaxCap = 10};
        CurrentUser().killChestAutoTimeLeft = 17'952;
-       The<ModalManager>().OpenKillChestInfoModal(1, false);
+       game::modals::OpenKillChestInfoModal(1, false);
      }},
     {"RewardsReceived",
      [] {
-       The<ModalManager>().OpenKillChestRewardsModal();
+       game::modals::OpenKillChestRewardsModal();
        game::Raise("open-chest", game::EventChestData{.chestRewards = &kRewards});
      }},
     {"KillChestRewardAfterTimer",
      [] {
-       The<ModalManager>().OpenKillChestRewardsAfterTimer();
+       game::modals::OpenKillChestRewardsAfterTimer();
        The<ModalManager>().CloseCommonModal();
        game::Raise("open-chest", game::EventChestData{.chestRewards = &kRewards});
      }},
@@ -130,12 +130,12 @@ const Examples economy = {
                                       .fillCount = 86,
                                       .fillRate = 0.1f,
                                       .maxGemMiningCap = 100};
-       The<ModalManager>().OpenGemIslandLayer();
+       game::modals::OpenGemIslandLayer();
      }},
     {"GemIslandInfoModal",
      [] {
        CurrentUser().chestData.ChestGoalMaxCap = 12;
-       The<ModalManager>().OpenGemInfoModal();
+       game::modals::OpenGemInfoModal();
      }},
     {"RewardsPage",
      [] {
@@ -151,28 +151,28 @@ const Examples economy = {
     {"RewardBox",
      [] {
        CurrentUser().adNum = 2;
-       The<ModalManager>().OpenRewardBox();
+       game::modals::OpenRewardBox();
      }},
     {"RewardedAdScreen",
      [] {
        CurrentUser().adNum = 2;
-       The<ModalManager>().OpenRewardedAdsLayer();
+       game::modals::OpenRewardedAdsLayer();
      }},
     {"MagicRollLayer",
      [] {
        FillRewards();
-       The<ModalManager>().OpenMagicRollLayer();
+       game::modals::OpenMagicRollLayer();
      }},
     {"MagicRollInfoModal",
      [] {
        CurrentUser().newMagicRollEnabled = true;
-       The<ModalManager>().OpenMagicRollInfoModal();
+       game::modals::OpenMagicRollInfoModal();
      }},
     {"PickCardLayer",
      [] {
        FillRewards();
        CurrentUser().dailyBonusTime = 0;
-       The<ModalManager>().OpenPickCardLayer();
+       game::modals::OpenPickCardLayer();
        The<game::UserManager>().OnGetCardSet();
      }},
     {"PickCardPicked", [] { PickCard(true); }},
@@ -188,17 +188,17 @@ const Examples economy = {
      [] {
        FillRewards();
        CurrentUser().cardsCount = 0;
-       The<ModalManager>().OpenPickCardLayer();
+       game::modals::OpenPickCardLayer();
      }},
     {"MagicChestLayer",
      [] {
        CurrentUser().magicChestCount = 2;
-       The<ModalManager>().OpenMagicChestLayer();
+       game::modals::OpenMagicChestLayer();
      }},
     {"MagicChestWon",
      [] {
        CurrentUser().magicChestCount = 2;
-       The<ModalManager>().OpenMagicChestLayer();
+       game::modals::OpenMagicChestLayer();
        Run(1);
        WithServer([] {
          Shown<game::MagicChestLayer>().OpenMagicChest();
@@ -211,12 +211,12 @@ const Examples economy = {
        CurrentUser().vaultLevel = 1;
        CurrentUser().vaultCoins = 8'000;
        CurrentUser().vaultTimeLeft = 100'800;
-       The<ModalManager>().OpenVault();
+       game::modals::OpenVault();
      }},
-    {"VaultInfoModal", [] { The<ModalManager>().OpenVaultInfoModal(); }},
+    {"VaultInfoModal", [] { game::modals::OpenVaultInfoModal(); }},
     {"VaultInfoModalInside",
      [] {
-       The<ModalManager>().OpenVaultInfoModal();
+       game::modals::OpenVaultInfoModal();
        Shown<game::PagedHelp>().OnNext();
      }},
     {"QuestModal",
@@ -225,7 +225,7 @@ const Examples economy = {
        quests.quest1 = wire::QuestItem{.id = "win_5", .progress = 5};
        quests.quest2 = wire::QuestItem{.id = "win_10", .progress = 4};
        The<game::QuestManager>().SetQuestData(quests);
-       The<ModalManager>().OpenQuestModal();
+       game::modals::OpenQuestModal();
      }},
     {"MiniGame", OpenWheel},
     {"MiniGameWon",
@@ -238,32 +238,32 @@ const Examples economy = {
          Run(12);
        });
      }},
-    {"StoreModal", [] { The<ModalManager>().OpenStoreModal(StoreType::Gold, -1, false); }},
+    {"StoreModal", [] { game::modals::OpenStoreModal(StoreType::Gold, -1, false); }},
     {"StoreModalNew",
      [] {
        CurrentUser().experimentData = {{"ISXP", 1}};
-       The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false);
+       game::modals::OpenStoreModal(StoreType::Gem, -1, false);
      }},
     {"StoreModalNewBigBet",
      [] {
        Examples::Find("BigBetModal")->open();
        CurrentUser().experimentData = {{"ISXP", 1}};
-       The<ModalManager>().OpenStoreModal(StoreType::BigBet, 0, true);
+       game::modals::OpenStoreModal(StoreType::BigBet, 0, true);
      }},
-    {"ClubOfferInfoModal", [] { The<ModalManager>().OpenClubOfferInfoModal(1); }},
+    {"ClubOfferInfoModal", [] { game::modals::OpenClubOfferInfoModal(1); }},
     {"ChristmasSaleModal", [] { OpenSale(wire::SaleType::XmasSale); }},
     {"NewYearSaleModal", [] { OpenSale(wire::SaleType::NewYearSale); }},
     {"RamadanSaleModal",
      [] {
        CurrentUser().ramadanSaleOffer = wire::RamadanSale{.coins = 200'000, .gems = 250};
        CurrentUser().ramadanSaleEnd = YRTime::UnixTimeNow() + 2 * kDay;
-       The<ModalManager>().OpenRamadanSaleModal(200'000, 250, "", false);
+       game::modals::OpenRamadanSaleModal(200'000, 250, "", false);
      }},
     {"NewbieOfferModal",
      [] {
        CurrentUser().newbieOffer = wire::NewbieOffer{.coins = 90'000, .gems = 100, .chestType = 1};
        CurrentUser().newBieOfferExpiryTime = YRTime::UtcAfter(2.6 * kDay);
-       The<ModalManager>().OpenNewbieOfferModal(90'000, 100, 1, "", "", false);
+       game::modals::OpenNewbieOfferModal(90'000, 100, 1, "", "", false);
      }},
 };
 

@@ -6,13 +6,14 @@
 #include <vector>
 
 #include "account/user_data.h"
+#include "economy/modals.h"
 #include "engine/world.h"
 
 // Screens as the game opens them, with believable data: `picture` draws them so, and their tests
 // start from them. Each folder of src has a file here:
 //
 //   const Examples economy = {
-//       {"PaymentModal", [] { The<ModalManager>().OpenPaymentModal(...); }},
+//       {"PaymentModal", [] { modals::OpenPaymentModal(...); }},
 //   };
 namespace examples {
 

@@ -1,7 +1,10 @@
 #include "account/app_review_manager.h"
+#include "account/modals.h"
+#include "economy/modals.h"
 #include "examples/example.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
+#include "social/modals.h"
 #include "wire/table/game_enums.h"
 
 namespace examples {
@@ -20,15 +23,15 @@ const Examples foundation = {
                                             .message = "NO_INTERNET_CHECK"});
      }},
     {"LoaderModal", [] { The<ModalManager>().OpenLoaderModal("RECONNECTING"); }},
-    {"LevelupModal", [] { The<ModalManager>().OpenLevelupModal(12); }},
+    {"LevelupModal", [] { game::modals::OpenLevelupModal(12); }},
     {"PaymentModal",
      [] {
-       The<ModalManager>().OpenPaymentModal("25,000", wire::GameCurrencyType::Gold, 25'000,
-                                            [](engine::Button*) {});
+       game::modals::OpenPaymentModal("25,000", wire::GameCurrencyType::Gold, 25'000,
+                                      [](engine::Button*) {});
      }},
-    {"ChooseLangModal", [] { The<ModalManager>().OpenChooseLangModal(); }},
+    {"ChooseLangModal", [] { game::modals::OpenChooseLangModal(); }},
     {"RateusModal", [] { The<AppReviewManager>().ShowPopup(1); }},
-    {"UserDataModal", [] { The<ModalManager>().OpenUserDataModal(); }},
+    {"UserDataModal", [] { game::modals::OpenUserDataModal(); }},
     {"FloatMessage", [] { The<ModalManager>().OpenFloatMessage("INVITE_SENT"); }},
 };
 

@@ -2,12 +2,13 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "social/chat/open_chat.h"
 #include "social/friend_list_type.h"
 #include "social/friends/simple_friends_modal.h"
 #include "social/friends_manager.h"
+#include "social/lobby_chat_store.h"
+#include "social/modals.h"
 
 namespace examples {
 namespace {
@@ -53,7 +54,7 @@ void FillFriends() {
 void Write(const char* who, const char* text, int minutesAgo, bool isOwn = false) {
   UserData& player = CurrentUser();
   bool isEmoji = text[1] == 0;
-  player.lobbyChats.push_back(
+  FriendChats().lobbyChats.push_back(
       {.name = isOwn ? "You" : who,
        .fbID = who,
        .message = text,
@@ -64,8 +65,7 @@ void Write(const char* who, const char* text, int minutesAgo, bool isOwn = false
 
 void FillChats() {
   FillFriends();
-  UserData& player = CurrentUser();
-  player.lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
+  FriendChats().lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
   Write("Sofia", "Ready for a rematch?", 2);
   Write("Sofia", "Two against two?", 16);
   Write("Sofia", "Yes! Bringing Karim", 17);
@@ -77,13 +77,13 @@ void FillChats() {
   Write("Sofia", "Pure skill of course", 1501);
   Write("Sofia", "Good game! That last six...", 1502, true);
   Write("Sofia", "One more round? I have ten minutes before the bus comes, ok", 1510);
-  auto lines = std::exchange(player.lobbyChats, wire::List<wire::LobbyChatMessage>::Empty());
-  player.AddStoredChats(lines);
-  player.lobbyChatMessageCount = {{"Sofia", 3}, {"Ayesha", 1}};
+  auto lines = std::exchange(FriendChats().lobbyChats, wire::List<wire::LobbyChatMessage>::Empty());
+  FriendChats().AddStoredChats(lines);
+  FriendChats().lobbyChatMessageCount = {{"Sofia", 3}, {"Ayesha", 1}};
 }
 
 void OpenList(FriendListType type, const char* button) {
-  The<ModalManager>().OpenSimpleFriendList(type, "FRIENDS", "", button, "0");
+  game::modals::OpenSimpleFriendList(type, "FRIENDS", "", button, "0");
 }
 
 const Examples friends = {
@@ -95,7 +95,7 @@ const Examples friends = {
     {"FriendScrollItem",
      [] {
        FillChats();
-       CurrentUser().AddLobbychat(
+       FriendChats().AddLobbychat(
            {.name = "Hannah",
             .fbID = "Hannah",
             .message = "مرحبا يا صديقي العزيز كيف كانت مباراتك أمس مع بقية الأصدقاء",
@@ -114,15 +114,15 @@ const Examples friends = {
     {"LobbyChatScrollItem",
      [] {
        FillChats();
-       UserData& player = CurrentUser();
-       player.lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
+       FriendChats().lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
        Write("Hannah", "Tomorrow after lunch, as always? I bring my sister along too", 3, true);
        Write("Hannah", "السلام علیکم دوست آج رات ہم سب مل کر ایک اور کھیل کھیلیں گے", 4);
        Write("Hannah", "حسنًا، بعد ساعة", 9, true);
        Write("Hannah", "مرحبا يا صديقي العزيز كيف كانت مباراتك أمس مع بقية الأصدقاء", 12);
        Write("Hannah", "Hello!", 14);
-       auto lines = std::exchange(player.lobbyChats, wire::List<wire::LobbyChatMessage>::Empty());
-       player.AddStoredChats(lines);
+       auto lines =
+           std::exchange(FriendChats().lobbyChats, wire::List<wire::LobbyChatMessage>::Empty());
+       FriendChats().AddStoredChats(lines);
        OpenChatWith("Hannah");
      }},
     {"LobbyChatSlider",
@@ -143,7 +143,7 @@ const Examples friends = {
        OpenChatWith("Sofia");
      }},
     {"ChatReportConfirmModal",
-     [] { The<ModalManager>().OpenChatReportConfirmModal("GC", "Buy coins at my page!"); }},
+     [] { game::modals::OpenChatReportConfirmModal("GC", "Buy coins at my page!"); }},
 };
 
 }  // namespace

@@ -1,10 +1,10 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/page/club_item.h"
+#include "competitions/modals.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "lobby/table_manager.h"
@@ -77,9 +77,9 @@ const Examples lobby = {
      [] {
        FillBigBet();
        game::YRPlayerPrefs::SetBool(game::Prefs::BigBetGame, true);
-       game::The<game::ModalManager>().OpenBigBetModal();
+       game::modals::OpenBigBetModal();
      }},
-    {"BigBetInfoModal", [] { game::The<game::ModalManager>().OpenBigBetInfoModal(); }},
+    {"BigBetInfoModal", [] { game::modals::OpenBigBetInfoModal(); }},
     {"ClubItem",
      [] {
        OpenLobby();

@@ -1,7 +1,8 @@
 #include "account/user_manager.h"
 #include "examples/example.h"
-#include "foundation/modal_manager.h"
+#include "play/modals.h"
 #include "social/game_toast_params.h"
+#include "social/modals.h"
 #include "social/profile/profile_card.h"
 #include "table/game_manager.h"
 
@@ -38,31 +39,31 @@ const Examples social = {
        player.gameStat.killCount = 387;
        player.gameStat.winStreak = 6;
        game::ProfileModalData card = game::CardOf(player);
-       game::The<game::ModalManager>().OpenProfileModal(card);
+       game::modals::OpenProfileModal(card);
      }},
-    {"FriendsModal", [] { game::The<game::ModalManager>().OpenFacebookBenefits("LOGIN_WITH_FB"); }},
-    {"ReferralInfo", [] { game::The<game::ModalManager>().OpenReferralInfoModal(50, "7KD2MP4X"); }},
-    {"ReferralModal", [] { game::The<game::ModalManager>().OpenReferralModal(50, 3); }},
-    {"ChooseAvatarModal", [] { game::The<game::ModalManager>().OpenChooseAvatarModal(); }},
-    {"ProfileSettingsModal", [] { game::The<game::ModalManager>().OpenProfileSettingsModal(); }},
-    {"ChooseCountryModal", [] { game::The<game::ModalManager>().OpenCountryChangeModal(false); }},
+    {"FriendsModal", [] { game::modals::OpenFacebookBenefits("LOGIN_WITH_FB"); }},
+    {"ReferralInfo", [] { game::modals::OpenReferralInfoModal(50, "7KD2MP4X"); }},
+    {"ReferralModal", [] { game::modals::OpenReferralModal(50, 3); }},
+    {"ChooseAvatarModal", [] { game::modals::OpenChooseAvatarModal(); }},
+    {"ProfileSettingsModal", [] { game::modals::OpenProfileSettingsModal(); }},
+    {"ChooseCountryModal", [] { game::modals::OpenCountryChangeModal(false); }},
     {"GiftModal",
      [] {
        SeatFour();
-       game::The<game::ModalManager>().OpenGiftModal(2);
+       game::modals::OpenGiftModal(2);
      }},
-    {"VoiceChatModal", [] { game::The<game::ModalManager>().OpenVoiceChatModal(); }},
+    {"VoiceChatModal", [] { game::modals::OpenVoiceChatModal(); }},
     {"GameToast",
      [] {
-       game::The<game::ModalManager>().OpenGameInvite({.redBtnName = "CANCEL",
-                                                       .greenBtnName = "JOIN",
-                                                       .betAmount = 2'500,
-                                                       .playerName = "Bram",
-                                                       .message = "INVITED_YOU",
-                                                       .type = game::ToastType::GameInvite,
-                                                       .uniqueId = "user-9_room-1",
-                                                       .avatarId = "3",
-                                                       .roomType = wire::RoomType::Classic});
+       game::modals::OpenGameInvite({.redBtnName = "CANCEL",
+                                     .greenBtnName = "JOIN",
+                                     .betAmount = 2'500,
+                                     .playerName = "Bram",
+                                     .message = "INVITED_YOU",
+                                     .type = game::ToastType::GameInvite,
+                                     .uniqueId = "user-9_room-1",
+                                     .avatarId = "3",
+                                     .roomType = wire::RoomType::Classic});
      }},
 };
 

@@ -2,9 +2,11 @@
 #include "engine/resources.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
+#include "play/modals.h"
 #include "play/start/game_code_panel.h"
 #include "social/club_manager.h"
 #include "social/input_modal_type.h"
+#include "social/modals.h"
 #include "table/offline_game_end.h"
 #include "wire/competitions/tournament.h"
 #include "wire/social/club.h"
@@ -32,7 +34,7 @@ void PrepareBets() {
 
 void OpenStart(GameMode mode, bool isTournament = false) {
   PrepareBets();
-  The<ModalManager>().OpenGameStartModal(mode, "", isTournament, {});
+  game::modals::OpenGameStartModal(mode, "", isTournament, {});
 }
 
 const Examples start = {
@@ -44,22 +46,22 @@ const Examples start = {
     {"SnakeLadderGameStartModal",
      [] {
        PrepareBets();
-       The<ModalManager>().OpenSnakeLadderGameStartModal();
+       game::modals::OpenSnakeLadderGameStartModal();
      }},
     {"InputModal",
      [] {
-       The<ModalManager>().OpenInputModal("ENTER_CODE", "JOIN_GAME",
-                                          game::InputModalType::PrivateGameJoin);
+       game::modals::OpenInputModal("ENTER_CODE", "JOIN_GAME",
+                                    game::InputModalType::PrivateGameJoin);
      }},
     {"HowToPrivateGameModal",
-     [] { The<ModalManager>().OpenHowToPrivateGameModal(GameMode::Private, false, "", false); }},
-    {"OfflineStartModel", [] { The<ModalManager>().OpenGameOffline(); }},
+     [] { game::modals::OpenHowToPrivateGameModal(GameMode::Private, false, "", false); }},
+    {"OfflineStartModel", [] { game::modals::OpenGameOffline(); }},
     {"OfflineGameEndModal",
      [] {
-       The<ModalManager>().OpenGameEndOffline({.playerCount = 4,
-                                               .ranks = {2, 1, 3, 4},
-                                               .playerNames = {"Leo", "Mariam", "Omar", "Player 4"},
-                                               .heading = "Well Done!"});
+       game::modals::OpenGameEndOffline({.playerCount = 4,
+                                         .ranks = {2, 1, 3, 4},
+                                         .playerNames = {"Leo", "Mariam", "Omar", "Player 4"},
+                                         .heading = "Well Done!"});
      }},
     {"GameCodePanel",
      [] {

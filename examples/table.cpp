@@ -1,10 +1,10 @@
 #include "account/user_manager.h"
 #include "examples/example.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "play/board/chat_ui.h"
+#include "play/modals.h"
 #include "table/game_manager.h"
 #include "wire/table/room_check.h"
 
@@ -178,7 +178,7 @@ const Examples table = {
     {"ChatUI", &Play<GameType::Ludo>},
     {"UndoHandler", &Play<GameType::Ludo>},
     {"UndoAd", &Play<GameType::Ludo>},
-    {"SnakeLadderRulesModal", [] { game::The<game::ModalManager>().OpenSnakeLadderRulesModal(); }},
+    {"SnakeLadderRulesModal", [] { game::modals::OpenSnakeLadderRulesModal(); }},
 };
 
 }  // namespace

@@ -1,7 +1,7 @@
+#include "competitions/modals.h"
 #include "competitions/tournament/tournament_layer.h"
 #include "engine/resources.h"
 #include "examples/example.h"
-#include "foundation/modal_manager.h"
 #include "table/game_manager.h"
 
 namespace examples {
@@ -49,7 +49,7 @@ const Examples tournament = {
        layer.SetWinner(false, {1, 3, 4, 2}, false);
        layer.ShowReward({wire::ChestRewardData{.count = 50}}, false, true);
      }},
-    {"TournamentInfoModal", [] { game::The<game::ModalManager>().OpenTournamentInfoModal(true); }},
+    {"TournamentInfoModal", [] { game::modals::OpenTournamentInfoModal(true); }},
 };
 
 }  // namespace

@@ -1,13 +1,12 @@
 #include "examples/example.h"
-#include "foundation/modal_manager.h"
+#include "tutorial/modals.h"
 
 namespace examples {
 namespace {
 
 const Examples tutorial = {
     {"TutorialScene", [] { engine::World::Current()->LoadScene("TutorialScene"); }},
-    {"TutorialCompletedModal",
-     [] { game::The<game::ModalManager>().OpenTutorialCompletedModal(); }},
+    {"TutorialCompletedModal", [] { game::modals::OpenTutorialCompletedModal(); }},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "account/user_manager.h"
+#include "net/routers.h"
 
 namespace game {
 namespace {
@@ -14,6 +15,12 @@ Table& AllHandlers() {
   static Table table;
   return table;
 }
+
+void OnAnswer(const wire::YRMessage& message, std::string_view data) {
+  The<UserManager>().OnMessage(message.PayloadURI, data);
+}
+
+const Routers userRouters = {{"us", OnAnswer}, {"st", OnAnswer}};
 
 }  // namespace
 

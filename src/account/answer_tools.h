@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <utility>
 
 #include "account/user_data.h"
@@ -27,19 +28,8 @@ const wire::List<T>* Lent(const wire::List<T>& list) {
 }
 
 // Lets a popup wait for the lobby, and for the end of other modals unless `overOthers` is set.
-template <class Open>
-void ShowInLobby(WaitlistType type, Open open, bool overOthers = false) {
-  The<WaitlistManager>().AddNewWaitlist([open = std::move(open)] { open(The<ModalManager>()); },
-                                        type, "HomeScene", 0, 0, !overOthers);
+inline void ShowInLobby(WaitlistType type, std::function<void()> open, bool overOthers = false) {
+  The<WaitlistManager>().AddNewWaitlist(std::move(open), type, "HomeScene", 0, 0, !overOthers);
 }
-
-// Call it when faces have come or gone.
-inline void FindReadyDices(UserData& player) {
-  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
-  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
-}
-
-// For the button of a message.
-inline void CloseMessage(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 }  // namespace game

@@ -1,12 +1,10 @@
 #include "account/answer_dispatch.h"
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "account/ready_dices.h"
 #include "account/user_manager.h"
-#include "economy/purchase_manager.h"
-#include "foundation/yr_time.h"
 #include "wire/account/ad_rules.h"
 #include "wire/competitions/league.h"
-#include "wire/competitions/special_event.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/reward_config.h"
@@ -36,21 +34,6 @@ void OnTournaments(const wire::TournamentConfig& config) {
   if (enabled) The<ConfigManager>().UpdateTournamentConfig(config);
 }
 
-void OnSpecialEvents(const wire::SpecialEvent& answer) {
-  if (answer.errorCode != 0) return;
-  wire::SpecialEventConfig config{.events = answer.events, .version = answer.version};
-  std::vector<std::string> products;
-  for (auto& [id, event] : config.events) {
-    wire::SpecialEventData& data = Need(event);
-    data.startTime = YRTime::UtcAfter(data.startTimeDuration);
-    data.endTime = YRTime::UtcAfter(data.endTimeDuration);
-    for (const wire::StoreOption& option : data.ammoPkgIds) products.push_back(option.pkgId);
-    products.push_back(data.rpPkgId.pkgId);
-  }
-  if (!products.empty()) The<PurchaseManager>().FetchAdditionalProducts(products);
-  The<ConfigManager>().UpdateSpecialEventConfig(std::move(config));
-}
-
 const AnswerHandlers configurationAnswers = {
     {"SC", Decoded<Store<wire::SpinConfig, &ConfigManager::UpdateSpinConfig>>},
     {"LC", Decoded<Store<wire::LeagueConfig, &ConfigManager::UpdateLeagueConfig>>},
@@ -66,7 +49,6 @@ const AnswerHandlers configurationAnswers = {
     {"CLC", Decoded<Store<wire::ClubLeagueConfig, &ConfigManager::UpdateClubLeagueConfig>>},
     {"GEARC",
      Decoded<Store<wire::GameEndAdRewardConfig, &ConfigManager::UpdateGameEndAdRewardConfig>>},
-    {"SEC", Decoded<OnSpecialEvents>},
     {"MADRC",
      Decoded<Store<wire::MultipleAdsRewardConfig, &ConfigManager::UpdatedAdsRewardConfig>>},
 };

@@ -4,11 +4,8 @@
 #include "account/answer_dispatch.h"
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "account/moments.h"
 #include "account/user_manager.h"
-#include "competitions/league_manager.h"
-#include "dice/collect_dices.h"
-#include "economy/package_price.h"
-#include "economy/quest_manager.h"
 #include "engine/characters.h"
 #include "engine/phone.h"
 #include "engine/phone/attribution.h"
@@ -19,11 +16,8 @@
 #include "foundation/prefs.h"
 #include "foundation/widgets/waiting.h"
 #include "foundation/yr_player_prefs.h"
-#include "foundation/yr_time.h"
 #include "net/network.h"
 #include "services/mobile_services_manager.h"
-#include "social/friends_manager.h"
-#include "social/picture_store.h"
 #include "wire/account/login.h"
 #include "wire/account/user_payload.h"
 
@@ -46,23 +40,6 @@ void CountEarlyDays(int ageInDays) {
   The<MobileServicesManager>().LogEvent(kEvents[ageInDays]);
 }
 
-void ReportRefunds(const UserData& player) {
-  for (const wire::Text& package : player.refundedPackages) {
-    auto price = PackagePrice::Of(package);
-    if (!price) continue;
-    World::Current()->phone->social->LogEvent(
-        "purchase_refund", price->amount,
-        {{"fb_currency", price->currency}, {"fb_content_id", std::string(package)}});
-  }
-}
-
-// Once a start; a player who is fetched anew after a break goes on.
-void Welcome(UserData& player) {
-  CountEarlyDays(player.GetAgeInDays());
-  ReportRefunds(player);
-  player.ShowSalePopUp();
-}
-
 template <auto... fields>
 void Keep(UserData& player, UserData& before) {
   ((player.*fields = std::move(before.*fields)), ...);
@@ -82,62 +59,7 @@ void KeepSession(UserData& player, UserData& before) {
   if (player.banLevel == before.banLevel) player.showBan = before.showBan;
 }
 
-// --- Popups for the lobby ---
-
-void ShowDonations(const wire::List<wire::Box<wire::DonationsReceived>>& received) {
-  if (received.IsNull()) return;
-  ShowInLobby(WaitlistType::DiceReceive, [donations = Filled(received)](ModalManager& modals) {
-    modals.OpenDonationRecieveModal(donations);
-  });
-}
-
-void ShowClubLeagueResult(const wire::Box<wire::ClubLeagueResult>& result) {
-  if (!result || result->coins == -1 || result->gems == -1) return;
-  CurrentUser().Expect(result->coins, result->gems);
-  ShowInLobby(WaitlistType::DiceReceive, [result = *result](ModalManager& modals) {
-    modals.OpenClubLeagueResultModal(result.gems, result.coins, static_cast<int>(result.oldLeague),
-                                     static_cast<int>(result.league), result.rank);
-  });
-}
-
-void TakeEventReward(UserData& player, const wire::Box<wire::LbEventRewardAck>& reward) {
-  if (!reward || reward->errorCode != 0) return;
-  player.UpdateRankRewards(reward->rewards);
-  ShowInLobby(WaitlistType::LbEventShowReward,
-              [reward = *reward](ModalManager& modals) { modals.OpenLbEventRewardModal(reward); });
-}
-
-// --- Friends ---
-
-// The player's own picture is fetched anew once a day.
-void RefreshOwnPicture(const std::string& fbid) {
-  int64_t now = YRTime::UnixTimeNow();
-  int64_t fetched = YRPlayerPrefs::GetLong(Prefs::SelfPic);
-  if (fetched != 0 && now < fetched + YRTime::ONE_DAY) return;
-  YRPlayerPrefs::SetLong(Prefs::SelfPic, now);
-  if (fetched == 0) return;
-  The<PictureStore>().Forget(fbid);
-}
-
-void FindFriends(const UserData& player) {
-  auto& friends = The<FriendsManager>();
-  if (player.fbid.empty()) return friends.FetchStatus();
-  friends.LoadFriends();
-  RefreshOwnPicture(player.fbid);
-}
-
 // --- The answers ---
-
-void TakeOverDocuments(const wire::UserPayload& payload) {
-  The<LeagueManager>().SetSelfData(payload.league, payload.leagueTimeLeft, payload.leagueMilestone,
-                                   payload.leagueRank, payload.leagueResult);
-  The<QuestManager>().SetQuestData(payload.questData);
-  The<UserManager>().UpdateConfig(payload.versions);
-}
-
-void FetchEvents(const UserData& player) {
-  if (Network::IsConnected() && player.xp >= player.lbEventMinXp) Network::Send("us", "LE");
-}
 
 void OnUser(const wire::UserPayload& payload) {
   auto& users = The<UserManager>();
@@ -146,27 +68,22 @@ void OnUser(const wire::UserPayload& payload) {
   if (goesOn) KeepSession(CurrentUser(), *before);
   before = nullptr;
   users.userGetDone = true;
-  CollectDices(CurrentUser().readyBasicDices, FaceSource::Login);
   YRPlayerPrefs::SetString(Prefs::Fbid, payload.fbid);
-  TakeOverDocuments(payload);
   YRPlayerPrefs::SetString(Prefs::UserId, payload.userId);
-  Raise("user-get");
-  // Screens that stayed open through a lost connection.
-  Raise("hud-update");
-
-  The<FriendsManager>().SetGameBuddy(payload.gameBuddy);
-  if (!CurrentUser().activeSpecialEvents.empty()) users.Run(users.LoadSpecialEvent());
-  ShowDonations(payload.donationReceived);
-  ShowClubLeagueResult(payload.clubLeagueResult);
-  FindFriends(CurrentUser());
-  TakeEventReward(CurrentUser(), payload.lbRankReward);
+  users.UpdateConfig(payload.versions);
   if (!payload.bigBetConfig.IsNull()) {
     The<ConfigManager>().UpdateBigBetConfig(payload.bigBetConfig);
   }
+  playerFetched(payload);
+  Raise("user-get");
+  // Screens that stayed open through a lost connection.
+  Raise("hud-update");
   users.CheckLocalNotifications();
   YRPlayerPrefs::Flush();
-  FetchEvents(CurrentUser());
-  if (!goesOn) Welcome(CurrentUser());
+  if (!goesOn) {
+    CountEarlyDays(CurrentUser().GetAgeInDays());
+    playerArrived();
+  }
   Waiting::EndLost();
 }
 

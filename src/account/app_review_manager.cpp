@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "account/modals.h"
 #include "account/user_manager.h"
 #include "engine/phone.h"
 #include "engine/phone/device_facts.h"
 #include "engine/phone/review_prompt.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -47,7 +47,7 @@ bool AppReviewManager::CanShowPopup(int freqIndex) const {
 
 void AppReviewManager::ShowPopup(int popupType) {
   if (popupType == 0) return LaunchInAppReview();
-  The<ModalManager>().OpenRateusModal(
+  modals::OpenRateusModal(
       The<LocaleManager>().GetLocaleString("LOVING_XYZ", "XYZ", ThePhone().device->AppName()),
       "RATE_US_MSG");
 }

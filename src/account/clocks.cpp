@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "account/config_manager.h"
+#include "account/modals.h"
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
@@ -54,7 +54,7 @@ void UserManager::UpdateXp(int delta) {
       [this] {
         if (!userData) return;
         int reached = The<ConfigManager>().GetLevelForXp(userData->xp);
-        The<ModalManager>().OpenLevelupModal(reached);
+        modals::OpenLevelupModal(reached);
       },
       WaitlistType::Levelup);
 }

@@ -2,9 +2,8 @@
 
 #include "account/config_manager.h"
 #include "engine/component_type.h"
-#include "engine/world.h"
 #include "foundation/audio_manager.h"
-#include "home/level_upgrade_trigger.h"
+#include "foundation/event_manager.h"
 
 namespace game {
 namespace {
@@ -21,7 +20,7 @@ void LevelupModal::Initialize(int levelReached) {
 
 void LevelupModal::HideDone() {
   BaseModal::HideDone();
-  if (auto* star = World::Current()->Find<LevelUpgradeTrigger>()) star->PlayLevelUpgradeAnim();
+  Raise("new-level-seen");
 }
 
 }  // namespace game

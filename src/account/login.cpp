@@ -1,12 +1,11 @@
 #include "wire/account/login.h"
+#include "foundation/awaited.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
+#include "net/routers.h"
 
-#include "account/config_manager.h"
-#include "account/support_manager.h"
+#include "account/moments.h"
 #include "account/user_manager.h"
-#include "clubs/club_league_manager.h"
-#include "competitions/league_manager.h"
-#include "economy/purchase_manager.h"
-#include "economy/quest_manager.h"
 #include "engine/bundle.h"
 #include "engine/characters.h"
 #include "engine/phone.h"
@@ -15,7 +14,6 @@
 #include "engine/phone/social_network.h"
 #include "foundation/asset_manager.h"
 #include "foundation/device_manager.h"
-#include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/simple_pool.h"
@@ -24,13 +22,6 @@
 #include "net/hybrid_encryptor.h"
 #include "net/network.h"
 #include "services/mobile_services_manager.h"
-#include "social/chat_manager.h"
-#include "social/club_manager.h"
-#include "social/friends_manager.h"
-#include "social/profile_manager.h"
-#include "social/toast_manager.h"
-#include "table/game_manager.h"
-#include "table/voice_chat_manager.h"
 #include "wire/json.h"
 
 // From a connection to the question who the player is, and back to the state before a login. What
@@ -84,23 +75,36 @@ void Encrypt(wire::UserGetMessage& message, const HybridEncryptor& encryptor) {
   message.Payload = nullptr;
 }
 
-// What other places had noted down about the player who leaves.
-void ForgetSharedState(UserManager& users) {
-  users.joinRequests.SetNull();
-  users.pendingDiceFaceReward = nullptr;
-  users.isKillChestInfoModalOpen = false;
-  users.killChestAlertAdded = false;
-  The<WaitlistManager>().SetPause(false);
-  The<ClubManager>().SetAcceptedClubName({});
-  auto& league = The<ClubLeagueManager>();
-  league.selfData = nullptr;
-  league.leagueEndTime = 0;
+void FetchUser() { The<UserManager>().FetchUser(); }
+
+void OnRouterJoined(const wire::YRMessage&, std::string_view data) {
+  wire::RouterJoinAckMessage message;
+  bool read = wire::FromJson(data, message);
+  auto& users = The<UserManager>();
+  // Nobody here knows what became of the last questions, nor what has happened meanwhile.
+  users.userGetDone = false;
+  Awaited::OnConnected();
+  Network::RouterJoinAckHandler();
+  if (read && message.Payload && message.Payload->allowHybridEncryption) {
+    try {
+      return users.InitHybridEncryptorAsync(FetchUser, FetchUser);
+    } catch (const std::exception&) {
+      // The player gets in without it.
+    }
+  }
+  users.ClearHybridEncryptor();
+  users.FetchUser();
 }
 
-template <class... Managers>
-void ReloadEach() {
-  (The<Managers>().Reload(), ...);
+// The account is used on another device: this one is done.
+void OnSecondConnection(const wire::YRMessage&, std::string_view) {
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = [](Button*) { World::Current()->Quit(); },
+                                       .greenBtnName = "CLOSE",
+                                       .heading = "ERROR",
+                                       .message = "MULTIPLE_CONN"});
 }
+
+const Routers loginRouters = {{"ja", OnRouterJoined}, {"cr", OnSecondConnection}};
 
 }  // namespace
 
@@ -141,20 +145,20 @@ void UserManager::FetchUser() {
 
 void UserManager::Reload() {
   ++encryptorSetup_;
-  ReloadEach<ToastManager>();
   Network::Reload();
-  ReloadEach<ConfigManager, SimplePool, WaitlistManager, DeviceManager, GameManager, EventManager,
-             FriendsManager, PurchaseManager, LeagueManager, ProfileManager, QuestManager,
-             AssetManager, ChatManager>();
-  The<ClubManager>().ClearAllData();
-  ReloadEach<ClubLeagueManager>();
-  The<ClubLeagueManager>().ForceRefresh();
-  The<VoiceChatManager>().Logout();
-  ReloadEach<SupportManager>();
+  loggedOut();
+  The<SimplePool>().Reload();
+  The<AssetManager>().Reload();
+  auto& popups = The<WaitlistManager>();
+  popups.Reload();
+  popups.SetPause(false);
   userData = nullptr;
   userGetDone = false;
   DailyBonus.Clear();
-  ForgetSharedState(*this);
+  joinRequests.SetNull();
+  pendingDiceFaceReward = nullptr;
+  isKillChestInfoModalOpen = false;
+  killChestAlertAdded = false;
 }
 
 }  // namespace game

@@ -1,19 +1,20 @@
+#include "account/modals.h"
+
 #include "account/levelup_modal.h"
 #include "account/rateus_modal.h"
 #include "account/user_data_modal.h"
 #include "foundation/modal_manager.h"
 
-// How the rest of the game opens the modals of this folder.
-namespace game {
+namespace game::modals {
 
-void ModalManager::OpenRateusModal(const std::string& heading, const std::string& message) {
-  Open<RateusModal>("RateusModal", heading, message);
+void OpenRateusModal(const std::string& heading, const std::string& message) {
+  The<ModalManager>().Open<RateusModal>("RateusModal", heading, message);
 }
 
-void ModalManager::OpenUserDataModal() { Open<UserDataModal>("UserDataModal"); }
+void OpenUserDataModal() { The<ModalManager>().Open<UserDataModal>("UserDataModal"); }
 
-void ModalManager::OpenLevelupModal(int levelReached) {
-  Open<LevelupModal>("LevelupModal", levelReached);
+void OpenLevelupModal(int levelReached) {
+  The<ModalManager>().Open<LevelupModal>("LevelupModal", levelReached);
 }
 
-}  // namespace game
+}  // namespace game::modals

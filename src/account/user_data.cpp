@@ -3,15 +3,10 @@
 #include <algorithm>
 
 #include "account/config_manager.h"
-#include "clubs/club_league_manager.h"
-#include "economy/hidden_offers.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
-#include "foundation/waitlist_manager.h"
 #include "foundation/yr_helper.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
-#include "services/mobile_services_manager.h"
 #include "wire/account/ad_rules.h"
 #include "wire/account/user_payload.h"
 #include "wire/economy/dice_cards.h"
@@ -63,7 +58,7 @@ void RemoveAt(wire::List<wire::Text>& entries, int index) {
 
 }  // namespace
 
-UserData::UserData(const wire::UserPayload& payload) : LobbyChatStore(payload.fbid) {
+UserData::UserData(const wire::UserPayload& payload) {
   ReadAccount(payload);
   ReadBalances(payload);
   ReadRewards(payload);
@@ -192,11 +187,7 @@ void UserData::ReadOffers(const wire::UserPayload& payload) {
   lobbyBtnsOrder = payload.lobbyBtnsOrder;
   lobbyTileLayout = payload.lobbyTileLayout;
   newbieOffer = payload.newbieOffer;
-  if (newbieOffer) {
-    newBieOfferExpiryTime = YRTime::UtcAfter(newbieOffer->duration);
-    YRPlayerPrefs::SetBool(HiddenOffers::Newbie, false);
-    YRPlayerPrefs::Flush();
-  }
+  if (newbieOffer) newBieOfferExpiryTime = YRTime::UtcAfter(newbieOffer->duration);
   saleOffer = payload.saleOffer;
   if (saleOffer) saleOffer->duration += YRTime::UnixTimeNow();
   ramadanSaleOffer = payload.ramadanSaleOffer;
@@ -207,12 +198,6 @@ void UserData::ReadOffers(const wire::UserPayload& payload) {
 
 void UserData::ReadClub(const wire::UserPayload& payload) {
   clubData = payload.userClubData;
-  auto& league = The<ClubLeagueManager>();
-  if (clubData) {
-    league.SetLeagueEndTime(YRTime::UnixTimeNow() + static_cast<int64_t>(clubData->LeagueTimeLeft));
-    league.SetCurrentLeague(clubData->clubLeague);
-    league.SetLeaderBoardRefreshTime(clubData->LBRefreshTime);
-  }
   clubCreationCost = payload.ClubCreationCost;
   clubMinXPReq = payload.ClubMinXPReq;
   clubMaxMembers = payload.ClubMaxMembers;
@@ -253,17 +238,6 @@ void UserData::ReadCompetitions(const wire::UserPayload& payload) {
   for (const auto& [bundle, events] : activeSpecialEvents) {
     for (const wire::Text& event : events) specialEventData[event].Make();
   }
-}
-
-void UserData::ShowSalePopUp() {
-  if (!saleOffer || (The<MobileServicesManager>().appOpenedThroughNotification)) return;
-  The<WaitlistManager>().AddNewWaitlist(
-      [player = Ref<UserData>(this)] {
-        if (player && player->saleOffer) {
-          The<ModalManager>().OpenSaleModal(*player->saleOffer, false);
-        }
-      },
-      WaitlistType::None);
 }
 
 // --- Questions ---

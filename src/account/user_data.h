@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "account/new_dice_info_type.h"
-#include "social/lobby_chat_store.h"
+#include "engine/ref.h"
 #include "wire/account/offers.h"
 #include "wire/account/player_progress.h"
 #include "wire/account/season_results.h"
@@ -29,7 +29,7 @@ namespace game {
 // The player as the server described them at the last login, kept current by every answer since.
 // UserManager holds the one object; every login makes a new one, so that later steps watch it with
 // a Ref. Times left are in seconds and count down to 0.
-class UserData : public LobbyChatStore {
+class UserData : public engine::Target {
  public:
   explicit UserData(const wire::UserPayload& payload);
   // A player of whom the server has said nothing.
@@ -155,6 +155,8 @@ class UserData : public LobbyChatStore {
   int64_t clubRequestTimer = 0;  // seconds between two requests
   int64_t requestTimer = 0;      // Unix time of the next one
   float clubLeagueDuration = 0;
+  wire::List<wire::Text> lobbyChatMutedUsers;  // by social-network id
+  bool lobbyChatNotificationDisabled = false;
   bool referralInstall = false;
   int32_t referralCount = 0;
   int32_t referralBonus = 0;
@@ -273,7 +275,6 @@ class UserData : public LobbyChatStore {
   bool SetTournConfig();
   // Finds out which dice are ready. Call it after every change of `myDices` or `craftDices`.
   void CalcReadyDiceCards(NewDiceInfoType type);
-  void ShowSalePopUp();
 
  private:
   void ReadAccount(const wire::UserPayload& payload);

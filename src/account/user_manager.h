@@ -91,9 +91,6 @@ class UserManager : public Singleton<UserManager> {
   ScreenCallback<> OnGetCardSet;
   ScreenCallback<const wire::CardSelectResponse&> OnGetSelectedCard;
 
-  // Fetches what the running special events bring along. Started after every login.
-  Routine LoadSpecialEvent();
-
  private:
   bool sessionStartLogged_ = false;
   // Counts how often the key was asked for, had or given up.

@@ -6,6 +6,7 @@
 #include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
+#include "clubs/modals.h"
 #include "engine/characters.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
@@ -78,7 +79,7 @@ void OnClubCreated(const wire::ClubGetAck& ack) {
   player.gems -= player.clubCreationCost;
   Raise("hud-update");
   Raise("send-clubupdate");
-  The<ModalManager>().OpenClubCreateSuccesModal();
+  modals::OpenClubCreateSuccesModal();
 }
 
 void SetNameAndBadge(wire::Box<wire::UserClubData>& membership, const wire::ClubData& club) {

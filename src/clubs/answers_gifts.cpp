@@ -3,8 +3,9 @@
 #include "account/answer_dispatch.h"
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "account/ready_dices.h"
 #include "account/user_manager.h"
-#include "dice/collect_dices.h"
+#include "clubs/modals.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
@@ -73,7 +74,7 @@ void OnDonation(const wire::DonationsReceived& donation) {
 
 void OnPendingDonations(const wire::PendingRewardAck& ack) {
   if (ack.donationReceived.empty()) return;
-  The<ModalManager>().OpenDonationRecieveModal(Filled(ack.donationReceived));
+  modals::OpenDonationRecieveModal(Filled(ack.donationReceived));
   UserData& player = CurrentUser();
   if (!ack.myDices.IsNull()) player.myDices = ack.myDices;
   player.SetGold(ack.coins);

@@ -4,11 +4,11 @@
 #include <iterator>
 
 #include "account/user_manager.h"
+#include "clubs/modals.h"
 #include "engine/characters.h"
 #include "engine/values.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
@@ -146,7 +146,7 @@ void ClubLeagueManager::ShowResult(const wire::ClubLeagueMember& answer) {
       [gems = answer.gems, coins = answer.coins, rank = last.rank,
        oldLeague = static_cast<int>(last.league),
        newLeague = static_cast<int>(answer.currentLeague)] {
-        The<ModalManager>().OpenClubLeagueResultModal(gems, coins, oldLeague, newLeague, rank);
+        modals::OpenClubLeagueResultModal(gems, coins, oldLeague, newLeague, rank);
       },
       WaitlistType::None);
 }

@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/league_manager.h"
+#include "competitions/modals.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/prefs.h"
@@ -136,7 +137,7 @@ void OnLeague(const wire::LeagueMember& standings) {
   if (result->gems >= 1) player.gems += result->gems;
   if (result->coins >= 1) player.gold += result->coins;
   if (The<ModalManager>().IsModalOpenByName("LeagueModal")) return;
-  ShowInLobby(WaitlistType::League, [](ModalManager& modals) { modals.OpenLeagueModal(); });
+  ShowInLobby(WaitlistType::League, [] { modals::OpenLeagueModal(); });
 }
 
 void OnMilestone(const wire::LeagueMilestoneAck& ack) {

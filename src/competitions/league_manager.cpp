@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/league/league_rules.h"
+#include "competitions/modals.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
@@ -32,7 +33,7 @@ void LeagueManager::SetSelfData(wire::League league, float timeLeft, int milesto
 }
 
 void LeagueManager::ShowResult() {
-  auto open = [] { The<ModalManager>().OpenLeagueModal(); };
+  auto open = [] { modals::OpenLeagueModal(); };
   if (The<ModalManager>().IsModalOpenByName("LeagueModal")) {
     open();
   } else {

@@ -1,3 +1,5 @@
+#include "competitions/modals.h"
+
 #include "account/config_manager.h"
 #include "competitions/big_bet/big_bet_modal.h"
 #include "competitions/lb_event/lb_event_modals.h"
@@ -12,61 +14,60 @@
 #include "foundation/paged_help.h"
 #include "wire/account/special_event.h"
 
-// How the rest of the game opens the modals of this folder.
-namespace game {
+namespace game::modals {
+namespace {
 
-void ModalManager::OpenLeagueModal() { Open<LeagueModal>("LeagueModal"); }
-
-void ModalManager::OpenLeagueInfoModal() { Open<LeagueInfoModal>("LeagueInfoModal"); }
-
-void ModalManager::OpenLeague() { Open<LeagueLayer>("LeagueLayer", LeagueLayer::kBoard); }
-
-void ModalManager::OpenLastLeagueResult() {
-  Open<LeagueLayer>("LeagueLayer", LeagueLayer::kResult);
-}
-
-void ModalManager::OpenTournamentInfoModal(bool showStartBtn) {
-  Open<TournamentInfoModal>("TournamentInfoModal", showStartBtn);
-}
-
-void ModalManager::OpenLbEventRewardModal(const wire::LbEventRewardAck& rewardAck) {
-  Open<LbEventRewardModal>("LbEventRewardModal", rewardAck);
-}
-
-void ModalManager::OpenLbEventInfoModal(const LbEventScrollData& eventData) {
-  Open<LbEventInfoModal>("LbEventInfoModal", eventData);
-}
-
-void ModalManager::OpenBigBetModal() { Open<BigBetModal>("BigBetModal"); }
-
-void ModalManager::OpenBigBetInfoModal() { Open<PagedHelp>("BigBetInfoModal", 0); }
-
-void ModalManager::PresentSpecialEvent(Object& object, const std::string& eventID,
-                                       const std::any& extra) {
+// Templates of other kinds do nothing.
+void Present(Object& object, const std::string& eventID, const std::any& extra) {
   auto* modal = object.Get<SpecialEventModal>();
-  if (!modal || !ShowModal(object)) return;
+  if (!modal || !The<ModalManager>().ShowModal(object)) return;
   modal->FillWith([modal, eventID, extra] { modal->Open(eventID, extra); });
 }
 
-void ModalManager::OpenSpecialEventModal(const std::string& eventID, SpecialEventPrefabType type,
-                                         std::any extra) {
+}  // namespace
+
+void OpenLeagueModal() { The<ModalManager>().Open<LeagueModal>("LeagueModal"); }
+
+void OpenLeagueInfoModal() { The<ModalManager>().Open<LeagueInfoModal>("LeagueInfoModal"); }
+
+void OpenLeague() { The<ModalManager>().Open<LeagueLayer>("LeagueLayer", LeagueLayer::kBoard); }
+
+void OpenLastLeagueResult() {
+  The<ModalManager>().Open<LeagueLayer>("LeagueLayer", LeagueLayer::kResult);
+}
+
+void OpenTournamentInfoModal(bool showStartBtn) {
+  The<ModalManager>().Open<TournamentInfoModal>("TournamentInfoModal", showStartBtn);
+}
+
+void OpenLbEventRewardModal(const wire::LbEventRewardAck& rewardAck) {
+  The<ModalManager>().Open<LbEventRewardModal>("LbEventRewardModal", rewardAck);
+}
+
+void OpenLbEventInfoModal(const LbEventScrollData& eventData) {
+  The<ModalManager>().Open<LbEventInfoModal>("LbEventInfoModal", eventData);
+}
+
+void OpenBigBetModal() { The<ModalManager>().Open<BigBetModal>("BigBetModal"); }
+
+void OpenBigBetInfoModal() { The<ModalManager>().Open<PagedHelp>("BigBetInfoModal", 0); }
+
+void OpenSpecialEventModal(const std::string& eventID, SpecialEventPrefabType type,
+                           std::any extra) {
+  auto& modals = The<ModalManager>();
   std::string name(NameOf(type));
   std::string key = name + "_" + eventID;
-  if (Object* cached = Cached(key)) return PresentSpecialEvent(*cached, eventID, extra);
+  if (Object* made = modals.Cached(key)) return Present(*made, eventID, extra);
 
   const wire::SpecialEventConfig* config = The<ConfigManager>().GetSpecialEventConfig();
   auto* event = config ? config->events.Get(eventID) : nullptr;
   if (!event || !*event) return;
-  The<AssetManager>().GetSpecialEventPrefabs(
-      (*event)->bundleID,
-      {*this, [this, name, key, eventID, extra](const AssetManager::BundlePointer& bundle) {
-         // The modal may have been made meanwhile, for an earlier request.
-         Template source = bundle && !Cached(key) ? bundle->FindTemplate(name) : Template();
-         if (!source) return;
-         Object& made = Instantiate(source);
-         cachedModals_[key] = made;
-         PresentSpecialEvent(made, eventID, extra);
-       }});
+  auto make = [&modals, name, key, eventID, extra](const AssetManager::BundlePointer& bundle) {
+    // The modal may have been made meanwhile, for an earlier request.
+    Template source = bundle && !modals.Cached(key) ? bundle->FindTemplate(name) : Template();
+    if (source) Present(modals.Make(key, source), eventID, extra);
+  };
+  The<AssetManager>().GetSpecialEventPrefabs((*event)->bundleID, {modals, make});
 }
 
-}  // namespace game
+}  // namespace game::modals

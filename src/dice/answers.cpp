@@ -3,10 +3,11 @@
 #include "account/answer_dispatch.h"
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "account/moments.h"
+#include "account/ready_dices.h"
 #include "account/user_manager.h"
-#include "clubs/club_league_manager.h"
-#include "dice/collect_dices.h"
 #include "dice/dice_tutorial.h"
+#include "dice/modals.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
 #include "foundation/event_manager.h"
@@ -29,7 +30,7 @@ void TakeOver(Dices& held, const Dices& sent) {
 
 void AddClubPoints(UserData& player, int points) {
   if (!player.clubData || points < 1) return;
-  The<ClubLeagueManager>().ForceRefresh();
+  clubPointsChanged();
   player.clubData->clubPoints += points;
 }
 
@@ -99,10 +100,9 @@ void ShowCollected(const wire::MultipleDiceReward& ack) {
       return Raise("dice-complete-anim", data);
     case FaceSource::Login:
       if (ack.diceIds.empty()) return;
-      return ShowInLobby(WaitlistType::None,
-                         [dices = ack.diceIds, points = ack.clubPoints](ModalManager& modals) {
-                           modals.OpenDiceUnlockModal(dices, points);
-                         });
+      return ShowInLobby(WaitlistType::None, [dices = ack.diceIds, points = ack.clubPoints] {
+        modals::OpenDiceUnlockModal(dices, points);
+      });
   }
 }
 
@@ -174,7 +174,7 @@ void ShowFaces(const wire::List<wire::DiceReceived>& faces) {
   auto& friends = The<FriendsManager>();
   bool isFromFriend = std::ranges::any_of(
       faces, [&](const auto& face) { return friends.GiftFriends().contains(face.senderFbId); });
-  if (isFromFriend || !friends.IsLoaded()) The<ModalManager>().OpenDiceReceiveModal(faces);
+  if (isFromFriend || !friends.IsLoaded()) modals::OpenDiceReceiveModal(faces);
 }
 
 void OnFacesFromFriends(const wire::List<wire::DiceReceived>& faces) {
@@ -185,7 +185,7 @@ void OnFacesFromFriends(const wire::List<wire::DiceReceived>& faces) {
   for (const wire::DiceReceived& face : faces) {
     Raise("update_dice_collection_ui", std::string(face.DiceId));
   }
-  if (!faces.empty()) ShowInLobby(WaitlistType::None, [faces](ModalManager&) { ShowFaces(faces); });
+  if (!faces.empty()) ShowInLobby(WaitlistType::None, [faces] { ShowFaces(faces); });
 }
 
 void OnFaceWon(const wire::LudoDiceFaceReward& message) {
@@ -219,6 +219,10 @@ void OnDiceSettings(const wire::DiceSetting& setting) {
   if (!setting.diceSettings.IsNull()) CurrentUser().diceSettings = setting.diceSettings;
   Raise("dice-setting");
 }
+
+const Hearer collectReady(playerFetched, [](const wire::UserPayload&) {
+  CollectDices(CurrentUser().readyBasicDices, FaceSource::Login);
+});
 
 const AnswerHandlers diceAnswers = {
     {"UD", Decoded<OnDiceInUse>},        {"CDR", Decoded<OnDiceCollected>},

@@ -1,4 +1,4 @@
-#include "foundation/modal_manager.h"
+#include "dice/modals.h"
 
 #include "dice/collection/dice_collection_info.h"
 #include "dice/collection/new_dice_info_modal.h"
@@ -9,50 +9,49 @@
 #include "dice/received/dice_face_receive_modal.h"
 #include "dice/received/dice_receive_modal.h"
 #include "dice/received/dice_unlock_modal.h"
+#include "foundation/modal_manager.h"
 
-// How the rest of the game opens the modals of this folder.
-namespace game {
+namespace game::modals {
 
-void ModalManager::OpenCollectionModal() { Open<CollectionModal>("CollectionModal"); }
+void OpenCollectionModal() { The<ModalManager>().Open<CollectionModal>("CollectionModal"); }
 
-void ModalManager::OpenDiceCollectionLayer() { OpenTemplate("DiceCollectionLayer"); }
+void OpenDiceCollectionLayer() { The<ModalManager>().OpenTemplate("DiceCollectionLayer"); }
 
-void ModalManager::OpenDiceReceiveModal(const wire::List<wire::DiceReceived>& dices) {
-  Open<DiceReceiveModal>("DiceReceiveModal", dices);
+void OpenDiceReceiveModal(const wire::List<wire::DiceReceived>& dices) {
+  The<ModalManager>().Open<DiceReceiveModal>("DiceReceiveModal", dices);
 }
 
-void ModalManager::OpenDiceFaceRecieveModal(const wire::DiceFaceData& diceFace) {
-  Open<DiceFaceReceiveModal>("DiceFaceReceiveModal", diceFace);
+void OpenDiceFaceRecieveModal(const wire::DiceFaceData& diceFace) {
+  The<ModalManager>().Open<DiceFaceReceiveModal>("DiceFaceReceiveModal", diceFace);
 }
 
-void ModalManager::OpenDiceInfoModal(const std::string& id) {
-  Open<DiceInfoModal>("DiceInfoModal", id);
+void OpenDiceInfoModal(const std::string& id) {
+  The<ModalManager>().Open<DiceInfoModal>("DiceInfoModal", id);
 }
 
-void ModalManager::OpenNewDiceInfoModal(const std::string& diceId, const std::string& name,
-                                        NewDiceInfoType type, bool isTutorial) {
-  Open<NewDiceInfoModal>("NewDiceInfoModal", diceId, name, type, isTutorial);
+void OpenNewDiceInfoModal(const std::string& diceId, const std::string& name, NewDiceInfoType type,
+                          bool isTutorial) {
+  The<ModalManager>().Open<NewDiceInfoModal>("NewDiceInfoModal", diceId, name, type, isTutorial);
 }
 
-void ModalManager::OpenDiceCollectionInfoModal(int page) {
-  Open<DiceCollectionInfo>("DiceCollectionInfoModal", page);
+void OpenDiceCollectionInfoModal(int page) {
+  The<ModalManager>().Open<DiceCollectionInfo>("DiceCollectionInfoModal", page);
 }
 
-void ModalManager::OpenCraftAnimationModal(const std::string& baseDiceId,
-                                           const std::string& craftDiceId, int count, int coins,
-                                           int gemCount, int cp) {
-  Open<CraftAnimationModal>("CraftAnimationModal", baseDiceId, craftDiceId, count, coins, gemCount,
-                            cp);
+void OpenCraftAnimationModal(const std::string& baseDiceId, const std::string& craftDiceId,
+                             int count, int coins, int gemCount, int cp) {
+  The<ModalManager>().Open<CraftAnimationModal>("CraftAnimationModal", baseDiceId, craftDiceId,
+                                                count, coins, gemCount, cp);
 }
 
-void ModalManager::OpenDiceSelectModal(const std::string& id) {
-  Open<DiceSelectModal>("DiceSelectModal", id);
+void OpenDiceSelectModal(const std::string& id) {
+  The<ModalManager>().Open<DiceSelectModal>("DiceSelectModal", id);
 }
 
-void ModalManager::OpenTeachUndoModal() { OpenTemplate("TeachUndoModal"); }
+void OpenTeachUndoModal() { The<ModalManager>().OpenTemplate("TeachUndoModal"); }
 
-void ModalManager::OpenDiceUnlockModal(const wire::List<wire::Text>& diceIds, int cp) {
-  Open<DiceUnlockModal>("DiceUnlockModal", diceIds, cp);
+void OpenDiceUnlockModal(const wire::List<wire::Text>& diceIds, int cp) {
+  The<ModalManager>().Open<DiceUnlockModal>("DiceUnlockModal", diceIds, cp);
 }
 
-}  // namespace game
+}  // namespace game::modals

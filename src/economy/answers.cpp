@@ -1,13 +1,14 @@
 #include "account/answer_dispatch.h"
 #include "account/answer_tools.h"
+#include "account/moments.h"
+#include "account/ready_dices.h"
 #include "account/user_manager.h"
-#include "clubs/club_league_manager.h"
-#include "dice/collect_dices.h"
 #include "economy/chests/filled_chest.h"
 #include "economy/quest_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/yr_time.h"
+#include "net/routers.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/magic_roll.h"
@@ -52,7 +53,7 @@ void OnChest(const wire::OpenChestReward& answer) {
     Raise("hud-update");
     Raise("special-event-ammo-update");
   }
-  The<ClubLeagueManager>().ForceRefresh();
+  clubPointsChanged();
 }
 
 void OnAllKillChests(const wire::OpenAllKillChests& answer) {
@@ -61,7 +62,7 @@ void OnAllKillChests(const wire::OpenAllKillChests& answer) {
     player.killChestAutoTimeLeft = answer.killChestAutoTimeLeft;
     Raise("hud-update");
   }
-  The<ClubLeagueManager>().ForceRefresh();
+  clubPointsChanged();
 }
 
 void OnChestAd(const wire::ChestAdRewardAck& ack) {
@@ -122,9 +123,8 @@ void ShowQuestChest(const wire::QuestReward& reward) {
   auto goods = Filled(reward.chestRewards);
   if (goods.empty()) return;
   int picture = The<QuestManager>().GetChest(reward.questId);
-  ShowInLobby(WaitlistType::ChestBox, [goods, picture](ModalManager&) {
-    OpenFilledChest(wire::ChestType::None, goods, picture);
-  });
+  ShowInLobby(WaitlistType::ChestBox,
+              [goods, picture] { OpenFilledChest(wire::ChestType::None, goods, picture); });
 }
 
 void OnQuest(const wire::QuestReward& reward) {
@@ -275,6 +275,20 @@ void OnIslandGems(const wire::ClaimIslandGemsAck& ack) {
   Raise("hud-update");
   The<UserManager>().CheckLocalNotifications();
 }
+
+// A friend has sent a magic roll.
+void OnMagicRollReceived(const wire::YRMessage&, std::string_view data) {
+  wire::Message<wire::ReceiveMagicRoll> message;
+  UserData* player = The<UserManager>().GetUser();
+  if (!wire::FromJson(data, message) || !message.Payload || message.Payload->sender.empty()) return;
+  if (!player || player->magicRolls.IsNull()) return;
+  if (player->GetMagicRollsCount() >= player->GetStorageCap()) return;
+  player->magicRolls.push_back(message.Payload->sender);
+  Raise("mr-count-update");
+  Raise("mr-receive");
+}
+
+const Routers magicRollRouter = {{"smr", OnMagicRollReceived}};
 
 const AnswerHandlers economyAnswers = {
     {"OC", Decoded<OnChest>},

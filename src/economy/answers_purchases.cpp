@@ -5,7 +5,9 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/moments.h"
 #include "economy/hidden_offers.h"
+#include "economy/modals.h"
 #include "economy/package_price.h"
 #include "economy/purchase_manager.h"
 #include "engine/phone.h"
@@ -108,8 +110,8 @@ bool Take(UserData& player, const wire::VaultRewardAck& reward) {
     RaiseVaultReward(reward);
     return true;
   }
-  ShowInLobby(WaitlistType::PurchaseComplete, [reward](ModalManager& modals) {
-    modals.OpenVault();
+  ShowInLobby(WaitlistType::PurchaseComplete, [reward] {
+    modals::OpenVault();
     RaiseVaultReward(reward);
     Raise("vault-timer");
   });
@@ -123,9 +125,9 @@ bool Take(UserData& player, const wire::RamadanSaleRewardAck& reward) {
   if (The<ModalManager>().IsModalOpenByName("RamadanSaleModal")) {
     Raise("ramadan-sale-reward");
   } else {
-    ShowInLobby(WaitlistType::PurchaseComplete, [reward](ModalManager& modals) {
-      modals.OpenRamadanSaleModal(static_cast<int>(reward.coins), static_cast<int>(reward.gems),
-                                  reward.diceId, true);
+    ShowInLobby(WaitlistType::PurchaseComplete, [reward] {
+      modals::OpenRamadanSaleModal(static_cast<int>(reward.coins), static_cast<int>(reward.gems),
+                                   reward.diceId, true);
     });
   }
   Raise("dice-notif-update");
@@ -159,8 +161,7 @@ bool Take(UserData& player, const wire::SaleRewardAck& reward) {
                     .gems = static_cast<int32_t>(reward.gems),
                     .diceID = reward.diceId,
                     .saleType = reward.saleType};
-    ShowInLobby(WaitlistType::PurchaseComplete,
-                [sale](ModalManager& modals) { modals.OpenSaleModal(sale, true); });
+    ShowInLobby(WaitlistType::PurchaseComplete, [sale] { modals::OpenSaleModal(sale, true); });
   }
   Raise("dice-notif-update");
   Raise("hud-update");
@@ -189,9 +190,9 @@ bool Take(UserData& player, const wire::NewbiePurchaseReward& reward) {
   if (The<ModalManager>().IsModalOpenByName("NewbieOfferModal")) {
     RaiseNewbieReward(reward);
   } else if (offer) {
-    ShowInLobby(WaitlistType::PurchaseComplete, [reward, offer = *offer](ModalManager& modals) {
-      modals.OpenNewbieOfferModal(offer.coins, offer.gems, offer.chestType, offer.diceId,
-                                  offer.packageId, true);
+    ShowInLobby(WaitlistType::PurchaseComplete, [reward, offer = *offer] {
+      modals::OpenNewbieOfferModal(offer.coins, offer.gems, offer.chestType, offer.diceId,
+                                   offer.packageId, true);
       RaiseNewbieReward(reward);
     });
   }
@@ -215,21 +216,13 @@ bool Take(UserData& player, const wire::SpecialEventRPPurchaseAck& reward) {
   wire::SpecialEventUserData* event = AddAmmo(player, reward);
   if (!event) return false;
   event->rpPurchased = reward.rpPurchased;
-  auto& modals = The<ModalManager>();
-  modals.CloseModalByName("KTMRPPurchase");
-  modals.OpenSpecialEventModal(reward.eventID, SpecialEventPrefabType::KTMRPPurchaseSuccess,
-                               reward);
-  Raise("special-event-ammo-update");
-  Raise("special-event-rp-purchased");
+  eventPassBought(reward);
   return true;
 }
 
 bool Take(UserData& player, const wire::SpecialEventAmmoPurchaseAck& reward) {
   if (!AddAmmo(player, reward)) return false;
-  auto& modals = The<ModalManager>();
-  modals.CloseModalByName("KTMAmmoSale");
-  modals.OpenSpecialEventModal(reward.eventID, SpecialEventPrefabType::KTMAmmoPurchase, reward);
-  Raise("special-event-ammo-update");
+  eventAmmoBought(reward);
   return true;
 }
 
@@ -279,13 +272,13 @@ void ShowItem(UserData& player, const wire::CompletePurchaseAck& ack, const Item
   player.Expect(delivery->gold, delivery->gems);
   auto accept = [delivery](Button*) { delivery->Accept(); };
   if (World::Current()->ActiveScene() == "GameScene") {
-    The<ModalManager>().OpenPaymentModal(item.text, item.currency, item.amount, accept);
+    modals::OpenPaymentModal(item.text, item.currency, item.amount, accept);
   } else {
-    auto open = [=, clubGems = ack.clubOfferGems, package = ack.pkgId](ModalManager& modals) {
+    auto open = [=, clubGems = ack.clubOfferGems, package = ack.pkgId] {
       if (clubGems < 1) {
-        return modals.OpenPaymentModal(item.text, item.currency, item.amount, accept);
+        return modals::OpenPaymentModal(item.text, item.currency, item.amount, accept);
       }
-      modals.OpenClubOfferPaymentModal(std::to_string(clubGems), package, accept);
+      modals::OpenClubOfferPaymentModal(std::to_string(clubGems), package, accept);
     };
     ShowInLobby(WaitlistType::PurchaseComplete, open, true);
   }
@@ -357,7 +350,8 @@ Item DescribeBoosters(int kills, int goals) {
             GameCurrencyType::KillChestBooster, kills};
   }
   if (goals >= 1) {
-    return {std::to_string(goals) + " " + Localized("GOAL_BOOSTERS"), GameCurrencyType::GoalChestBooster, goals};
+    return {std::to_string(goals) + " " + Localized("GOAL_BOOSTERS"),
+            GameCurrencyType::GoalChestBooster, goals};
   }
   return {"", GameCurrencyType::KillChestBooster, 0};
 }
@@ -384,7 +378,7 @@ void OnBoughtWithGems(const wire::InGamePurchaseAck& ack) {
   Raise("hud-update");
   Raise("non-curr-buy-success", std::string(ack.pkgID));
   Item item = TakeBoosters(player, ack);
-  The<ModalManager>().OpenPaymentModal(item.text, item.currency, item.amount, {});
+  modals::OpenPaymentModal(item.text, item.currency, item.amount, {});
   Raise("show-weekly-booster");
 }
 

@@ -1,3 +1,6 @@
+#include "economy/modals.h"
+
+#include "economy/store/club_offer_payment_modal.h"
 #include "account/user_manager.h"
 #include "economy/chests/chest_box.h"
 #include "economy/chests/kill_chest_modals.h"
@@ -19,91 +22,99 @@
 #include "foundation/waitlist_manager.h"
 #include "wire/account/offers.h"
 
-// How the rest of the game opens the modals of this folder.
-namespace game {
+namespace game::modals {
 
-void ModalManager::OpenStoreModal(StoreType storeType, int bigBetIndex, bool sale) {
+void OpenStoreModal(StoreType storeType, int bigBetIndex, bool sale) {
   auto* player = The<UserManager>().GetUser();
   const int32_t* kind = player ? player->experimentData.Get("ISXP") : nullptr;
   if (kind && *kind == 1) {
-    Open<StoreModalNew>("StoreModalNew", storeType, bigBetIndex, sale);
+    The<ModalManager>().Open<StoreModalNew>("StoreModalNew", storeType, bigBetIndex, sale);
   } else {
-    Open<StoreModal>("StoreModal", storeType);
+    The<ModalManager>().Open<StoreModal>("StoreModal", storeType);
   }
 }
 
-void ModalManager::OpenClubOfferInfoModal(int itemIndex) {
-  Open<ClubOfferInfoModal>("ClubOfferInfoModal", itemIndex);
+void OpenClubOfferInfoModal(int itemIndex) {
+  The<ModalManager>().Open<ClubOfferInfoModal>("ClubOfferInfoModal", itemIndex);
 }
 
-void ModalManager::OpenMiniGame() { Open<MiniGame>("MiniGame"); }
+void OpenMiniGame() { The<ModalManager>().Open<MiniGame>("MiniGame"); }
 
-void ModalManager::OpenQuestModal() { Open<QuestModal>("QuestModal"); }
+void OpenQuestModal() { The<ModalManager>().Open<QuestModal>("QuestModal"); }
 
-void ModalManager::OpenChestBox(wire::ChestType type,
-                                const wire::List<wire::ChestRewardData>& rewards, int roomCost) {
-  Open<ChestBox>("ChestBoxNew", type, rewards, roomCost);
+void OpenChestBox(wire::ChestType type, const wire::List<wire::ChestRewardData>& rewards,
+                  int roomCost) {
+  The<ModalManager>().Open<ChestBox>("ChestBoxNew", type, rewards, roomCost);
 }
 
-void ModalManager::OpenKillChestRewardsModal() { Open<KillChestRewardsModal>("RewardsReceived"); }
+void OpenKillChestRewardsModal() {
+  The<ModalManager>().Open<KillChestRewardsModal>("RewardsReceived");
+}
 
-void ModalManager::OpenKillChestInfoModal(int, bool final) {
+void OpenKillChestInfoModal(int, bool final) {
   auto* player = The<UserManager>().GetUser();
   const wire::ChestData meters = player ? player->chestData : wire::ChestData();
   if (ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full > 0) {
-    Open<KillChestInfoModal>("KillChestInfoModal", final);
+    The<ModalManager>().Open<KillChestInfoModal>("KillChestInfoModal", final);
   } else if (final) {
     The<WaitlistManager>().tempPause = false;
   }
 }
 
-void ModalManager::OpenKillChestRewardsAfterTimer() {
-  Open<KillChestRewardsAfterTimer>("KillChestRewardAfterTimer");
+void OpenKillChestRewardsAfterTimer() {
+  The<ModalManager>().Open<KillChestRewardsAfterTimer>("KillChestRewardAfterTimer");
 }
 
-void ModalManager::OpenRewardBox() { Open<RewardBox>("RewardBox"); }
+void OpenRewardBox() { The<ModalManager>().Open<RewardBox>("RewardBox"); }
 
-void ModalManager::OpenMagicChestLayer() { Open<MagicChestLayer>("MagicChestLayer"); }
+void OpenMagicChestLayer() { The<ModalManager>().Open<MagicChestLayer>("MagicChestLayer"); }
 
-void ModalManager::OpenPickCardLayer() { Open<PickCardLayer>("PickCardLayer"); }
+void OpenPickCardLayer() { The<ModalManager>().Open<PickCardLayer>("PickCardLayer"); }
 
-void ModalManager::OpenRewardedAdsLayer() { Open<RewardedAdsLayer>("RewardedAdScreen"); }
+void OpenRewardedAdsLayer() { The<ModalManager>().Open<RewardedAdsLayer>("RewardedAdScreen"); }
 
-void ModalManager::OpenGemIslandLayer() { Open<GemIslandLayer>("GemIslandLayer"); }
+void OpenGemIslandLayer() { The<ModalManager>().Open<GemIslandLayer>("GemIslandLayer"); }
 
-void ModalManager::OpenGemInfoModal() { Open<GemIslandInfoModal>("GemIslandInfoModal"); }
+void OpenGemInfoModal() { The<ModalManager>().Open<GemIslandInfoModal>("GemIslandInfoModal"); }
 
-void ModalManager::OpenVault() { Open<VaultModal>("VaultModal"); }
+void OpenVault() { The<ModalManager>().Open<VaultModal>("VaultModal"); }
 
-void ModalManager::OpenVaultInfoModal() { Open<PagedHelp>("VaultInfoModal", 0); }
+void OpenVaultInfoModal() { The<ModalManager>().Open<PagedHelp>("VaultInfoModal", 0); }
 
-void ModalManager::OpenMagicRollLayer() { Open<MagicRollLayer>("MagicRollLayer"); }
+void OpenMagicRollLayer() { The<ModalManager>().Open<MagicRollLayer>("MagicRollLayer"); }
 
-void ModalManager::OpenMagicRollInfoModal() { Open<MagicRollInfoModal>("MagicRollInfoModal"); }
-
-void ModalManager::OpenRamadanSaleModal(int coins, int gems, const std::string& diceID,
-                                        bool pendingPurchase) {
-  Open<RamadanSaleModal>("RamadanSaleModal", coins, gems, diceID, pendingPurchase);
+void OpenMagicRollInfoModal() {
+  The<ModalManager>().Open<MagicRollInfoModal>("MagicRollInfoModal");
 }
 
-void ModalManager::OpenSaleModal(const wire::Sale& sale, bool pendingPurchase) {
+void OpenRamadanSaleModal(int coins, int gems, const std::string& diceID, bool pendingPurchase) {
+  The<ModalManager>().Open<RamadanSaleModal>("RamadanSaleModal", coins, gems, diceID,
+                                             pendingPurchase);
+}
+
+void OpenSaleModal(const wire::Sale& sale, bool pendingPurchase) {
   if (sale.saleType == wire::SaleType::XmasSale) {
-    Open<SaleModal>("ChristmasSaleModal", sale, pendingPurchase);
+    The<ModalManager>().Open<SaleModal>("ChristmasSaleModal", sale, pendingPurchase);
   } else if (sale.saleType == wire::SaleType::NewYearSale) {
-    Open<SaleModal>("NewYearSaleModal", sale, pendingPurchase);
+    The<ModalManager>().Open<SaleModal>("NewYearSaleModal", sale, pendingPurchase);
   }
 }
 
-void ModalManager::OpenNewbieOfferModal(int coins, int gems, int chestType,
-                                        const std::string& diceId, const std::string& packageId,
-                                        bool pendingPurchase) {
-  Open<NewbieOfferModal>("NewbieOfferModal", coins, gems, chestType, diceId, packageId,
-                         pendingPurchase);
+void OpenNewbieOfferModal(int coins, int gems, int chestType, const std::string& diceId,
+                          const std::string& packageId, bool pendingPurchase) {
+  The<ModalManager>().Open<NewbieOfferModal>("NewbieOfferModal", coins, gems, chestType, diceId,
+                                             packageId, pendingPurchase);
 }
 
-void ModalManager::OpenPaymentModal(const std::string& itemStr, wire::GameCurrencyType type,
-                                    int64_t count, ButtonAction action) {
-  Open<PaymentModal>("PaymentModal", itemStr, type, count, std::move(action));
+void OpenPaymentModal(const std::string& itemStr, wire::GameCurrencyType type, int64_t count,
+                      ButtonAction action) {
+  The<ModalManager>().Open<PaymentModal>("PaymentModal", itemStr, type, count, std::move(action));
 }
 
-}  // namespace game
+void OpenClubOfferPaymentModal(const std::string& userGems, const std::string& pkgId,
+                               ButtonAction action) {
+  The<ModalManager>().Open<ClubOfferPaymentModal>("ClubOfferPurchaseModal", userGems, pkgId,
+                                                  std::move(action));
+}
+
+}  // namespace game::modals

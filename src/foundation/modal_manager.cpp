@@ -6,11 +6,8 @@
 #include "foundation/loader_modal.h"
 
 namespace game {
-namespace {
 
-void CloseCommon(Button*) { The<ModalManager>().CloseCommonModal(); }
-
-}  // namespace
+void CloseMessage(Button*) { The<ModalManager>().CloseCommonModal(); }
 
 void ModalManager::OnCreated() {
   Singleton::OnCreated();
@@ -33,9 +30,13 @@ Object* ModalManager::GetModal(const std::string& name) {
     }
     return nullptr;
   }
+  return &Make(name, source);
+}
+
+Object& ModalManager::Make(const std::string& key, const Template& source) {
   Object& made = Instantiate(source);
-  cachedModals_[name] = made;
-  return &made;
+  cachedModals_[key] = made;
+  return made;
 }
 
 bool ModalManager::ShowModal(Object& object) {
@@ -118,7 +119,7 @@ void ModalManager::OpenLoaderModal(const std::string& message) {
 }
 
 void ModalManager::OpenGameQuit() {
-  OpenCommonModal({.greenBtnAction = CloseCommon,
+  OpenCommonModal({.greenBtnAction = CloseMessage,
                    .redBtnAction = [](Button*) { World::Current()->Quit(); },
                    .redBtnName = "YES",
                    .greenBtnName = "NO",

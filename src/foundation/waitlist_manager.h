@@ -15,7 +15,7 @@ enum class Priority : int32_t { NORMAL = 0, HIGH = 1 };
 
 // Lets popups appear one after the other, each when its scene runs and nothing else is open.
 //
-//   waiting->AddNewWaitlist([] { The<ModalManager>().OpenVault(); }, WaitlistType::None);
+//   waiting->AddNewWaitlist([] { modals::OpenVault(); }, WaitlistType::None);
 //
 // A popup that starts a longer animation or a lesson holds back all later ones: it sets
 // `tempPause`, and its screen clears that when it is done.

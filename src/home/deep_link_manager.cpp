@@ -7,6 +7,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "home/invites.h"
+#include "services/moments.h"
 #include "wire/social/club_roles.h"
 #include "wire/social/game_invite.h"
 
@@ -20,6 +21,9 @@ void Remember(Prefs::Key key, const std::string& value) {
   YRPlayerPrefs::SetString(key, value);
   YRPlayerPrefs::Flush();
 }
+
+const Hearer keep(shareTextOpened,
+                  [](std::string_view text) { The<DeepLinkManager>().SaveMessage(text); });
 
 }  // namespace
 

@@ -5,15 +5,16 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "economy/store_type.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/modal_manager.h"
 #include "services/mobile_services_manager.h"
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
+#include "social/modals.h"
 #include "social/profile/profile_card.h"
 
 namespace game {
@@ -90,47 +91,47 @@ void Headup::StatusCountUpdate() {
 
 void Headup::OnOpenStore() {
   Click();
-  The<ModalManager>().OpenStoreModal(StoreType::Gold, -1, false);
+  modals::OpenStoreModal(StoreType::Gold, -1, false);
 }
 
 void Headup::OnOpenGemStore() {
   Click();
-  The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false);
+  modals::OpenStoreModal(StoreType::Gem, -1, false);
 }
 
 void Headup::OnOpenProfile() {
   Click();
-  The<ModalManager>().OpenProfileModal(CardOf(CurrentUser()));
+  modals::OpenProfileModal(CardOf(CurrentUser()));
 }
 
 void Headup::OpenProfileSettings() {
   Click();
-  The<ModalManager>().OpenProfileSettingsModal();
+  modals::OpenProfileSettingsModal();
 }
 
 void Headup::OpenGemIslandLayer() {
   Click();
-  The<ModalManager>().OpenGemIslandLayer();
+  modals::OpenGemIslandLayer();
 }
 
 // The list needs a social login that may read it.
 void Headup::OpenFriendList() {
   Click();
-  auto& modals = The<ModalManager>();
   auto& users = The<UserManager>();
   if (!users.IsFbConnected(true)) {
-    modals.OpenFacebookBenefits("LOGIN_WITH_FB");
+    modals::OpenFacebookBenefits("LOGIN_WITH_FB");
   } else if (!users.HasFriendListPermission()) {
-    modals.OpenFacebookPermission("ALLOW_ACCESS");
+    modals::OpenFacebookPermission("ALLOW_ACCESS");
   } else {
-    modals.OpenSimpleFriendList(FriendListType::Challenge, "FRIENDS", "SPREAD_LOVE", "INVITE", "0");
+    modals::OpenSimpleFriendList(FriendListType::Challenge, "FRIENDS", "SPREAD_LOVE", "INVITE",
+                                 "0");
   }
 }
 
 // Without a friend's id, the list of all chats.
 void Headup::OpenLobbyChat(const std::string& fbid) {
-  The<ModalManager>().OpenSimpleFriendList(FriendListType::LobbyChat, "FRIENDS", "SPREAD_LOVE",
-                                           "INVITE", "0", fbid);
+  modals::OpenSimpleFriendList(FriendListType::LobbyChat, "FRIENDS", "SPREAD_LOVE", "INVITE", "0",
+                               fbid);
 }
 
 // The player came by a message about a chat.

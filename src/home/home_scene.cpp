@@ -4,6 +4,7 @@
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
 #include "competitions/league_manager.h"
+#include "competitions/modals.h"
 #include "engine/audio.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
@@ -21,14 +22,16 @@
 #include "home/deep_link_manager.h"
 #include "home/lobby_popups.h"
 #include "home/lobby_rules.h"
+#include "home/push_messages.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
+#include "play/modals.h"
 #include "services/ads_manager.h"
 #include "services/mobile_services_manager.h"
 #include "services/social_events.h"
 #include "social/club_manager.h"
 #include "social/friends_manager.h"
-#include "social/toast_manager.h"
+#include "social/modals.h"
 #include "table/game_manager.h"
 #include "wire/economy/pending_reward.h"
 #include "wire/social/presence.h"
@@ -115,7 +118,7 @@ void HomeScene::OnNothingToRejoin() {
   YRPlayerPrefs::SetString(Prefs::RoomId, "");
   YRPlayerPrefs::SetString(Prefs::TournamentId, "");
   YRPlayerPrefs::Flush();
-  if (The<LeagueManager>().GetLeagueResult()) The<ModalManager>().OpenLeagueModal();
+  if (The<LeagueManager>().GetLeagueResult()) modals::OpenLeagueModal();
   if (!CurrentUser().fbid.empty()) SendPresence({});
   The<WaitlistManager>().Resume();
 }
@@ -157,11 +160,10 @@ void HomeScene::Connect() {
     The<WaitlistManager>().tempPause = true;
   }
   // Invites that came before there was a player to receive them.
-  The<MobileServicesManager>().ProcessPendingMessageReceived();
+  ProcessPushMessages();
   The<DeepLinkManager>().ProcessPendingMessage();
   Repeat("club-league", 0.1f, 1, [this] { CheckClubLeague(); });
   The<DeviceManager>().SetGameType(wire::GameType::Ludo);
-  The<ToastManager>().Resume();
   World::Current()->phone->audio->SetMasterVolume(1);
   if (users.checkPendingReward) AskForPendingRewards();
 }
@@ -174,7 +176,7 @@ bool HomeScene::ShowAccountNotice(UserData& player) {
   if (player.updateApp > 0) ShowUpdate(player);
   if (player.updateApp == kRequiredUpdate) return true;
   if (player.banLevel == 0 || !std::exchange(player.showBan, false)) return false;
-  The<ModalManager>().ShowChatBan(player.banLevel, player.banTimeLeft);
+  modals::ShowChatBan(player.banLevel, player.banTimeLeft);
   return true;
 }
 
@@ -184,15 +186,14 @@ void HomeScene::AnnouncePresence(const UserData& player) {
 }
 
 void HomeScene::ShowReferrals(UserData& player) {
-  auto& modals = The<ModalManager>();
-  if (std::exchange(player.referralInstall, false)) modals.OpenRefereeModal(player.referralBonus);
+  if (std::exchange(player.referralInstall, false)) modals::OpenRefereeModal(player.referralBonus);
   int friends = std::exchange(player.referralCount, 0);
-  if (friends > 0) modals.OpenReferralModal(player.referralBonus, friends);
+  if (friends > 0) modals::OpenReferralModal(player.referralBonus, friends);
 }
 
 bool HomeScene::SettleEvents(UserData& player) {
   if (player.lbEventPendingReward) {
-    The<ModalManager>().OpenLbEventRewardModal(*player.lbEventPendingReward);
+    modals::OpenLbEventRewardModal(*player.lbEventPendingReward);
     player.ResetLbEventData();
     return false;
   }
@@ -237,7 +238,7 @@ void HomeScene::LbEventReward(const EventDataLbReward& event) {
   if (lobby->activePage != TableManager::PageType::EventsPage) {
     return QueueEventReward(*event.rewardAck);
   }
-  The<ModalManager>().OpenLbEventRewardModal(*event.rewardAck);
+  modals::OpenLbEventRewardModal(*event.rewardAck);
   lobby->ReInitializeEventsPage(true);
 }
 
@@ -245,7 +246,7 @@ void HomeScene::FriendScrollItemClicked(const std::string& fbid) {
   auto& modals = The<ModalManager>();
   // There the friend gets a spin.
   if (modals.IsModalOpenByName("MiniGame")) return;
-  modals.OpenGameStartModal(wire::GameMode::Private, fbid, false, {});
+  modals::OpenGameStartModal(wire::GameMode::Private, fbid, false, {});
 }
 
 }  // namespace game

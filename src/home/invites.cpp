@@ -4,18 +4,22 @@
 
 #include "account/answer_tools.h"
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "economy/store_type.h"
 #include "engine/characters.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
+#include "net/routers.h"
 #include "rules/game_configuration.h"
 #include "services/mobile_services_manager.h"
 #include "social/club_manager.h"
 #include "social/game_toast_params.h"
 #include "social/toast_manager.h"
 #include "table/game_manager.h"
+#include "wire/json.h"
 #include "wire/social/club_join.h"
 #include "wire/social/club_roles.h"
 #include "wire/social/game_invite.h"
@@ -54,7 +58,7 @@ void AcceptGame(const wire::Invite& invite, Source source) {
   auto& games = The<GameManager>();
   if (!The<UserManager>().GetUser()) return;
   if (CurrentUser().gold < invite.roomCost)
-    return The<ModalManager>().OpenStoreModal(StoreType::Gold, -1, false);
+    return modals::OpenStoreModal(StoreType::Gold, -1, false);
   if (!games.CanJoin(invite.gameType, invite.gameMode, invite.roomType)) {
     The<ToastManager>().ShowUpgrade();
     return;
@@ -96,7 +100,7 @@ void ChangeClub(const wire::ClubInvite& invite) {
 
 void AcceptClub(const wire::ClubInvite& invite) {
   auto& modals = The<ModalManager>();
-  if (!The<UserManager>().GetUser() || modals.CanShowNetworkError(true)) return;
+  if (!The<UserManager>().GetUser() || modals::CanShowNetworkError(true)) return;
   if (!IsInClub(CurrentUser())) return JoinClub(invite);
   if (MustStay(CurrentUser())) {
     return modals.OpenCommonModal({.greenBtnAction = CloseMessage,
@@ -151,5 +155,31 @@ bool OfferClub(const wire::ClubInvite& invite) {
                              true);
   return true;
 }
+
+namespace {
+
+template <class Payload>
+wire::Box<Payload> Read(std::string_view data) {
+  wire::Message<Payload> message;
+  wire::FromJson(data, message);
+  return std::move(message.Payload);
+}
+
+// Before the player is known, invites of the server are dropped.
+void OnGameInvite(const wire::YRMessage&, std::string_view data) {
+  auto invite = Read<wire::Invite>(data);
+  if (!invite || !The<UserManager>().GetUser()) return;
+  if (!The<ToastManager>().HasShownInvite(invite->id)) OfferGame(*invite, Source::Server);
+}
+
+void OnClubInvite(const wire::YRMessage&, std::string_view data) {
+  auto invite = Read<wire::ClubInvite>(data);
+  if (!invite || !The<UserManager>().GetUser()) return;
+  if (!The<ToastManager>().HasShownClubInvite(invite->id)) OfferClub(*invite);
+}
+
+const Routers inviteRouters = {{"iv", OnGameInvite}, {"civ", OnClubInvite}};
+
+}  // namespace
 
 }  // namespace game::invites

@@ -2,6 +2,7 @@
 
 #include "engine/component_type.h"
 #include "engine/tween.h"
+#include "foundation/event_manager.h"
 
 namespace game {
 namespace {
@@ -9,6 +10,10 @@ namespace {
 const Components<LevelUpgradeTrigger> components;
 
 }  // namespace
+
+void LevelUpgradeTrigger::OnCreated() {
+  Listen("new-level-seen", this, &LevelUpgradeTrigger::PlayLevelUpgradeAnim);
+}
 
 void LevelUpgradeTrigger::PlayLevelUpgradeAnim() {
   constexpr float kGrowth = 1.6f, kSeconds = 0.35f;

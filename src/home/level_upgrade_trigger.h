@@ -9,6 +9,7 @@ using namespace engine;
 // The star with the player's level. It celebrates a new one, once the notice of it is closed.
 class LevelUpgradeTrigger : public Component {
  public:
+  void OnCreated() override;
   void PlayLevelUpgradeAnim();
 
  private:

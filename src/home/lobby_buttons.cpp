@@ -4,6 +4,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "economy/quest_manager.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
@@ -11,9 +12,9 @@
 #include "engine/phone/device_facts.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "social/modals.h"
 
 namespace game {
 namespace {
@@ -22,10 +23,7 @@ const Components<LobbyButtons> components;
 
 constexpr const char* kNewbieOfferHide = "newbieOfferHide";
 
-ModalManager& Click() {
-  The<AudioManager>().PlayEffect("click");
-  return The<ModalManager>();
-}
+void Click() { The<AudioManager>().PlayEffect("click"); }
 
 // Of the month, by the phone's own calendar.
 bool IsOddDay() {
@@ -69,17 +67,30 @@ void LobbyButtons::HideNewbieIcon() {
   YRPlayerPrefs::Flush();
 }
 
-void LobbyButtons::OpenQuestList() { Click().OpenQuestModal(); }
+void LobbyButtons::OpenQuestList() {
+  Click();
+  modals::OpenQuestModal();
+}
 
-void LobbyButtons::OpenMiniGame() { Click().OpenMiniGame(); }
+void LobbyButtons::OpenMiniGame() {
+  Click();
+  modals::OpenMiniGame();
+}
 
-void LobbyButtons::OpenGemIslandLayer() { Click().OpenGemIslandLayer(); }
+void LobbyButtons::OpenGemIslandLayer() {
+  Click();
+  modals::OpenGemIslandLayer();
+}
 
-void LobbyButtons::OpenPickCard() { Click().OpenPickCardLayer(); }
+void LobbyButtons::OpenPickCard() {
+  Click();
+  modals::OpenPickCardLayer();
+}
 
 void LobbyButtons::OpenReferral() {
   const UserData& player = CurrentUser();
-  Click().OpenReferralInfoModal(player.referralBonus, player.gameCode);
+  Click();
+  modals::OpenReferralInfoModal(player.referralBonus, player.gameCode);
 }
 
 void LobbyButtons::RateUs() {

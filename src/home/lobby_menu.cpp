@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "account/user_manager.h"
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/common_modal_params.h"
@@ -13,6 +14,8 @@
 #include "foundation/yr_player_prefs.h"
 #include "home/home_scene.h"
 #include "home/lobby_rules.h"
+#include "net/modals.h"
+#include "play/modals.h"
 #include "services/mobile_services_manager.h"
 #include "services/social_events.h"
 #include "social/toast_manager.h"
@@ -30,6 +33,7 @@ constexpr int kFilmOffers = 5;
 
 void LobbyMenu::OnCreated() {
   TableItem::OnCreated();
+  Listen("show-kill-chest", this, &LobbyMenu::ShowKillChest);
   ListenWhileShown("hide-dice-reward-tutorial", this, &LobbyMenu::ShowDiceRewardTutorial);
   ListenWhileShown("back-from-chest-box", this, &LobbyMenu::CheckDiceUnlockStatus);
   ListenWhileShown("tourn-config-update", this, &LobbyMenu::ShowTournament);
@@ -86,19 +90,18 @@ void LobbyMenu::OnDisabled() {
 }
 
 void LobbyMenu::OnStartClicked(wire::GameMode mode, bool isTournament) {
-  auto& modals = The<ModalManager>();
-  if (HomeScene::reconnecting || modals.CanShowNetworkError(true)) return;
+  if (HomeScene::reconnecting || modals::CanShowNetworkError(true)) return;
   The<AudioManager>().PlayEffect("click");
   if (isTournament && !YRPlayerPrefs::GetBool(Prefs::TournamentPlayed)) {
-    return modals.OpenTournamentInfoModal(true);
+    return modals::OpenTournamentInfoModal(true);
   }
   bool hasFilm = mode == wire::GameMode::Teamup || mode == wire::GameMode::Private;
   auto skipped = mode == wire::GameMode::Teamup ? Prefs::TeamUpVideoSkipped
                                                 : Prefs::PlayWithFriendsVideoSkipped;
   if (!isTournament && hasFilm && YRPlayerPrefs::GetInt(skipped) < kFilmOffers) {
-    return modals.OpenHowToPrivateGameModal(mode, false, "", false);
+    return modals::OpenHowToPrivateGameModal(mode, false, "", false);
   }
-  modals.OpenGameStartModal(mode, "", isTournament, {});
+  modals::OpenGameStartModal(mode, "", isTournament, {});
 }
 
 void LobbyMenu::OnTournament() {
@@ -110,14 +113,14 @@ void LobbyMenu::OnStartOffline() {
   if (HomeScene::reconnecting) return;
   auto& modals = The<ModalManager>();
   The<AudioManager>().PlayEffect("click");
-  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals.OpenGameOffline();
+  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals::OpenGameOffline();
   auto goOn = [](auto*) {
     The<GameManager>().LoadOfflineGame();
     The<ModalManager>().CloseCommonModal();
   };
   auto beginAnew = [](auto*) {
     The<ModalManager>().CloseCommonModal();
-    The<ModalManager>().OpenGameOffline();
+    modals::OpenGameOffline();
   };
   modals.OpenCommonModal({.greenBtnAction = goOn,
                           .redBtnAction = beginAnew,
@@ -131,7 +134,7 @@ void LobbyMenu::OnStartOffline() {
 void LobbyMenu::OpenSnakeAndLadderGameStartModal() {
   if (HomeScene::reconnecting) return;
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenSnakeLadderGameStartModal();
+  modals::OpenSnakeLadderGameStartModal();
 }
 
 void LobbyMenu::OnTutorialClick() {

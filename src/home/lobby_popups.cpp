@@ -4,11 +4,15 @@
 #include "account/app_review_manager.h"
 #include "account/user_data.h"
 #include "competitions/league_manager.h"
+#include "competitions/modals.h"
+#include "dice/modals.h"
+#include "economy/modals.h"
 #include "engine/phone.h"
 #include "engine/phone/permissions.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "home/lobby_rules.h"
+#include "social/modals.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -31,7 +35,7 @@ void QueueReview(const UserData& player) {
       YRPlayerPrefs::GetBool(Prefs::RateDone)) {
     return;
   }
-  ShowInLobby(WaitlistType::InAppReview, [review = *player.appReview](ModalManager&) {
+  ShowInLobby(WaitlistType::InAppReview, [review = *player.appReview] {
     auto& reviews = The<AppReviewManager>();
     reviews.Run(reviews.CheckAndShowReviewPopup(review.type, review.frequency));
   });
@@ -39,24 +43,24 @@ void QueueReview(const UserData& player) {
 
 void QueueLeagueResult() {
   if (!The<LeagueManager>().GetLeagueResult()) return;
-  ShowInLobby(WaitlistType::League, [](ModalManager& modals) { modals.OpenLeagueModal(); });
+  ShowInLobby(WaitlistType::League, [] { modals::OpenLeagueModal(); });
 }
 
 void QueueUndoLesson(const UserData& player) {
   if (!IsUndoLessonDue(player)) return;
-  ShowInLobby(WaitlistType::TeachUndo, [](ModalManager& modals) { modals.OpenTeachUndoModal(); });
+  ShowInLobby(WaitlistType::TeachUndo, [] { modals::OpenTeachUndoModal(); });
 }
 
 void QueueEventReward(const wire::LbEventRewardAck& reward) {
   ShowInLobby(WaitlistType::LbEventShowReward,
-              [reward](ModalManager& modals) { modals.OpenLbEventRewardModal(reward); });
+              [reward] { modals::OpenLbEventRewardModal(reward); });
 }
 
 void QueueSeasonalSale(const UserData& player) {
   if (!player.ramadanSaleOffer || YRPlayerPrefs::GetBool(kSaleShown)) return;
   Remember(kSaleShown);
-  ShowInLobby(WaitlistType::None, [sale = *player.ramadanSaleOffer](ModalManager& modals) {
-    modals.OpenRamadanSaleModal(sale.coins, sale.gems, sale.diceID, false);
+  ShowInLobby(WaitlistType::None, [sale = *player.ramadanSaleOffer] {
+    modals::OpenRamadanSaleModal(sale.coins, sale.gems, sale.diceID, false);
   });
 }
 
@@ -64,8 +68,8 @@ void QueueVoicePrompt(const UserData& player) {
   int shown = YRPlayerPrefs::GetInt(kVoicePrompts);
   auto& permissions = *World::Current()->phone->permissions;
   if (!IsVoicePromptDue(player, shown) || permissions.IsGranted(Permission::kMicrophone)) return;
-  ShowInLobby(WaitlistType::None, [shown](ModalManager& modals) {
-    modals.OpenVoiceChatModal();
+  ShowInLobby(WaitlistType::None, [shown] {
+    modals::OpenVoiceChatModal();
     YRPlayerPrefs::SetInt(kVoicePrompts, shown + 1);
     YRPlayerPrefs::Flush();
   });
@@ -78,9 +82,9 @@ void QueueNewbieOffer(const UserData& player) {
   }
   // Others come back at every start of the game.
   if (!player.newbieOffer->showOffer) Remember(kNewbieOfferShown);
-  ShowInLobby(WaitlistType::None, [offer = *player.newbieOffer](ModalManager& modals) {
-    modals.OpenNewbieOfferModal(offer.coins, offer.gems, offer.chestType, offer.diceId,
-                                offer.packageId, false);
+  ShowInLobby(WaitlistType::None, [offer = *player.newbieOffer] {
+    modals::OpenNewbieOfferModal(offer.coins, offer.gems, offer.chestType, offer.diceId,
+                                 offer.packageId, false);
   });
 }
 

@@ -1,10 +1,10 @@
 #include "home/magic_chest_btn.h"
 
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 
 namespace game {
@@ -37,7 +37,7 @@ void MagicChestBtn::UpdateView() {
 
 void MagicChestBtn::OnClicked() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenMagicChestLayer();
+  modals::OpenMagicChestLayer();
 }
 
 }  // namespace game

@@ -13,6 +13,13 @@ const Components<CurrencyCounter> components;
 
 }  // namespace
 
+CurrencyCounter* CurrencyCounter::InTopBar(wire::GameCurrencyType type) {
+  std::vector<CurrencyCounter*> counters;
+  if (Object* bar = World::Current()->FindByTag("Headup")) bar->CollectInChildren(counters, true);
+  auto found = std::ranges::find(counters, type, &CurrencyCounter::type);
+  return found == counters.end() ? nullptr : *found;
+}
+
 void CurrencyCounter::Set(int64_t value) {
   owned_ = value;
   Show(value);

@@ -23,6 +23,8 @@ class CurrencyCounter : public Component {
   void FlyUpTo(int64_t owned);
   // Where others let their coins fly to, in the world.
   Vec2 IconPosition() const { return icon->Position(); }
+  // The one of the top bar, also while that is hidden; none where there is no bar.
+  static CurrencyCounter* InTopBar(wire::GameCurrencyType type);
 
  private:
   void Show(int64_t amount);

@@ -2,11 +2,11 @@
 
 #include "account/user_manager.h"
 #include "engine/component_type.h"
+#include "lobby/table_item.h"
 #include "social/club_manager.h"
 
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "home/lobby_menu.h"
 #include "lobby/lobby_slot.h"
 #include "services/social_events.h"
 #include "social/toast_manager.h"
@@ -111,9 +111,7 @@ void TableManager::BeginAnew() {
   if (TableItem* page = ActiveItem()) page->BeginAnew();
 }
 
-void TableManager::ShowKillChest() {
-  if (auto* menu = main->Get<LobbyMenu>()) menu->ShowKillChest();
-}
+void TableManager::ShowKillChest() { Raise("show-kill-chest"); }
 
 TableItem* TableManager::ActiveItem() const {
   for (const Page& page : kPages) {

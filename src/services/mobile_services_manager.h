@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -37,19 +38,15 @@ class MobileServicesManager : public Singleton<MobileServicesManager> {
   std::string GetToken();
   // Nothing is logged before Initialize.
   void LogEvent(const std::string& name);
-  // Acts on the push messages that wait. One that can't be used ends this, and those behind it wait
-  // for the next call.
-  void ProcessPendingMessageReceived();
+  using Payload = std::map<std::string, std::string>;
+  // The push message that has waited longest; nothing when none waits.
+  std::optional<Payload> TakeMessage();
 
  private:
-  using Payload = std::map<std::string, std::string>;
-
   void StartBackend();
   void OnTokenReceived(const std::string& token);
   void OnMessageReceived(const PushMessage& message);
   void OnDynamicLink(const std::string& link);
-  // False when the message can't be used.
-  bool Process(const Payload& payload);
 
   bool initialized_ = false;
   bool isListening_ = false;

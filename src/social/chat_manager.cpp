@@ -11,9 +11,12 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
+#include "net/routers.h"
 #include "social/club_manager.h"
 #include "social/friends_manager.h"
+#include "social/lobby_chat_store.h"
 #include "table/game_manager.h"
+#include "table/moments.h"
 #include "wire/social/lobby_chat.h"
 #include "wire/social/presence.h"
 
@@ -98,15 +101,14 @@ void OnFriendLine(const wire::LobbyChatMessage& line) {
   UserData& player = CurrentUser();
   if (std::ranges::find(player.lobbyChatMutedUsers, line.fbID) != player.lobbyChatMutedUsers.end())
     return;
-  player.AddLobbychat(line);
+  FriendChats().AddLobbychat(line);
   The<FriendsManager>().WriteLobbyChats();
   Raise("lobby-chat-add-chat-message", std::string(line.fbID));
 }
 
 void OnKeptLines(wire::List<wire::Box<wire::LobbyChatMessage>> lines) {
-  UserData& player = CurrentUser();
-  player.AddAndSortLobbyChats(lines);
-  if (!player.IsReady()) return;
+  FriendChats().AddAndSortLobbyChats(lines);
+  if (!FriendChats().IsReady()) return;
   The<FriendsManager>().ConfirmLobbyChats();
   Raise("lobby-chat-add-chat-message");
 }
@@ -120,6 +122,21 @@ constexpr AnswerHandler kMessages[] = {
     {"SLC", Decoded<OnFriendLine>},
     {"FLCA", Decoded<OnKeptLines>},
 };
+
+const Routers chatRouter = {{"ch", [](const wire::YRMessage& message, std::string_view data) {
+                               The<ChatManager>().OnMessage(message.PayloadURI, data);
+                             }}};
+
+// Who plays follows the table's chat only.
+const Hearer leaveClubChat(gameBegins, [] {
+  const UserData* player = The<UserManager>().GetUser();
+  if (!player || !player->clubData) return;
+  The<ChatManager>().UnSubscribeUser(wire::ChatType::CLUB, player->clubData->clubCode);
+});
+
+const Hearer readTableChat(tableChatOpened, [](const std::string& channelCode) {
+  The<ChatManager>().FetchChatMessages(wire::ChatType::GAME, channelCode);
+});
 
 }  // namespace
 

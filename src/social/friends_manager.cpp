@@ -12,6 +12,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
+#include "social/lobby_chat_store.h"
 #include "wire/formatter.h"
 #include "wire/json.h"
 
@@ -99,7 +100,7 @@ void FriendsManager::TakeFriends(const SocialFriends& friends) {
 
 void FriendsManager::RefreshFriends() {
   if (The<UserManager>().ShouldBypassFbAuth()) {
-    if (!CurrentUser().HasStarted()) EndLoading();
+    if (!FriendChats().HasStarted()) EndLoading();
     return;
   }
   auto answered = [this, login = login_](const SocialResult& result) {
@@ -113,7 +114,7 @@ void FriendsManager::RefreshFriends() {
 void FriendsManager::HandleFriendsGraphResult(const std::string& answer) {
   FriendsAnswer friends;
   if (!wire::FromJson(answer, friends) || friends.data.IsNull()) return;
-  if (!friendsLoaded || !CurrentUser().HasStarted()) TakeFriends(friends.data);
+  if (!friendsLoaded || !FriendChats().HasStarted()) TakeFriends(friends.data);
   std::string file = FileOf(CurrentUser().fbid);
   if (friends.data.empty() || file.empty()) return;
   files_.Run([file, cipher = cipher_, data = friends.data] {
@@ -127,7 +128,7 @@ void FriendsManager::EndLoading() {
   FetchStatus();
   wasFetched_ = true;
   Raise("fb-friends-fetched");
-  CurrentUser().LobbyChatOperations();
+  FriendChats().LobbyChatOperations();
 }
 
 // --- Buddies ---
@@ -149,7 +150,7 @@ void FriendsManager::AddGameBuddy(const std::string& fbid, const std::string& us
 
 void FriendsManager::RemoveGameBuddy(const std::string& fbid) {
   if (fbid.empty()) return;
-  CurrentUser().LobbyMessageRead(fbid);
+  FriendChats().LobbyMessageRead(fbid);
   const FriendScrollData* buddy = gameBuddies.Get(fbid);
   if (!buddy) return;
   bool wasOnline = buddy->online;
@@ -186,9 +187,20 @@ FriendScrollData FriendsManager::GetFriendData(const std::string& snuid) const {
 
 // --- The lobby chats ---
 
+LobbyChatStore& FriendsManager::Chats() {
+  UserData& player = CurrentUser();
+  if (chatsOf_ != &player) {
+    chats_ = std::make_shared<LobbyChatStore>(player.fbid);
+    chatsOf_ = player;
+  }
+  return *chats_;
+}
+
+LobbyChatStore& FriendChats() { return The<FriendsManager>().Chats(); }
+
 void FriendsManager::ReadLobbyChats() {
   auto take = [this,
-               store = Ref<LobbyChatStore>(&CurrentUser())](const LobbyChatFile::Lines& lines) {
+               store = Ref<LobbyChatStore>(&FriendChats())](const LobbyChatFile::Lines& lines) {
     if (!store) return;
     store->AddStoredChats(lines);
     WriteLobbyChats();
@@ -199,7 +211,7 @@ void FriendsManager::ReadLobbyChats() {
 
 void FriendsManager::WriteLobbyChats() {
   const UserData* player = The<UserManager>().GetUser();
-  if (player && player->IsReady()) chatFile_->Write(player->fbid, player->lobbyChats);
+  if (player && FriendChats().IsReady()) chatFile_->Write(player->fbid, FriendChats().lobbyChats);
 }
 
 void FriendsManager::ConfirmLobbyChats() {

@@ -17,6 +17,9 @@ namespace game {
 
 using namespace engine;
 
+class LobbyChatStore;
+class UserData;
+
 // A friend or a game buddy.
 struct FriendScrollData {
   std::string name;
@@ -79,6 +82,9 @@ class FriendsManager : public Singleton<FriendsManager> {
   // Who has sent something: a friend, or one of the game's own characters.
   FriendScrollData GetFriendData(const std::string& snuid) const;
 
+  // --- Their chats ---
+  LobbyChatStore& Chats();
+
   // --- Who is online ---
   // Asks half a second later; a player without friends and club has nobody to ask for.
   void FetchStatus();
@@ -115,6 +121,8 @@ class FriendsManager : public Singleton<FriendsManager> {
   void UpdateFriendsClubStatus(const ClubStatuses& statuses);
   void WriteClubStatuses(const ClubStatuses& statuses);
 
+  std::shared_ptr<LobbyChatStore> chats_;
+  Ref<UserData> chatsOf_;
   std::shared_ptr<const LocalCipher> cipher_;
   std::unique_ptr<LobbyChatFile> chatFile_;
   bool wasFetched_ = false;  // "fb-friends-fetched" was raised

@@ -8,8 +8,9 @@
 #include "foundation/audio_manager.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
+#include "social/moments.h"
 #include "social/typed_text.h"
 #include "table/game_manager.h"
 #include "wire/account/profile.h"
@@ -104,7 +105,7 @@ void InputModal::OnEnterBtnPressed() {
 // --- What becomes of the text ---
 
 bool InputModal::BeginToWait() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return false;
+  if (modals::CanShowNetworkError(true)) return false;
   spinner->SetActive(true);
   input->SetEnabled(false);
   enterBtn->SetInteractable(false);
@@ -141,7 +142,7 @@ void InputModal::SendPrivateGameJoinSnakeLadder() {
 }
 
 void InputModal::SendChangeNameRequest() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   std::string name = input->GetText();
   Network::Send("us", "NC", wire::NameChange{.name = name});
   UserData& player = CurrentUser();
@@ -158,8 +159,7 @@ void InputModal::SendReferralRequest() {
 
 void InputModal::OnInfoCliced() {
   bool isTeam = modalType == InputModalType::TeamJoin;
-  The<ModalManager>().OpenHowToPrivateGameModal(
-      isTeam ? wire::GameMode::Teamup : wire::GameMode::Private, true, "", false);
+  helpWanted(isTeam ? wire::GameMode::Teamup : wire::GameMode::Private);
 }
 
 }  // namespace game

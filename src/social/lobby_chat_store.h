@@ -14,7 +14,8 @@ namespace game {
 using namespace engine;
 
 // The one-to-one chats with friends and game buddies: every held line, one conversation for each
-// friend, and what is unread. Part of UserData.
+// friend, and what is unread. Every
+// login makes a new store (see FriendChats).
 //
 // It takes lines once the friends are known (LobbyChatOperations) and the lines of the phone's own
 // file are back (AddStoredChats). What arrives before waits until then. While IsReady is false,
@@ -25,14 +26,14 @@ class LobbyChatStore : public Target {
   static constexpr int CHAT_MESSAGE_AUTO_EXPIRE = 168;    // hours
   using Senders = wire::OrderedMap<wire::Text, int32_t>;  // number of new lines by friend
 
+  explicit LobbyChatStore(std::string ownFbid) : ownFbid_(std::move(ownFbid)) {}
+
   // Newest first. Null until LobbyChatOperations has run.
   wire::List<wire::LobbyChatMessage> lobbyChats;
   // One conversation by friend id, each newest first.
   IdMap<std::vector<wire::LobbyChatMessage>> sortedLobbyChats;
   // Unread lines by friend id.
   wire::OrderedMap<wire::Text, int32_t> lobbyChatMessageCount;
-  wire::List<wire::Text> lobbyChatMutedUsers;
-  bool lobbyChatNotificationDisabled = false;
 
   // Starts the store anew, and has the phone's own file read. Called when the friends are known.
   void LobbyChatOperations();
@@ -58,10 +59,6 @@ class LobbyChatStore : public Target {
   void ShowLobbyMessageToast(const Senders& senders, const wire::LobbyChatMessage& latest,
                              bool brandNew, bool pauseWaitlist);
 
- protected:
-  explicit LobbyChatStore(std::string ownFbid) : ownFbid_(std::move(ownFbid)) {}
-  ~LobbyChatStore() override = default;
-
  private:
   using Lines = std::vector<wire::LobbyChatMessage>;
 
@@ -81,5 +78,8 @@ class LobbyChatStore : public Target {
   Lines earlyFetched_;
   Lines earlyLive_;
 };
+
+// Those of the player who is logged in. Without one the step that asks ends, as with CurrentUser.
+LobbyChatStore& FriendChats();
 
 }  // namespace game

@@ -1,13 +1,17 @@
+#include "social/modals.h"
+
 #include "account/user_manager.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
-#include "social/game_toast.h"
-
-#include "play/gifts/gift_modal.h"
+#include "social/chat/chat_report_confirm_modal.h"
+#include "social/chat/lobby_chat_message_modal.h"
 #include "social/choose_lang_modal.h"
+#include "social/friends/simple_friends_modal.h"
 #include "social/friends_modal.h"
+#include "social/game_toast.h"
+#include "social/input_modal.h"
 #include "social/profile/choose_avatar_modal.h"
 #include "social/profile/choose_country_modal.h"
 #include "social/profile/profile_modal.h"
@@ -15,82 +19,97 @@
 #include "social/referral.h"
 #include "social/voice/voice_chat_modal.h"
 
-// How the rest of the game opens the modals of this folder.
-namespace game {
+namespace game::modals {
+
 namespace {
 
 constexpr int kForEver = 3;
 
-void CloseCommon(Button*) { The<ModalManager>().CloseCommonModal(); }
-
 }  // namespace
 
-void ModalManager::OpenProfileModal(const ProfileModalData& data) {
-  Open<ProfileModal>("ProfileModal", data);
+void OpenInputModal(const std::string& heading, const std::string& btnName, InputModalType type) {
+  The<ModalManager>().Open<InputModal>("InputModal", heading, btnName, type);
 }
 
-void ModalManager::OpenProfileModal(std::function<void()> ask) {
-  Open<ProfileModal>("ProfileModal", std::move(ask));
+void OpenSimpleFriendList(FriendListType friendListType, const std::string&,
+                          const std::string& bottomMessage, const std::string& btnName,
+                          const std::string&, const std::string& openFbid) {
+  The<ModalManager>().Open<SimpleFriendsModal>("SimpleFriendsModal", friendListType, bottomMessage,
+                                               btnName, openFbid);
+}
+
+void OpenLobbyChatModal(const LobbyChatModalData& data) {
+  The<ModalManager>().Open<LobbyChatMessageModal>("LobbyChatModal", data);
+}
+
+void OpenChatReportConfirmModal(const std::string& gameCode, const std::string& message) {
+  The<ModalManager>().Open<ChatReportConfirmModal>("ChatReportConfirmModal", gameCode, message);
+}
+
+void OpenProfileModal(const ProfileModalData& data) {
+  The<ModalManager>().Open<ProfileModal>("ProfileModal", data);
+}
+
+void OpenProfileModal(std::function<void()> ask) {
+  The<ModalManager>().Open<ProfileModal>("ProfileModal", std::move(ask));
 }
 
 // There is one dialog for all settings.
-void ModalManager::OpenSettingsModal() { OpenProfileSettingsModal(); }
+void OpenSettingsModal() { OpenProfileSettingsModal(); }
 
-void ModalManager::OpenProfileSettingsModal() {
-  Open<ProfileSettingsModal>("ProfileSettingsModal");
+void OpenProfileSettingsModal() {
+  The<ModalManager>().Open<ProfileSettingsModal>("ProfileSettingsModal");
 }
 
-void ModalManager::OpenChooseAvatarModal() { Open<ChooseAvatarModal>("ChooseAvatarModal"); }
+void OpenChooseAvatarModal() { The<ModalManager>().Open<ChooseAvatarModal>("ChooseAvatarModal"); }
 
-void ModalManager::OpenChooseLangModal() { Open<ChooseLangModal>("ChooseLangModal"); }
+void OpenChooseLangModal() { The<ModalManager>().Open<ChooseLangModal>("ChooseLangModal"); }
 
-void ModalManager::OpenCountryChangeModal(bool calledFromClubPage) {
-  Open<ChooseCountryModal>("ChooseCountryModal", calledFromClubPage);
+void OpenCountryChangeModal(bool calledFromClubPage) {
+  The<ModalManager>().Open<ChooseCountryModal>("ChooseCountryModal", calledFromClubPage);
 }
 
-FriendsModal* ModalManager::OpenFriendModal() {
-  Object* modal = OpenTemplate("FriendsModal");
+FriendsModal* OpenFriendModal() {
+  Object* modal = The<ModalManager>().OpenTemplate("FriendsModal");
   return modal ? modal->Get<FriendsModal>() : nullptr;
 }
 
-void ModalManager::OpenFacebookBenefits(const std::string& heading) {
-  Open<FriendsModal>("FriendsModal", FriendsModalType::Benefits, heading);
+void OpenFacebookBenefits(const std::string& heading) {
+  The<ModalManager>().Open<FriendsModal>("FriendsModal", FriendsModalType::Benefits, heading);
 }
 
-void ModalManager::OpenFacebookPermission(const std::string& heading) {
-  Open<FriendsModal>("FriendsModal", FriendsModalType::Permission, heading);
+void OpenFacebookPermission(const std::string& heading) {
+  The<ModalManager>().Open<FriendsModal>("FriendsModal", FriendsModalType::Permission, heading);
 }
 
-void ModalManager::OpenFbInviteShare(const std::string& heading) {
-  Open<FriendsModal>("FriendsModal", FriendsModalType::FbInviteShare, heading);
+void OpenFbInviteShare(const std::string& heading) {
+  The<ModalManager>().Open<FriendsModal>("FriendsModal", FriendsModalType::FbInviteShare, heading);
 }
 
-void ModalManager::OpenReferralModal(int countGems, int countFriends) {
-  Open<ReferralModal>("ReferralModal", countGems, countFriends);
+void OpenReferralModal(int countGems, int countFriends) {
+  The<ModalManager>().Open<ReferralModal>("ReferralModal", countGems, countFriends);
 }
 
-void ModalManager::OpenRefereeModal(int countGems) {
-  Open<ReferralModal>("ReferralModal", countGems);
+void OpenRefereeModal(int countGems) {
+  The<ModalManager>().Open<ReferralModal>("ReferralModal", countGems);
 }
 
-void ModalManager::OpenReferralInfoModal(int countGems, const std::string& inviteCode) {
-  Open<ReferralInfoModal>("ReferralInfo", countGems, inviteCode);
+void OpenReferralInfoModal(int countGems, const std::string& inviteCode) {
+  The<ModalManager>().Open<ReferralInfoModal>("ReferralInfo", countGems, inviteCode);
 }
 
-void ModalManager::OpenGiftModal(int playerIndex) { Open<GiftModal>("GiftModal", playerIndex); }
+void OpenVoiceChatModal() { The<ModalManager>().Open<VoiceChatModal>("VoiceChatModal"); }
 
-void ModalManager::OpenVoiceChatModal() { Open<VoiceChatModal>("VoiceChatModal"); }
-
-void ModalManager::OpenGameInvite(const GameToastParams& data) {
-  Open<GameToast>("GameToast", data);
+void OpenGameInvite(const GameToastParams& data) {
+  The<ModalManager>().Open<GameToast>("GameToast", data);
 }
 
-bool ModalManager::IsGameToastOpen() const {
-  Object* toast = Cached("GameToast");
+bool IsGameToastOpen() {
+  Object* toast = The<ModalManager>().Cached("GameToast");
   return toast && toast->Parent();
 }
 
-void ModalManager::ShowChatBan(int banLevel, const wire::DateTime& banTimeLeft) {
+void ShowChatBan(int banLevel, const wire::DateTime& banTimeLeft) {
   auto& locale = The<LocaleManager>();
   std::string message = locale.GetLocaleString("CHAT_BAN_3");
   if (banLevel != kForEver) {
@@ -105,11 +124,11 @@ void ModalManager::ShowChatBan(int banLevel, const wire::DateTime& banTimeLeft) 
                                        YRTime::FormatTime(static_cast<int32_t>(left), 3, false));
     }
   }
-  OpenCommonModal({.greenBtnAction = CloseCommon,
-                   .greenBtnName = "Close",
-                   .stubborn = true,
-                   .heading = "BANNED",
-                   .message = message});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
+                                       .greenBtnName = "Close",
+                                       .stubborn = true,
+                                       .heading = "BANNED",
+                                       .message = message});
 }
 
-}  // namespace game
+}  // namespace game::modals

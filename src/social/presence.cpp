@@ -3,13 +3,15 @@
 
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/hybrid_encryptor.h"
+#include "net/modals.h"
 #include "net/network.h"
+#include "social/moments.h"
 #include "services/mobile_services_manager.h"
 #include "social/friends_manager.h"
+#include "social/lobby_chat_store.h"
 #include "social/toast_manager.h"
 #include "table/game_manager.h"
 #include "wire/account/configuration.h"
@@ -77,13 +79,10 @@ std::optional<Status> ReadStatus(std::string_view text) {
 // --- Offers to play ---
 
 using Toasts = IdMap<GameToastParams>;  // by social-network id
-using ExtraData = std::map<std::string, std::vector<std::string>>;
 
-ButtonAction Challenge(const std::string& fbid, const ExtraData& extra = {}) {
+ButtonAction Challenge(const std::string& fbid, const RequestData& extra = {}) {
   return [=](Button*) {
-    auto& modals = The<ModalManager>();
-    if (modals.CanShowNetworkError(true)) return;
-    modals.OpenGameStartModal(wire::GameMode::Private, fbid, false, extra);
+    if (!modals::CanShowNetworkError(true)) friendChallenged(fbid, extra);
   };
 }
 
@@ -138,7 +137,7 @@ void FriendsManager::RouterJoinAckHandler() {
   if (IsLoaded()) FetchStatus();
   After(kChatsDelay, [] {
     auto& users = The<UserManager>();
-    if (users.GetUser() && users.IsFbConnected(true)) CurrentUser().FetchLobbyChats();
+    if (users.GetUser() && users.IsFbConnected(true)) FriendChats().FetchLobbyChats();
   });
 }
 

@@ -7,6 +7,7 @@
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
 #include "social/input_modal_type.h"
+#include "social/modals.h"
 
 namespace game {
 namespace {
@@ -32,12 +33,12 @@ void ReferralInfoModal::OnEnterCodeClicked() {
   The<AudioManager>().PlayEffect("click");
   auto& modals = The<ModalManager>();
   if (CurrentUser().installClaimed) return modals.OpenFloatMessage("ALREADY_USED_INVITE");
-  modals.OpenInputModal("INVITE_CODE", "ENTER", InputModalType::ReferralCode);
+  modals::OpenInputModal("INVITE_CODE", "ENTER", InputModalType::ReferralCode);
 }
 
 void ReferralInfoModal::OnReward(const EventDataReferral& answer) {
   auto& modals = The<ModalManager>();
-  if (answer.errorCode == 0) return modals.OpenRefereeModal(answer.rewardBonus);
+  if (answer.errorCode == 0) return modals::OpenRefereeModal(answer.rewardBonus);
   modals.OpenCommonModal(
       {.greenBtnAction = CloseMessage,
        .greenBtnName = "OK",

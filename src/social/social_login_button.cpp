@@ -10,6 +10,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
 #include "social/social_profile.h"
 
 namespace game {
@@ -54,7 +55,7 @@ void SocialLoginButton::SetBusy(bool busy) {
 }
 
 void SocialLoginButton::OnButtonClicked() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   if (The<UserManager>().ShouldBypassFbAuth()) {
     Clear({Prefs::Fbid, Prefs::Name, Prefs::Email, Prefs::UserId});
     StartAnew();

@@ -9,6 +9,7 @@
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
+#include "social/modals.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -16,10 +17,27 @@ namespace {
 
 constexpr int kUpdateRequired = 2;
 
+// Whether the running game lets this toast appear now.
+bool FitsTheGame(const GameToastParams& toast) {
+  using rules::GameMode, rules::GameState;
+  auto& games = The<GameManager>();
+  GameState state = games.gameState;
+  if (games.isTournament && games.selfWon) return toast.type == ToastType::BuddyRequest;
+  bool isPlaying =
+      state != GameState::InActive || games.tournamentState != rules::TournamentState::None;
+  if (toast.type == ToastType::ClubInvite && isPlaying) return false;
+  if (state != GameState::Matching)
+    return state == GameState::InActive || state == GameState::Active;
+  GameMode mode = games.gameConfiguration->gameMode;
+  return mode == GameMode::Private ||
+         (mode == GameMode::Teamup && games.gameData->GetPlayers().size() == 1);
+}
+
 }  // namespace
 
 void ToastManager::OnCreated() {
   Singleton::OnCreated();
+  World::Current()->activeSceneChanged.Listen(*this, [this] { Resume(); });
   Repeat("TryPop", 1, 0.25f, [this] { TryPop(); });
 }
 
@@ -38,14 +56,13 @@ bool ToastManager::AddNew(const GameToastParams& parms, bool addInFront) {
 }
 
 void ToastManager::TryPop() {
-  auto& modals = The<ModalManager>();
-  if (toastQueue_.empty() || isPaused_ || modals.IsGameToastOpen()) return;
+  if (toastQueue_.empty() || isPaused_ || modals::IsGameToastOpen()) return;
   RemoveShown();
   if (toastQueue_.empty() || !CanShowNow()) return;
   shownId_ = toastQueue_.front().uniqueId;
-  modals.OpenGameInvite(GameToastParams(toastQueue_.front()));
+  modals::OpenGameInvite(GameToastParams(toastQueue_.front()));
   // It stays where it is when the scene has no place for it.
-  pendingClear_ = modals.IsGameToastOpen();
+  pendingClear_ = modals::IsGameToastOpen();
 }
 
 void ToastManager::RemoveShown() {
@@ -59,9 +76,8 @@ bool ToastManager::CanShowNow() const {
   const GameToastParams& head = toastQueue_.front();
   auto& popups = The<WaitlistManager>();
   const std::string& scene = World::Current()->ActiveScene();
-  return The<GameManager>().CanShowInvite(head) && scene != "LoadingScene" &&
-         scene != "tutorialScene" && popups.GetCountByType(WaitlistType::Levelup) == 0 &&
-         !popups.IsWaitlistPaused() &&
+  return FitsTheGame(head) && scene != "LoadingScene" && scene != "tutorialScene" &&
+         popups.GetCountByType(WaitlistType::Levelup) == 0 && !popups.IsWaitlistPaused() &&
          !popups.AnyHighPriorityWaitlist(WaitlistType::LobbyChatToast) &&
          OnlineStatusToastCheck(head);
 }

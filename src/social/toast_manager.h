@@ -22,6 +22,7 @@ class ToastManager : public Singleton<ToastManager> {
   bool HasShownInvite(int64_t id) { return !inviteMap_.insert(id).second; }
   bool HasShownClubInvite(int64_t id) { return !clubInviteMap_.insert(id).second; }
   void TryPop();
+  // Until the next scene.
   void Pause() { isPaused_ = true; }
   void Resume() { isPaused_ = false; }
   // Empties the queue. Invites that were seen stay known.

@@ -22,7 +22,9 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "home/deep_link_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
+#include "play/modals.h"
 #include "services/ads_manager.h"
 #include "services/local_notification.h"
 #include "services/mobile_services_manager.h"
@@ -213,7 +215,7 @@ void LoadingScene::UseValidLogin() {
 }
 
 void LoadingScene::OnGuestBtnClicked() {
-  if (The<ModalManager>().CanShowNetworkError(false)) return;
+  if (modals::CanShowNetworkError(false)) return;
   Click();
   ClearIdentity({Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email});
   RememberLoginMethod(LoginType::Guest);
@@ -222,7 +224,7 @@ void LoadingScene::OnGuestBtnClicked() {
 
 void LoadingScene::OnSocialLoginBtnClicked(bool sound) {
   auto& modals = The<ModalManager>();
-  if (modals.CanShowNetworkError(false)) return;
+  if (modals::CanShowNetworkError(false)) return;
   if (sound) Click();
   if (fbLoginHadError_) return modals.OpenFloatMessage("FB_DISABLED_MSG");
   if (The<UserManager>().ShouldBypassFbAuth()) return ConnectAs(LoginType::Social);
@@ -276,14 +278,14 @@ void LoadingScene::ShowSocialLoginError(const std::string& message) {
 void LoadingScene::OnStartOffline() {
   offlineModalOpen_ = true;
   auto& modals = The<ModalManager>();
-  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals.OpenGameOffline();
+  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals::OpenGameOffline();
   auto goOn = [](Button*) {
     The<GameManager>().LoadOfflineGame();
     CloseDialog();
   };
   auto startAnew = [](Button*) {
     CloseDialog();
-    The<ModalManager>().OpenGameOffline();
+    modals::OpenGameOffline();
   };
   modals.OpenCommonModal({.greenBtnAction = goOn,
                           .redBtnAction = startAnew,

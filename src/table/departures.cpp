@@ -1,7 +1,7 @@
 #include "table/departures.h"
 
+#include "account/moments.h"
 #include "account/user_manager.h"
-#include "clubs/club_league_manager.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
 #include "rules/tournament_seats.h"
@@ -82,7 +82,7 @@ void Departures::OnYes() {
 // --- Somebody has left ---
 
 void Departures::OnQuit(const wire::GameQuit& quit) {
-  The<ClubLeagueManager>().ForceRefresh();
+  clubPointsChanged();
   if (games_.isTournament) return LeaveTournament(quit);
   if (games_.gameConfiguration->isRemoteGame) return LeaveTable(quit);
   games_.With().offline.SaveGame();

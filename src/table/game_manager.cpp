@@ -1,5 +1,6 @@
 #include "table/game_manager.h"
 
+#include "account/moments.h"
 #include "account/user_manager.h"
 #include "engine/resources.h"
 #include "engine/template.h"
@@ -10,12 +11,15 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/network.h"
+#include "net/routers.h"
 #include "rules/make_game.h"
-#include "social/chat_manager.h"
-#include "social/toast_manager.h"
+#include "table/moments.h"
 #include "table/table_parts.h"
 #include "table/voice_chat_manager.h"
 #include "wire/social/club_chat.h"
+#include "wire/table/room_check.h"
+#include "wire/table/room_join.h"
 
 namespace game {
 
@@ -40,6 +44,29 @@ const char* BoardOf(GameType type) {
       return "Prefabs/Ludo/LudoBoard";
   }
 }
+
+// Whether the message was for the handlers of the slot.
+template <class Payload>
+bool Tell(HandlerSlot<const Payload&>& slot, std::string_view data) {
+  if (!slot) return false;
+  wire::Message<Payload> message;
+  if (wire::FromJson(data, message) && message.Payload) slot(*message.Payload);
+  return true;
+}
+
+void OnTable(const wire::YRMessage& message, std::string_view data) {
+  const std::string& code = message.PayloadURI;
+  if (code == "RCA" && Tell(Network::RoomCheckAckHandler, data)) return;
+  if (code == "RJA" && Tell(Network::RoomJoinAckHandler, data)) return;
+  The<GameManager>().OnMessage(message.Sequence, code, data);
+}
+
+const Routers tableRouter = {{"ga", OnTable}};
+
+const Hearer giveUp(loggedOut, [] {
+  The<GameManager>().Reload();
+  The<VoiceChatManager>().Logout();
+});
 
 }  // namespace
 
@@ -89,10 +116,8 @@ bool GameManager::MakeTable(const rules::GameConfiguration& configuration) {
 void GameManager::Init(const rules::GameConfiguration& configuration) {
   if (!MakeTable(configuration)) return Tell("UNABLE_TO_CONN", "NOT_ABLE_TO_GAME_CONN", [] {});
   LoadGameScene();
-  auto& users = The<UserManager>();
-  if (users.userData && users.userData->clubData)
-    The<ChatManager>().UnSubscribeUser(wire::ChatType::CLUB, users.userData->clubData->clubCode);
-  users.checkPendingReward = true;
+  gameBegins();
+  The<UserManager>().checkPendingReward = true;
   RememberGame();
   showMatching = configuration.isRemoteGame && configuration.gameMode != GameMode::Private;
   if (!configuration.isRemoteGame) return parts_->offline.Prepare();
@@ -141,17 +166,6 @@ bool GameManager::CanJoin(GameType gameType, GameMode gameMode, RoomType roomTyp
          roomType == RoomType::QuickArrow;
 }
 
-bool GameManager::CanShowInvite(const GameToastParams& toast) const {
-  if (isTournament && selfWon) return toast.type == ToastType::BuddyRequest;
-  if (toast.type == ToastType::ClubInvite &&
-      (gameState != GameState::InActive || tournamentState != TournamentState::None))
-    return false;
-  if (gameState != GameState::Matching)
-    return gameState == GameState::InActive || gameState == GameState::Active;
-  if (gameConfiguration->gameMode == GameMode::Private) return true;
-  return gameConfiguration->gameMode == GameMode::Teamup && gameData->GetPlayers().size() == 1;
-}
-
 // --- Scene and board ---
 
 void GameManager::LoadGameScene() {
@@ -169,7 +183,6 @@ void GameManager::OnGameSceneLoaded() {
   UseGameType();
   if (!gameConfiguration->isRemoteGame) ShowLoader("CREATING_BOARD");
   Show(&GameScene::spectatorScreen, false);
-  The<ToastManager>().Resume();
   if (isTournament) ShowLoader("FINDING");
   Show(&GameScene::tournamentMatch, isTournament);
   Show(&GameScene::match, !isTournament && showMatching);

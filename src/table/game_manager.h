@@ -13,7 +13,6 @@ namespace game {
 
 struct EventSendChatMessage;
 struct EventSendChatMessageListData;
-struct GameToastParams;
 
 // Starts games, and plays the running one from the first message to the last. It holds the table;
 // the work is done by its parts, one for each subject:
@@ -42,8 +41,6 @@ class GameManager : public Singleton<GameManager>, public Table {
   void LoadOfflineGame();
   // Whether this version of the application can take part in such a game.
   bool CanJoin(wire::GameType gameType, wire::GameMode gameMode, wire::RoomType roomType) const;
-  // Whether the running game lets this toast appear now.
-  bool CanShowInvite(const GameToastParams& toast) const;
 
   // --- Waiting for players ---
   void CancelMatch();

@@ -1,14 +1,15 @@
 #include "table/game_results.h"
 
 #include "account/config_manager.h"
+#include "account/moments.h"
 #include "account/user_manager.h"
-#include "clubs/club_league_manager.h"
 #include "engine/phone/ads.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "services/ads_manager.h"
 #include "table/game_stats.h"
+#include "table/moments.h"
 #include "table/offline_game_end.h"
 #include "table/table_parts.h"
 #include "wire/account/special_event.h"
@@ -35,7 +36,7 @@ int GameResults::WinnerOf(const wire::List<int32_t>& ranks) {
 }
 
 void GameResults::GameEnd(const rules::GameEnd& end) {
-  The<ClubLeagueManager>().ForceRefresh();
+  clubPointsChanged();
   games_.CloseLoader();
   if (!games_.selfWon) The<ModalManager>().CloseTopModal();
   if (games_.gameConfiguration->isSpectator) return EndWatched(end);
@@ -91,7 +92,7 @@ void GameResults::EndOffline(const rules::GameEnd& end) {
                         .heading = end.gameEndMessage};
   for (const auto& player : games_.gameData->GetPlayers())
     result.playerNames[player->index] = player->name;
-  The<ModalManager>().OpenGameEndOffline(result);
+  offlineGameEnded(result);
 }
 
 void GameResults::AfterAd(std::function<void()> show) {

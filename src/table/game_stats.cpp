@@ -2,8 +2,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "competitions/league_manager.h"
-#include "economy/quest_manager.h"
+#include "table/moments.h"
 #include "table/table_parts.h"
 #include "wire/economy/vault_config.h"
 
@@ -69,14 +68,6 @@ void FillChests(UserData& player, const Gains& gains) {
   player.UpdateGoalBoosterLeft(gains.goalBoosterLeft);
 }
 
-void SetQuests(const Gains& gains) {
-  auto& quests = The<QuestManager>();
-  if (!quests.questData) return;
-  wire::QuestData& data = *quests.questData;
-  if (data.quest1) data.quest1->progress = gains.quest1Progress;
-  if (data.quest2) data.quest2->progress = gains.quest2Progress;
-}
-
 }  // namespace
 
 void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
@@ -100,7 +91,7 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   if (game.gameMode == GameMode::Private) {
     games.lastEarning = 0;
   } else if (won || (self->rank == 2 && game.PlayerCount() == 4)) {
-    The<LeagueManager>().FetchData();
+    leagueGameWon();
   }
   if (game.gameType == GameType::SnakeAndLadder) return;
 
@@ -127,7 +118,7 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   stat.goalCount += gains.goalCount;
   stat.killCount += gains.killCount - (player.killBoosterMul - 1) * boostersUsed;
   if (!games.isTournament || tournamentEnded) stat.winAmount += winAmt - game.roomCost;
-  SetQuests(gains);
+  questsAdvanced(gains.quest1Progress, gains.quest2Progress);
 }
 
 }  // namespace game

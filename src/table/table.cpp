@@ -9,8 +9,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "services/mobile_services_manager.h"
-#include "social/chat_manager.h"
-#include "wire/social/club_chat.h"
+#include "table/moments.h"
 
 namespace game {
 
@@ -53,9 +52,7 @@ void Table::LogEvent(std::string_view name) {
   The<MobileServicesManager>().LogEvent(std::string(name));
 }
 
-void Table::FetchGameChat(const std::string& channelCode) {
-  The<ChatManager>().FetchChatMessages(wire::ChatType::GAME, channelCode);
-}
+void Table::FetchGameChat(const std::string& channelCode) { tableChatOpened(channelCode); }
 
 // --- Turns ---
 

@@ -6,11 +6,9 @@
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_time.h"
-#include "social/friends_manager.h"
-#include "social/toast_manager.h"
+#include "table/moments.h"
 #include "table/table_parts.h"
 #include "wire/competitions/special_event.h"
-#include "wire/social/buddy.h"
 #include "wire/social/club_chat.h"
 #include "wire/social/game_invite.h"
 #include "wire/table/table_chat.h"
@@ -92,54 +90,9 @@ void TableTalk::Gift(const wire::GiftPayload& gift) {
 
 // --- Buddies ---
 
-void TableTalk::BecomeBuddies(const PlayerData& player, const wire::Text& userId) {
-  if (player.fbid.empty() || CurrentUser().fbid == player.fbid) return;
-  auto& friends = The<FriendsManager>();
-  friends.AddGameBuddy(player.fbid, userId, player.avatarId, player.name);
-  friends.newlyAddedGameBuddies.push_back(player.fbid);
-}
+void TableTalk::AddBuddy(const wire::AddBuddy& request) { buddyAsked(request); }
 
-void TableTalk::AddBuddy(const wire::AddBuddy& request) {
-  const PlayerData* player = games_.gameData->GetPlayer(request.index);
-  if (!player) return;
-  auto answer = [this, seat = request.index](bool accepted) {
-    games_.Send("BR", wire::BuddyResponse{.accepted = accepted, .index = seat});
-  };
-  if (The<FriendsManager>().IsGameBuddy(player->fbid)) return answer(true);
-  The<ToastManager>().AddNew({.greenBtnAction =
-                                  [this, answer, request, id = player->id](Button*) {
-                                    const PlayerData* asker =
-                                        games_.gameData ? games_.gameData->GetPlayer(request.index)
-                                                        : nullptr;
-                                    if (!asker || asker->id != id) return;  // another game by now
-                                    BecomeBuddies(*asker, request.userId);
-                                    answer(true);
-                                  },
-                              .redBtnAction = [answer](Button*) { answer(false); },
-                              .redBtnName = "REJECT",
-                              .greenBtnName = "ACCEPT",
-                              .playerName = player->name,
-                              .message = "ADD_BUDDY",
-                              .type = ToastType::BuddyRequest,
-                              .uniqueId = player->id + "_" + games_.gameData->roomId + "_1",
-                              .avatarId = player->avatarId},
-                             false);
-}
-
-void TableTalk::BuddyResponse(const wire::BuddyResponse& response) {
-  PlayerData* player = games_.gameData->GetPlayer(response.index);
-  if (!player) return;
-  player->buddyDeclined = !response.accepted;
-  if (response.accepted) BecomeBuddies(*player, response.userId);
-  The<ToastManager>().AddNew({.greenBtnAction = [](Button*) {},
-                              .greenBtnName = "OK",
-                              .playerName = player->name,
-                              .message = response.accepted ? "REQUEST_ACCEPTED" : "DECLINE_BUDDY",
-                              .type = ToastType::BuddyRequest,
-                              .uniqueId = player->id + "_" + games_.gameData->roomId + "_2",
-                              .avatarId = player->avatarId},
-                             false);
-}
+void TableTalk::BuddyResponse(const wire::BuddyResponse& response) { buddyAnswered(response); }
 
 // --- The rest ---
 

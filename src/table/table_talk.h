@@ -48,7 +48,6 @@ class TableTalk {
  private:
   // None for an empty seat, and for one that this player does not want to hear.
   const rules::PlayerData* Speaker(int index) const;
-  void BecomeBuddies(const rules::PlayerData& player, const wire::Text& userId);
 
   GameManager& games_;
 };

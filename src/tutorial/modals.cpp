@@ -1,8 +1,9 @@
+#include "tutorial/modals.h"
+
 #include "foundation/modal_manager.h"
 
-// How the rest of the game opens the modals of this folder.
-namespace game {
+namespace game::modals {
 
-void ModalManager::OpenTutorialCompletedModal() { OpenTemplate("TutorialCompletedModal"); }
+void OpenTutorialCompletedModal() { The<ModalManager>().OpenTemplate("TutorialCompletedModal"); }
 
-}  // namespace game
+}  // namespace game::modals

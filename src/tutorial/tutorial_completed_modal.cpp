@@ -7,8 +7,8 @@
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/device_manager.h"
-#include "foundation/modal_manager.h"
 #include "home/home_scene.h"
+#include "net/modals.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -27,8 +27,7 @@ void TutorialCompletedModal::OnModalClosed(bool positiveResponse) {
   if (network.IsInitialized()) {
     network.LogEvent(positiveResponse ? "try_game_pop_up_yes" : "try_game_pop_up_no");
   }
-  bool canPlay = positiveResponse && !HomeScene::reconnecting &&
-                 !The<ModalManager>().CanShowNetworkError(true);
+  bool canPlay = positiveResponse && !HomeScene::reconnecting && !modals::CanShowNetworkError(true);
   if (!canPlay) return World::Current()->LoadScene("HomeScene");
   The<AudioManager>().PlayEffect("click");
   StartGame();

@@ -5,9 +5,9 @@
 #include "engine/phone/social_network.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "play/board/player_handler.h"
+#include "tutorial/modals.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace game {
@@ -111,7 +111,7 @@ void TutorialScene::Complete() {
   if (network.IsInitialized()) network.LogEvent("tutorial_complete");
   The<WaitlistManager>().tempPause = false;
   host->SetActive(false);
-  After(2.3f, [] { The<ModalManager>().OpenTutorialCompletedModal(); });
+  After(2.3f, [] { modals::OpenTutorialCompletedModal(); });
 }
 
 }  // namespace game

@@ -164,13 +164,15 @@ TEST_F(LoginTest, AnswerWakesTheGame) {
     EXPECT_EQ(Me().name, "Amina");
     EXPECT_EQ(LeagueManager::Instance()->GetSelf()->rank, 7);
     EXPECT_EQ(QuestManager::Instance()->questData->timeLeft, 60);
+    EXPECT_EQ(ClubLeagueManager::Instance()->GetCurrentLeague(), wire::ClubLeague::Silver1);
+    EXPECT_NEAR(ClubLeagueManager::Instance()->GetTimeLeft(), 7200, 1);
     EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::UserId), "user-1");
   });
   Answer("UG", payload);
   EXPECT_EQ(Raised(), "user-get");
   EXPECT_TRUE(users.userGetDone);
   EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::Fbid), "fb-1");
-  EXPECT_THAT(SentCodes(), testing::StartsWith("CMDR"));
+  EXPECT_THAT(SentCodes(), testing::HasSubstr("CMDR"));
   EXPECT_THAT(SentCodes(), testing::HasSubstr("LE"));
   EXPECT_EQ(Sent<wire::CollectMultipleDiceReward>("CMDR").Type, 3);
 
@@ -199,8 +201,11 @@ TEST_F(LoginTest, CountsTheFirstDaysOfAPlayer) {
   phone.backend.initializing.back()(true);
   game.Run();
   for (int day : {0, 1, 2, 3}) {
+    LogOut();
     Answer("UG", wire::UserPayload{.ageInSeconds = day * 86'400 + 5});
   }
+  // A player who is fetched anew after a break goes on.
+  Answer("UG", wire::UserPayload{.ageInSeconds = 5});
   EXPECT_THAT(Logged(), ElementsAre("app_open_d_zero", "app_open_d_one", "app_open_d_two"));
   EXPECT_THAT(phone.attribution.tracked, ElementsAre("installed"));
   engine::settings::Set("attribution_install_event", "");

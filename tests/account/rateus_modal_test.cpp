@@ -1,4 +1,5 @@
 #include "account/rateus_modal.h"
+#include "account/modals.h"
 
 #include <gmock/gmock.h>
 
@@ -17,7 +18,7 @@ TEST_F(RateusTest, AnyAnswerToTheQuestionForARatingIsTheLast) {
   auto& modals = *ModalManager::Instance();
   for (const char* button : {"rate", "later"}) {
     YRPlayerPrefs::DeleteKey(Prefs::RateDone);
-    modals.OpenRateusModal("Enjoying <b>it</b>?", "RATE_US_MSG");
+    modals::OpenRateusModal("Enjoying <b>it</b>?", "RATE_US_MSG");
     game.Run(1);
     EXPECT_TRUE(game.Shows("Enjoying <b>it</b>?"));
     game.Tap(button);

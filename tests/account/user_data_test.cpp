@@ -1,9 +1,9 @@
 #include "account/user_data.h"
+#include "account/modals.h"
 
 #include <gmock/gmock.h>
 
 #include "account/config_manager.h"
-#include "clubs/club_league_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -81,9 +81,6 @@ TEST_F(UserDataTest, TurnsTimesLeftIntoDates) {
   EXPECT_NEAR(YRTime::SecondsUntil(player.nextBonusTime), 600, 0.01);
   EXPECT_NEAR(YRTime::SecondsUntil(player.newBieOfferExpiryTime), 30, 0.01);
   EXPECT_NEAR(YRTime::SecondsUntil(player.lbEventInfo->time->playTime), 1800, 0.01);
-  auto& league = *ClubLeagueManager::Instance();
-  EXPECT_EQ(league.GetLeagueEndTime(), now + 7200);
-  EXPECT_EQ(league.GetCurrentLeague(), wire::ClubLeague::Silver1);
 }
 
 TEST_F(UserDataTest, JoinedEventListsTheRewardsOfEveryRank) {
@@ -259,18 +256,18 @@ TEST_F(UserDataTest, TournamentBetsComeFromTheDocument) {
 TEST_F(UserDataTest, OffersTheSaleInTheLobbyUnlessAMessageLedThere) {
   wire::UserPayload payload = RichPayload();
   payload.saleOffer = wire::Sale{.duration = 60, .saleType = wire::SaleType::XmasSale};
-  LogIn(payload);
+  users.Reload();
+  Answer("UG", payload);
+  // Once a start, however often the player is fetched anew.
+  Answer("UG", payload);
   EXPECT_EQ(Waiting(WaitlistType::None), 1);
   EXPECT_TRUE(Me().GetSale(wire::SaleType::XmasSale));
   EXPECT_FALSE(Me().GetSale(wire::SaleType::NewYearSale));
 
   MobileServicesManager::Instance()->appOpenedThroughNotification = true;
-  LogIn(payload);
-  EXPECT_EQ(Waiting(WaitlistType::None), 1);
-  // The first popup was about a player who is gone.
-  WaitlistManager::Instance()->Resume();
-  game.Run(1);
-  EXPECT_FALSE(ModalManager::Instance()->IsModalOpen());
+  users.Reload();
+  Answer("UG", payload);
+  EXPECT_EQ(Waiting(WaitlistType::None), 0);
 }
 
 TEST_F(UserDataTest, SmallAnswers) {
@@ -289,7 +286,7 @@ TEST_F(UserDataTest, SmallAnswers) {
 
 TEST_F(UserDataTest, ModalShowsTheAccount) {
   Me().xpBoostTime = 76.5f;
-  ModalManager::Instance()->OpenUserDataModal();
+  modals::OpenUserDataModal();
   game.Run(1);
   EXPECT_TRUE(game.Shows("AMINA1"));
   EXPECT_TRUE(game.Shows("12000"));

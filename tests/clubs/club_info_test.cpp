@@ -1,4 +1,5 @@
 #include "clubs/info/club_entry_rules.h"
+#include "clubs/modals.h"
 #include "clubs/page/join_club_sub_page.h"
 #include "foundation/yr_time.h"
 #include "social/club_manager.h"
@@ -156,12 +157,12 @@ TEST_F(ClubScreens, ChoicesReachTheForm) {
   EXPECT_EQ(rules.MinimumLevel(), 50);
   rules.OnClickRightBtn();
 
-  The<ModalManager>().OpenChooseClubBadgeModal();
+  modals::OpenChooseClubBadgeModal();
   game.Run(1);
   Raise("badge-tap", 104);
   game.Tap("Save");
   game.Run(1);
-  The<ModalManager>().OpenChooseLanguageModal();
+  modals::OpenChooseLanguageModal();
   game.Run(1);
   game.Tap("Nederlands");
   game.Tap("Save");
@@ -194,7 +195,7 @@ TEST_F(ClubScreens, AnEditSendsWhatHasChanged) {
                {"Старые ладьи 2", "We are old", nullptr, "СТАРЫЕ ЛАДЬИ 2", ""}};
   for (const auto& c : cases) {
     sent.clear();
-    The<ModalManager>().OpenClubEditModal();
+    modals::OpenClubEditModal();
     game.Run(1);
     game.Get<InputField>("nameField").SetText(c.name);
     game.Get<InputField>("descriptionField").SetText(c.description);
@@ -232,7 +233,7 @@ TEST_F(ClubScreens, InfoOffersWhatThePlayerMayDo) {
       Me().clubData = wire::UserClubData{.clubCode = "CLUB1", .designation = c.role};
       clubs.clubData = own;
     }
-    The<ModalManager>().OpenClubInfoModal(c.shown);
+    modals::OpenClubInfoModal(c.shown);
     if (std::string_view(c.shown) == "CLUB2") {
       EXPECT_EQ(Sent<wire::Text>("CD"), "CLUB2");
       Answer("CDA", other);
@@ -267,7 +268,7 @@ TEST_F(ClubScreens, LeavingTellsWhatBecomesOfThePoints) {
   for (const auto& c : cases) {
     clubs.clubData->LeaveLogic = c.logic;
     Me().clubData->ClubJoinTime = static_cast<float>(YRTime::UnixTimeNow() - c.days * 86'400 - 600);
-    The<ModalManager>().OpenClubLeaveModal();
+    modals::OpenClubLeaveModal();
     game.Run();
     EXPECT_TRUE(Says(c.message));
     EXPECT_EQ(game.IsShown("pointsLine"), c.points != nullptr);
@@ -277,7 +278,7 @@ TEST_F(ClubScreens, LeavingTellsWhatBecomesOfThePoints) {
   }
   Me().clubLeagueDuration = 0;
   clubs.clubData->LeaveLogic = 1;
-  The<ModalManager>().OpenClubLeaveModal();
+  modals::OpenClubLeaveModal();
   game.Run(1);
   EXPECT_TRUE(Says("CLUB_LEAVE_INFO_1"));
   game.Tap("Leave");

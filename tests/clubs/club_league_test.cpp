@@ -1,4 +1,5 @@
 #include "clubs/club_league_manager.h"
+#include "clubs/modals.h"
 
 #include <gmock/gmock.h>
 
@@ -152,7 +153,7 @@ TEST_F(ClubLeagueTest, AResultTellsWhereTheClubGoes) {
                {4, 4, 99, "Your club holds its league", "Rank #100"},
                {4, 3, 100, "Down one league. You will be back!", "Your club did not take part"}};
   for (const auto& c : cases) {
-    The<ModalManager>().OpenClubLeagueResultModal(1, 1, c.before, c.now, c.rank);
+    modals::OpenClubLeagueResultModal(1, 1, c.before, c.now, c.rank);
     game.Run();
     EXPECT_TRUE(game.Shows(c.message));
     EXPECT_TRUE(game.Shows(c.place));
@@ -169,7 +170,7 @@ TEST_F(ClubLeagueTest, TheLastSeasonTellsWhatThePlayerHasWon) {
                {{0, 100, ClubLeague::Gold2, 0}, {"Your club did not take part"}},
                {{0, 0, ClubLeague::None, 500}, {"Your club did not take part", "500", "0"}}};
   for (const auto& c : cases) {
-    The<ModalManager>().OpenLastLeagueModal(c.last);
+    modals::OpenLastLeagueModal(c.last);
     game.Run();
     for (const std::string& text : c.shown) EXPECT_TRUE(game.Shows(text)) << text;
     EXPECT_EQ(game.Shows("3K"), c.shown[1 % c.shown.size()] == "3K");
@@ -198,7 +199,7 @@ TEST_F(ClubLeagueTest, TheTableFollowsTheGroup) {
 }
 
 TEST_F(ClubLeagueTest, TheRulesHaveSixPages) {
-  The<ModalManager>().OpenClubLeagueInfoModal(6);
+  modals::OpenClubLeagueInfoModal(6);
   game.Run(1.5f);
   EXPECT_FALSE(game.IsShown("nextBtn"));
   for (int page = 5; page >= 1; --page) {

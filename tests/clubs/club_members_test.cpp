@@ -1,5 +1,6 @@
 #include "clubs/members/club_member_options.h"
 #include "clubs/members/club_member_scroll_item.h"
+#include "clubs/modals.h"
 
 #include "account/config_manager.h"
 #include "clubs/club_league_manager.h"
@@ -119,7 +120,7 @@ TEST_F(ClubMembers, RowsOfferWhatTheRoleAllows) {
 TEST_F(ClubMembers, JoinRequestsAreDecidedOneByOne) {
   auto request = [](const char* code) { return wire::ClubJoinRequests{.GameCode = code}; };
   wire::List<wire::ClubJoinRequests> requests = {request("ONE"), request("TWO")};
-  The<ModalManager>().OpenClubRequestsModal(*clubs.clubData);
+  modals::OpenClubRequestsModal(*clubs.clubData);
   Raise("send-requests-list", EventClubRequestsData{.list = &requests});
   game.Run(1);
   Raise("accept-join-requests", 1);

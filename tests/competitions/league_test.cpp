@@ -1,4 +1,5 @@
 #include "competitions/league_manager.h"
+#include "competitions/modals.h"
 
 #include <gmock/gmock.h>
 
@@ -84,7 +85,7 @@ class LeagueTest : public LoggedIn {
     return answer;
   }
   void OpenLeague() {
-    The<ModalManager>().OpenLeagueModal();
+    modals::OpenLeagueModal();
     game.Run(1);
   }
 
@@ -98,12 +99,12 @@ TEST_F(LeagueTest, OpensWithWhatThereIsToSee) {
   EXPECT_TRUE(game.IsShown("leagueLock"));
   EXPECT_FALSE(game.IsShown("playBtn"));
   Me().leagueMinXp = 0;
-  The<ModalManager>().OpenLeagueModal();
+  modals::OpenLeagueModal();
   EXPECT_TRUE(game.IsShown("playBtn"));
 
   // Stale standings are fetched first.
   league.SetSelfData(League::Silver, 100, 0, 0, nullptr);
-  The<ModalManager>().OpenLeagueModal();
+  modals::OpenLeagueModal();
   EXPECT_TRUE(game.IsShown("spinner"));
   EXPECT_EQ(SentCodes(), "LM");
   Answer("LM", Group());

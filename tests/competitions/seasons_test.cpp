@@ -1,6 +1,7 @@
 // The ends of seasons between the real client and the real server.
 #include "clubs/club_league_manager.h"
 #include "competitions/league_manager.h"
+#include "competitions/modals.h"
 #include "social/club_manager.h"
 #include "tests/support/game/served_table.h"
 #include "wire/social/club_join.h"
@@ -72,7 +73,7 @@ TEST_F(Seasons, ALeagueEndsWhileItIsWatched) {
   Me().xp = Me().leagueMinXp;
   The<LeagueManager>().FetchData();
   Pass(1);
-  The<ModalManager>().OpenLeagueModal();
+  modals::OpenLeagueModal();
   Pass(1);
   EXPECT_FALSE(game.Shows("League result"));
   PassDays(7);

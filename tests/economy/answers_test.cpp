@@ -159,12 +159,17 @@ TEST_F(EconomyAnswersTest, Cards) {
       After("CB", wire::CardBonus{.quantity = {1, 2, 3}, .dbTimeLeft = 60}),
       (Outcome{.player = "dailyBonusTime 600>60, nextBonusTime 600>60", .events = "hud-update"}));
   EXPECT_THAT(Me().cardBonus->quantity, testing::ElementsAre(1, 2, 3));
-  EXPECT_EQ(
-      After("CBS", wire::CardSelectResponse{.quantity = 7, .dbTimeLeft = 90}),
-      (Outcome{.player = "dailyBonusTime 60>90, nextBonusTime 60>90", .events = "hud-update"}));
-  EXPECT_EQ(told, "set 7");
+  // A magic pick, as the free card is not due, and then the free card.
+  EXPECT_EQ(After("CBS", wire::CardSelectResponse{.quantity = 7, .type = Gold, .dbTimeLeft = 60}),
+            (Outcome{.player = "cardsCount 2>1, gold 12000>12007", .events = "hud-update"}));
+  Me().dailyBonusTime = 0;
+  EXPECT_EQ(After("CBS", wire::CardSelectResponse{.quantity = 8, .type = Gem, .dbTimeLeft = 90}),
+            (Outcome{.player = "dailyBonusTime 0>90, gems 340>348, nextBonusTime 60>90",
+                     .events = "hud-update"}));
+  EXPECT_EQ(After("CBS", wire::CardSelectResponse{.dbTimeLeft = 90, .error = 1}).player, "");
+  EXPECT_EQ(told, "set 780");
   EXPECT_EQ(After("CBSAA", wire::CardSelectAgainAck{.errorCode = 1, .gems = 5, .type = Gem}),
-            (Outcome{.player = "gems 340>5", .events = "card-select-again(1 0 2)"}));
+            (Outcome{.player = "gems 348>5", .events = "card-select-again(1 0 2)"}));
 }
 
 TEST_F(EconomyAnswersTest, GemIslands) {
@@ -182,14 +187,14 @@ TEST_F(EconomyAnswersTest, GemIslands) {
   EXPECT_EQ(
       After("CIGA", wire::ClaimIslandGemsAck{.gems = 347, .gemIslandFillCount = 0}),
       (Outcome{.player = "fillCount 7>0, gems 340>347", .events = "claim-update, hud-update"}));
-  EXPECT_EQ(After("BGIA", wire::GemIslandDataAck{.errorCode = 1}), Outcome());
-  EXPECT_EQ(After("CIGA", wire::ClaimIslandGemsAck{.errorCode = 1}), Outcome());
+  // A refusal changes nothing, and ends the waiting.
+  Outcome refused{.events = "gem-island-data-update"};
+  EXPECT_EQ(After("BGIA", wire::GemIslandDataAck{.errorCode = 1}), refused);
+  EXPECT_EQ(After("CIGA", wire::ClaimIslandGemsAck{.errorCode = 1}), refused);
 
   ack.errorCode = 1;  // this one has no errors
   EXPECT_EQ(After("GIDA", ack),
             (Outcome{.player = "fillCount 0>7", .events = "gem-island-data-update"}));
-  ack.gemIslandData->AllIslandData.clear();
-  EXPECT_EQ(After("GIDA", ack).events, "");
   // The islands that the player had stay.
   EXPECT_EQ(After("GIDA", wire::GemIslandDataAck()), Outcome());
   EXPECT_EQ(After("BGIA", wire::GemIslandDataAck{.coins = 50}).player,

@@ -1,4 +1,5 @@
 #include "economy/chests/chest_box.h"
+#include "economy/modals.h"
 
 #include <gmock/gmock.h>
 
@@ -40,7 +41,7 @@ class ChestBoxTest : public testing::Test {
  protected:
   ChestBoxTest() { examples::SetStage(player.world); }
   void Open(const ChestBox::Rewards& rewards) {
-    The<ModalManager>().OpenChestBox(wire::ChestType::AdRewardChest, rewards, 0);
+    modals::OpenChestBox(wire::ChestType::AdRewardChest, rewards, 0);
   }
   void TapThrough(int taps) {
     for (int i = 0; i < taps; ++i) {
@@ -76,7 +77,7 @@ TEST_F(ChestBoxTest, ARefusedAdvertisementLeadsOn) {
 }
 
 TEST_F(ChestBoxTest, AnEmptyChestCanBeLeft) {
-  The<ModalManager>().OpenChestBox(wire::ChestType::GoalChest, {}, 0);
+  modals::OpenChestBox(wire::ChestType::GoalChest, {}, 0);
   auto& box = *player.world.Find<ChestBox>();
   box.Initialize(wire::ChestType::AdRewardChest, {{.type = GameCurrencyType::Gold, .count = 1}}, 0);
   player.Run(4);
@@ -97,7 +98,7 @@ struct ChestsAtTheServer : testing::Test {
     return user.gold + user.gems + faces + user.shovels + user.pickaxes + user.miners;
   }
   void OpenKillChest() {
-    The<ModalManager>().OpenChestBox(wire::ChestType::KillChest, {}, 0);
+    modals::OpenChestBox(wire::ChestType::KillChest, {}, 0);
     player.Run(0.5f);
     player.TapAt({0, 0});
   }
@@ -136,7 +137,7 @@ TEST_F(LoggedIn, AChestWhoseAnswerIsLostShowsWhatWasInIt) {
     wire::UserPayload player = RichPayload();
     player.chestData->ChestKillMeter = 10;
     LogIn(player);
-    The<ModalManager>().OpenChestBox(wire::ChestType::KillChest, {}, 0);
+    modals::OpenChestBox(wire::ChestType::KillChest, {}, 0);
     game.Run(2);
     EXPECT_TRUE(wasSent("OC"));
     Network::Data({.RouterHeader = "ja"}, R"({"PY":{}})");

@@ -1,7 +1,7 @@
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/game/online_player.h"
@@ -15,7 +15,7 @@ TEST(GemIslands, AreBoughtWithToolsAndThenMine) {
   tests::OnlinePlayer online;
   tests::Harness& player = online.screen;
   const UserData& user = CurrentUser();
-  The<ModalManager>().OpenGemIslandLayer();
+  modals::OpenGemIslandLayer();
   online.Wait([&] { return !user.gemIslandData.AllIslandData.IsNull(); });
   player.Run(0.5f);
   int64_t gold = user.gold, gems = user.gems;
@@ -46,7 +46,7 @@ TEST(GemIslands, TheTubFillsWhileItIsWatched) {
                         .fillRate = 0.5f,
                         .maxGemMiningCap = 50};
   user.lastGemFillCountUpdate = YRTime::UtcAfter(-12 * 60 - 5);
-  The<ModalManager>().OpenGemIslandLayer();
+  modals::OpenGemIslandLayer();
   player.Run(0.5f);
   EXPECT_TRUE(player.Shows("16/50"));
   player.utc += 2 * 60 * 60 * 1000;

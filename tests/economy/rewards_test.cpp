@@ -1,5 +1,6 @@
 #include "account/user_manager.h"
 #include "economy/games/pick_card_layer.h"
+#include "economy/modals.h"
 #include "economy/rewards/rewarded_ads_layer.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
@@ -73,7 +74,7 @@ TEST(MagicPick, AFreeCardPaysAndThenTheNextCardsLieThere) {
   ASSERT_TRUE(user.CanCollectBonus());
   auto wealth = [&] { return user.gold + user.gems + int64_t(user.xpBoostTime); };
   int64_t before = wealth();
-  The<ModalManager>().OpenPickCardLayer();
+  modals::OpenPickCardLayer();
   wait([&] { return player.Shows("Pick a card"); });
   player.TapAt({0, 80});
   wait([&] { return player.Shows("Collect"); });

@@ -1,4 +1,5 @@
 #include "engine/phone/store.h"
+#include "economy/modals.h"
 #include "economy/purchase_manager.h"
 #include "economy/store/store_modals.h"
 #include "economy/store/store_prices.h"
@@ -34,7 +35,7 @@ class StoreScreens : public testing::Test {
 };
 
 TEST_F(StoreScreens, WithoutAStoreATapSaysSo) {
-  Modals().OpenStoreModal(StoreType::Gold, -1, false);
+  modals::OpenStoreModal(StoreType::Gold, -1, false);
   player.Run(1);
   player.Tap("0.99 USD");
   player.Run(0.5f);
@@ -46,7 +47,7 @@ TEST_F(StoreScreens, ThePhonesStoreSellsOnce) {
   The<PurchaseManager>().InitializePurchasing();
   phone.store.initializing.back().answer(true);
   player.Run();
-  Modals().OpenStoreModal(StoreType::Gold, -1, false);
+  modals::OpenStoreModal(StoreType::Gold, -1, false);
   player.Run(1);
   player.Tap("€ 0,99");
   player.Run(0.1f);
@@ -76,7 +77,7 @@ TEST_F(StoreScreens, EachClubPackSellsItself) {
 TEST_F(StoreScreens, TheSmallStoreShowsWhatIsMeantForThePlayer) {
   user.experimentData = {{"ISXP", 1}};
   user.storeItems.coins = {"coins_5", "coins_3"};
-  Modals().OpenStoreModal(StoreType::Gold, -1, false);
+  modals::OpenStoreModal(StoreType::Gold, -1, false);
   player.Run(1);
   EXPECT_TRUE(player.Shows("4.99 USD"));
   EXPECT_TRUE(player.Shows("19.99 USD"));

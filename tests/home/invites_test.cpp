@@ -4,6 +4,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "home/deep_link_manager.h"
+#include "home/push_messages.h"
 #include "lobby/table_manager.h"
 #include "services/mobile_services_manager.h"
 #include "social/toast_manager.h"
@@ -142,9 +143,9 @@ TEST_F(InvitesTest, MessagesWaitForTheLobby) {
   EXPECT_FALSE(Toast());
   game.LoadScene("HomeScene");
   // One that can't be used holds up those behind it until the next time.
-  services.ProcessPendingMessageReceived();
+  ProcessPushMessages();
   EXPECT_FALSE(Toast());
-  services.ProcessPendingMessageReceived();
+  ProcessPushMessages();
   EXPECT_TRUE(Toast());
 }
 

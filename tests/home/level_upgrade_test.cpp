@@ -1,3 +1,4 @@
+#include "account/modals.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "home/level_upgrade_trigger.h"
@@ -13,7 +14,7 @@ TEST(LevelUpgrade, TheStarCheersOnceTheNoticeIsClosed) {
   examples::SetStage(player.world);
   examples::Examples::Find("HomeScene")->open();
   player.Run(0.5f);
-  The<ModalManager>().OpenLevelupModal(3);
+  modals::OpenLevelupModal(3);
   player.Run(1);
   Object& star = player.world.Find<LevelUpgradeTrigger>()->Owner();
   EXPECT_FLOAT_EQ(star.Scale().x, 1);

@@ -132,12 +132,9 @@ TEST_F(ServerTest, SilentConnectionIsLeftAndTakenUpAgain) {
   EXPECT_EQ(silences, 1);
   server.Continue();
   Wait([] { return Network::IsConnected(); });
-  // The player is known already.
-  usleep(100'000);
-  game.Run();
-  EXPECT_TRUE(Network::IsConnected());
+  // Much may have happened meanwhile.
+  Wait([&] { return userGets == 2; });
   EXPECT_EQ(joins, 2);
-  EXPECT_EQ(userGets, 1);
   EXPECT_EQ(UserManager::Instance()->userData->id, id);
 }
 

@@ -2,6 +2,7 @@
 #include "examples/example.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "play/modals.h"
 #include "tests/support/game/served_table.h"
 #include "wire/table/table_chat.h"
 
@@ -23,7 +24,7 @@ class GiftsTest : public ServedTable {
     Me().gold = gold_;
   }
   void Open(int seat) {
-    ModalManager::Instance()->OpenGiftModal(seat);
+    modals::OpenGiftModal(seat);
     game.Run(1);
   }
   void Choose(const char* price) {

@@ -6,9 +6,11 @@
 #include "foundation/device_manager.h"
 #include "foundation/modal_manager.h"
 #include "play/board/seat_look.h"
+#include "play/modals.h"
 #include "play/start/offline_game_end_modal.h"
 #include "play/start/start_rules.h"
 #include "social/input_modal_type.h"
+#include "social/modals.h"
 #include "social/typed_text.h"
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
@@ -86,7 +88,7 @@ class StartTest : public LoggedIn {
     Me().freeUndoCount = 1;
   }
   void Open(GameMode mode) {
-    The<ModalManager>().OpenGameStartModal(mode, "", false, {});
+    modals::OpenGameStartModal(mode, "", false, {});
     game.Run(0.6f);
   }
   const rules::GameConfiguration* Started() { return The<GameManager>().gameConfiguration.get(); }
@@ -185,14 +187,14 @@ TEST_F(StartTest, AWatchedAdBeginsTheGameWithAFreeUndo) {
 
 TEST_F(StartTest, SnakesAndLaddersBeginsOneAgainstOneEachTime) {
   auto& modals = The<ModalManager>();
-  modals.OpenSnakeLadderGameStartModal();
+  modals::OpenSnakeLadderGameStartModal();
   game.Run(0.6f);
   game.Tap("tab2");
   EXPECT_TRUE(game.Shows("3K"));
   modals.CloseTopModal();
   game.Run(0.6f);
   EXPECT_EQ(The<DeviceManager>().GetGameType(), wire::GameType::Ludo);
-  modals.OpenSnakeLadderGameStartModal();
+  modals::OpenSnakeLadderGameStartModal();
   game.Run(0.6f);
   EXPECT_TRUE(game.Shows("2K"));
   game.Tap("Play");
@@ -203,7 +205,7 @@ TEST_F(StartTest, SnakesAndLaddersBeginsOneAgainstOneEachTime) {
 }
 
 TEST_F(StartTest, AFriendsCodeLeadsToTheirTable) {
-  The<ModalManager>().OpenInputModal("ENTER_CODE", "JOIN_GAME", InputModalType::PrivateGameJoin);
+  modals::OpenInputModal("ENTER_CODE", "JOIN_GAME", InputModalType::PrivateGameJoin);
   game.Run(0.6f);
   game.Type("input", "00a4213456");
   EXPECT_EQ(game.Get<InputField>("input").GetText(), "0042134");
@@ -215,7 +217,7 @@ TEST_F(StartTest, AFriendsCodeLeadsToTheirTable) {
 
 TEST_F(StartTest, ANameIsChangedOnlyWithAConnection) {
   auto open = [&] {
-    The<ModalManager>().OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
+    modals::OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
     game.Run(0.6f);
     game.Get<InputField>("input").SetText("");
     game.Type("input", "Ann Lee");
@@ -234,7 +236,7 @@ TEST_F(StartTest, ANameIsChangedOnlyWithAConnection) {
 }
 
 TEST_F(StartTest, OnePhoneSeatsItsPlayersRoundTheBoard) {
-  The<ModalManager>().OpenGameOffline();
+  modals::OpenGameOffline();
   game.Run(0.6f);
   EXPECT_TRUE(game.Shows("Player 2"));
   game.Tap("3");

@@ -1,4 +1,5 @@
 #include "social/chat_manager.h"
+#include "social/lobby_chat_store.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -154,20 +155,20 @@ TEST_F(ChatManagerTest, NewsOfMembers) {
 TEST_F(ChatManagerTest, LinesOfFriends) {
   Hear({"lobby-chat-add-chat-message"});
   FriendsManager::Instance()->fbFriends["anna"].fbid = "anna";
-  Me().LobbyChatOperations();
-  Me().AddStoredChats({});
+  FriendChats().LobbyChatOperations();
+  FriendChats().AddStoredChats({});
   Me().lobbyChatMutedUsers = {"anna"};
   wire::LobbyChatMessage line{.name = "Anna", .fbID = "anna", .message = "hi"};
   EXPECT_EQ(After("SLC", line), "");
-  EXPECT_EQ(Me().lobbyChats.size(), 0u);
+  EXPECT_EQ(FriendChats().lobbyChats.size(), 0u);
   Me().lobbyChatMutedUsers.clear();
   EXPECT_EQ(After("SLC", line), "lobby-chat-add-chat-message");
-  EXPECT_EQ(Me().lobbyChats.size(), 1u);
+  EXPECT_EQ(FriendChats().lobbyChats.size(), 1u);
 
   using Kept = wire::List<wire::Box<wire::LobbyChatMessage>>;
   line.timeDifference = 60;
   EXPECT_EQ(After("FLCA", Kept{line}), "lobby-chat-add-chat-message");
-  EXPECT_EQ(Me().lobbyChats.size(), 2u);
+  EXPECT_EQ(FriendChats().lobbyChats.size(), 2u);
   // Once they are in the file.
   for (int i = 0; i < 1000 && sent.size() < 2; ++i, game.Run()) usleep(1000);
   EXPECT_THAT(SentCodes(), testing::EndsWith("LCD"));

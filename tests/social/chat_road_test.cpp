@@ -1,8 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "foundation/modal_manager.h"
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
+#include "social/lobby_chat_store.h"
+#include "social/modals.h"
 #include "table/game_manager.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/other_window.h"
@@ -54,14 +55,14 @@ class ChatRoad : public testing::Test {
     auto& users = The<UserManager>();
     users.Reload();
     Network::Connect();
-    player.Wait([&] { return users.GetUser() && users.GetUser()->IsReady(); });
+    player.Wait([&] { return users.GetUser() && FriendChats().IsReady(); });
   }
   void Write(const char* text) {
     bram.Say("ch", "SLC", LobbyChatMessage{.message = text, .RecipientFbid = "fb-1"});
   }
   std::vector<std::string> Lines() {
     std::vector<std::string> lines;
-    for (const auto& line : CurrentUser().Conversation("bram")) lines.push_back(line.message);
+    for (const auto& line : FriendChats().Conversation("bram")) lines.push_back(line.message);
     return lines;
   }
   void WaitForLines(size_t count) {
@@ -84,13 +85,13 @@ TEST_F(ChatRoad, EveryLineComesOnce) {
     for (int wait = 0; wait < 50; ++wait) player.Wait([] { return true; });
     EXPECT_THAT(Lines(), ElementsAre("same", "same", "kept"));
   }
-  EXPECT_EQ(CurrentUser().GetLobbyMessageCount("bram", false), 3);
-  EXPECT_EQ(CurrentUser().Conversation("bram")[0].name, "bram");
+  EXPECT_EQ(FriendChats().GetLobbyMessageCount("bram", false), 3);
+  EXPECT_EQ(FriendChats().Conversation("bram")[0].name, "bram");
 
   // Somebody else who plays on this phone sees nothing of it.
   YRPlayerPrefs::SetString(Prefs::Fbid, "zoe");
   StartAgain();
-  EXPECT_TRUE(CurrentUser().lobbyChats.empty());
+  EXPECT_TRUE(FriendChats().lobbyChats.empty());
   YRPlayerPrefs::SetString(Prefs::Fbid, "fb-1");
   StartAgain();
   EXPECT_EQ(Lines().size(), 3u);
@@ -109,7 +110,7 @@ TEST_F(ChatRoad, BuddiesSeeEachOtherComeAndGo) {
 
 TEST_F(ChatRoad, FriendsTalk) {
   StartAgain();
-  The<ModalManager>().OpenSimpleFriendList(FriendListType::Challenge, "", "", "INVITE", "0");
+  modals::OpenSimpleFriendList(FriendListType::Challenge, "", "", "INVITE", "0");
   player.screen.Run(1);
   player.screen.Tap("Buddies");
   player.WaitFor("bram");

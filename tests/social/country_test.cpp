@@ -4,6 +4,7 @@
 #include "foundation/event_data.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "social/modals.h"
 #include "tests/support/game/player.h"
 #include "wire/account/profile.h"
 
@@ -13,7 +14,7 @@ namespace {
 class CountryTest : public LoggedIn {
  protected:
   void Open(bool calledFromClubPage) {
-    ModalManager::Instance()->OpenCountryChangeModal(calledFromClubPage);
+    modals::OpenCountryChangeModal(calledFromClubPage);
     game.Run(1);
     sent.clear();
   }

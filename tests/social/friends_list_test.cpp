@@ -7,12 +7,13 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "social/chat/chat_rows.h"
 #include "social/friends/friend_rows.h"
+#include "social/lobby_chat_store.h"
+#include "social/modals.h"
 #include "tests/support/game/player.h"
 #include "wire/social/referral.h"
 
@@ -40,7 +41,7 @@ class FriendsListTest : public LoggedIn {
     return names;
   }
   void Open(FriendListType type, const std::string& openFbid = "") {
-    ModalManager::Instance()->OpenSimpleFriendList(type, "", "", "INVITE", "0", openFbid);
+    modals::OpenSimpleFriendList(type, "", "", "INVITE", "0", openFbid);
     game.Run(1);
   }
   FriendsManager& friends = *FriendsManager::Instance();
@@ -78,11 +79,12 @@ TEST_F(FriendsListTest, TheActionOfARowIsUsedOnce) {
 }
 
 TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {
-  Me().LobbyChatOperations();
-  Me().AddStoredChats({});
-  Me().AddLobbychat(
+  FriendChats().LobbyChatOperations();
+  FriendChats().AddStoredChats({});
+  FriendChats().AddLobbychat(
       {.name = "bram", .fbID = "bram", .message = "<b>hello", .RecipientFbid = "1:1"});
-  Me().AddLobbychat({.name = "bram", .fbID = "bram", .message = "there", .RecipientFbid = "1:2"});
+  FriendChats().AddLobbychat(
+      {.name = "bram", .fbID = "bram", .message = "there", .RecipientFbid = "1:2"});
   Open(FriendListType::Challenge);
   game.Tap("Chats");
   game.Run();
@@ -90,7 +92,7 @@ TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {
   game.Tap("bigChatBtn");
   game.Run(1);
   EXPECT_TRUE(game.Shows("New messages") && game.Shows("Today"));
-  EXPECT_EQ(Me().GetLobbyMessageCount("", true), 0);
+  EXPECT_EQ(FriendChats().GetLobbyMessageCount("", true), 0);
 
   game.Tap("Write a message");
   game.Type("typed", "  hi ");
@@ -133,7 +135,7 @@ TEST_F(FriendsListTest, RowsOfAChat) {
 
 TEST_F(FriendsListTest, AReportedPlayerIsMuted) {
   Hear({"close-chat-modal", "mute-chat"});
-  ModalManager::Instance()->OpenChatReportConfirmModal("GC7", "bad words");
+  modals::OpenChatReportConfirmModal("GC7", "bad words");
   game.Run(1);
   game.Tap("reportBtn");
   EXPECT_EQ(Sent<wire::Report>("RM").gameCode, "GC7");

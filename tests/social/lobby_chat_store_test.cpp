@@ -22,8 +22,8 @@ class LobbyChatStoreTest : public LoggedIn {
 
   LobbyChatStoreTest() {
     for (const char* id : {"anna", "bram"}) FriendsManager::Instance()->fbFriends[id].fbid = id;
-    Me().LobbyChatOperations();
-    Me().AddStoredChats({});
+    FriendChats().LobbyChatOperations();
+    FriendChats().AddStoredChats({});
     Listen("open-lobby-chat-slider",
            [this](const EventData* data) { slider = *PayloadOf<EventLobbyChatSliderData>(data); });
     WaitlistManager::Instance()->Resume();
@@ -41,26 +41,29 @@ class LobbyChatStoreTest : public LoggedIn {
   }
   std::vector<std::string> Lines(std::string_view friendId) {
     std::vector<std::string> lines;
-    for (const auto& row : Me().Conversation(friendId)) lines.push_back(row.message);
+    for (const auto& row : FriendChats().Conversation(friendId)) lines.push_back(row.message);
     return lines;
   }
-  int Unread(std::string_view friendId) { return Me().GetLobbyMessageCount(friendId, false); }
+  int Unread(std::string_view friendId) {
+    return FriendChats().GetLobbyMessageCount(friendId, false);
+  }
 
   EventLobbyChatSliderData slider;
 };
 
 TEST_F(LobbyChatStoreTest, MergesWhatTheServerKept) {
   Hear({"lobby-chat-fetched"});
-  Me().AddLobbychat(From("anna", "held"));
-  Me().AddAndSortLobbyChats(Batch{From("anna", "older", 60), From("anna", "held", 1),
-                                  From("stranger", "buy this"), nullptr, From("bram", "hi", 10),
-                                  From("anna", "oldest", 120)});
+  FriendChats().AddLobbychat(From("anna", "held"));
+  FriendChats().AddAndSortLobbyChats(Batch{From("anna", "older", 60), From("anna", "held", 1),
+                                           From("stranger", "buy this"), nullptr,
+                                           From("bram", "hi", 10), From("anna", "oldest", 120)});
   EXPECT_THAT(Lines("anna"), ElementsAre("held", "older", "oldest"));
   EXPECT_THAT(Lines("bram"), ElementsAre("hi"));
   EXPECT_THAT(Lines("stranger"), ElementsAre());
   EXPECT_EQ(Unread("anna"), 3);
-  EXPECT_EQ(Me().GetLobbyMessageCount("", true), 4);
-  EXPECT_NEAR(double(YRTime::LocalTicks() - Me().Conversation("bram")[0].timeDifference), 1e8, 1e6);
+  EXPECT_EQ(FriendChats().GetLobbyMessageCount("", true), 4);
+  EXPECT_NEAR(double(YRTime::LocalTicks() - FriendChats().Conversation("bram")[0].timeDifference),
+              1e8, 1e6);
 
   EXPECT_EQ(Raised(), "");
   game.Run(3);
@@ -70,98 +73,99 @@ TEST_F(LobbyChatStoreTest, MergesWhatTheServerKept) {
   EXPECT_TRUE(WaitlistManager::Instance()->IsWaitlistPaused());
 
   // The same batch again brings nothing new.
-  Me().AddAndSortLobbyChats(Batch{From("bram", "hi", 13)});
+  FriendChats().AddAndSortLobbyChats(Batch{From("bram", "hi", 13)});
   EXPECT_THAT(Lines("bram"), ElementsAre("hi"));
 }
 
 TEST_F(LobbyChatStoreTest, LinesWaitForTheFriendsAndTheFile) {
   LogIn(RichPayload());
-  EXPECT_FALSE(Me().IsReady());
-  Me().AddAndSortLobbyChats(Batch{From("anna", "kept", 30)});
-  Me().AddLobbychat(From("anna", "live"));
+  EXPECT_FALSE(FriendChats().IsReady());
+  FriendChats().AddAndSortLobbyChats(Batch{From("anna", "kept", 30)});
+  FriendChats().AddLobbychat(From("anna", "live"));
   EXPECT_THAT(Lines("anna"), ElementsAre());
   game.Run(5);
-  Me().LobbyChatOperations();
+  FriendChats().LobbyChatOperations();
   LobbyChatMessage stored = From("anna", "stored");
   stored.timeDifference = YRTime::LocalTicks() - 10'000'000'000;
-  Me().AddStoredChats({stored});
-  EXPECT_TRUE(Me().IsReady());
+  FriendChats().AddStoredChats({stored});
+  EXPECT_TRUE(FriendChats().IsReady());
   EXPECT_THAT(Lines("anna"), ElementsAre("live", "kept", "stored"));
 }
 
 TEST_F(LobbyChatStoreTest, OwnLinesAreFiledWithTheFriend) {
   Hear({"lobby-chat-brand-new-message"});
-  Me().AddLobbychat(Own("anna", "from here"));
-  Me().AddLobbychat({.fbID = "fb-1", .message = "from elsewhere", .RecipientFbid = "anna"});
-  Me().AddLobbychat({.fbID = "fb-1", .message = "to nobody", .RecipientFbid = "stranger"});
+  FriendChats().AddLobbychat(Own("anna", "from here"));
+  FriendChats().AddLobbychat(
+      {.fbID = "fb-1", .message = "from elsewhere", .RecipientFbid = "anna"});
+  FriendChats().AddLobbychat({.fbID = "fb-1", .message = "to nobody", .RecipientFbid = "stranger"});
   EXPECT_THAT(Lines("anna"), ElementsAre("from elsewhere", "from here"));
-  EXPECT_EQ(Me().Conversation("anna")[0].RecipientFbid, "fb-1");
-  EXPECT_EQ(Me().GetLobbyMessageCount("", true), 0);
+  EXPECT_EQ(FriendChats().Conversation("anna")[0].RecipientFbid, "fb-1");
+  EXPECT_EQ(FriendChats().GetLobbyMessageCount("", true), 0);
   EXPECT_EQ(Waiting(WaitlistType::LobbyChatToast), 0);
 
   // Some servers name the reader.
   LobbyChatMessage toMe = From("anna", "for you");
   toMe.RecipientFbid = "fb-1";
-  Me().AddLobbychat(toMe);
+  FriendChats().AddLobbychat(toMe);
   EXPECT_EQ(Unread("anna"), 1);
 }
 
 TEST_F(LobbyChatStoreTest, LiveLineIsAnnounced) {
   Hear({"lobby-chat-brand-new-message"});
-  Me().AddLobbychat(From("anna", "hello"));
+  FriendChats().AddLobbychat(From("anna", "hello"));
   game.Run(1);
   EXPECT_EQ(slider.message, "hello");
   EXPECT_EQ(Raised(), "open-lobby-chat-slider, lobby-chat-brand-new-message");
   EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
 
   // Not when it was read before its turn, or when the player came for it.
-  Me().AddLobbychat(From("anna", "again"));
-  Me().LobbyMessageRead("anna");
+  FriendChats().AddLobbychat(From("anna", "again"));
+  FriendChats().LobbyMessageRead("anna");
   game.Run(1);
   MobileServicesManager::Instance()->LobbyChatNotificationOpenedFbid = "anna";
-  Me().AddLobbychat(From("anna", "third"));
+  FriendChats().AddLobbychat(From("anna", "third"));
   game.Run(1);
   EXPECT_EQ(Raised(), "");
 }
 
 TEST_F(LobbyChatStoreTest, KeepsAHundredLinesOfEachFriend) {
-  for (int i = 0; i < 120; ++i) Me().AddLobbychat(From("anna", std::to_string(i)));
-  Me().AddLobbychat(From("bram", "one"));
+  for (int i = 0; i < 120; ++i) FriendChats().AddLobbychat(From("anna", std::to_string(i)));
+  FriendChats().AddLobbychat(From("bram", "one"));
   EXPECT_EQ(Lines("anna").size(), 120u);
-  Me().AddAndSortLobbyChats(Batch::Empty());
+  FriendChats().AddAndSortLobbyChats(Batch::Empty());
   EXPECT_EQ(Lines("anna").size(), 100u);
   EXPECT_EQ(Lines("anna").front(), "119");
-  EXPECT_EQ(Me().lobbyChats.size(), 101u);
+  EXPECT_EQ(FriendChats().lobbyChats.size(), 101u);
   EXPECT_EQ(Unread("anna"), 100);
 }
 
 TEST_F(LobbyChatStoreTest, UnreadCountsOutliveTheRun) {
-  Me().AddLobbychat(From("anna", "one"));
-  Me().AddLobbychat(From("anna", "two"));
-  Me().AddLobbychat(From("bram", "three"));
+  FriendChats().AddLobbychat(From("anna", "one"));
+  FriendChats().AddLobbychat(From("anna", "two"));
+  FriendChats().AddLobbychat(From("bram", "three"));
   FriendsManager::Instance()->fbFriends.erase("bram");
   LogIn(RichPayload());
-  Me().LobbyChatOperations();
+  FriendChats().LobbyChatOperations();
   EXPECT_EQ(Unread("anna"), 2);
   EXPECT_EQ(Unread("bram"), 0);
 
   for (const char* broken : {"{", "null", "[1]", R"({"anna":"x"})"}) {
     YRPlayerPrefs::SetString(Prefs::LobbyChatNewMessageCount, broken);
-    Me().GetUnreadMessageCount();
-    EXPECT_EQ(Me().GetLobbyMessageCount("", true), 0) << broken;
+    FriendChats().GetUnreadMessageCount();
+    EXPECT_EQ(FriendChats().GetLobbyMessageCount("", true), 0) << broken;
   }
 }
 
 TEST_F(LobbyChatStoreTest, ClearsOneConversation) {
   Hear({"lobby-chat-reset", "update-lobby-chat-new-msg-count"});
-  Me().ClearConversation("anna");
+  FriendChats().ClearConversation("anna");
   EXPECT_EQ(Raised(), "");
-  Me().AddLobbychat(From("anna", "one"));
-  Me().AddLobbychat(From("bram", "two"));
-  Me().ClearConversation("anna");
+  FriendChats().AddLobbychat(From("anna", "one"));
+  FriendChats().AddLobbychat(From("bram", "two"));
+  FriendChats().ClearConversation("anna");
   EXPECT_EQ(Raised(), "update-lobby-chat-new-msg-count, lobby-chat-reset");
-  EXPECT_EQ(Me().lobbyChats.size(), 1u);
-  EXPECT_EQ(Me().GetLobbyMessageCount("", true), 1);
+  EXPECT_EQ(FriendChats().lobbyChats.size(), 1u);
+  EXPECT_EQ(FriendChats().GetLobbyMessageCount("", true), 1);
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "social/modals.h"
 #include "social/profile/profile_settings_modal.h"
 
 #include <gmock/gmock.h>
@@ -33,7 +34,7 @@ class SettingsTest : public LoggedIn {
   }
 
   void Open() {
-    modals.OpenProfileSettingsModal();
+    modals::OpenProfileSettingsModal();
     game.Run(1);
   }
   ModalManager& modals = *ModalManager::Instance();

@@ -2,7 +2,7 @@
 #include "engine/button.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
+#include "social/modals.h"
 #include "social/profile/profile_card.h"
 #include "social/profile_manager.h"
 #include "tests/support/harness.h"
@@ -38,7 +38,7 @@ TEST(Profile, ThePlayersOwnCardCanBeChanged) {
 TEST(Profile, ACardWaitsForItsPlayer) {
   tests::Harness player;
   examples::SetStage(player.world);
-  The<ModalManager>().OpenProfileModal([] {});
+  modals::OpenProfileModal([] {});
   player.Run(1);
   EXPECT_FALSE(player.Shows("Win rate"));
   Raise("profile", "u-unknown");
@@ -58,7 +58,7 @@ TEST(Profile, AChosenAvatarIsSavedOnlyWhenItIsAnother) {
   tests::Harness player;
   UserData& user = examples::SetStage(player.world);
   user.avatarId = "avatar_3";
-  The<ModalManager>().OpenChooseAvatarModal();
+  modals::OpenChooseAvatarModal();
   player.Run(1);
   EXPECT_FALSE(player.Find("saveBtn").Get<engine::Button>()->IsEnabled());
   Raise("avatar-tap", "avatar_5");

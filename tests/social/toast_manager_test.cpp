@@ -1,4 +1,5 @@
 #include "social/toast_manager.h"
+#include "social/modals.h"
 
 #include "engine/label.h"
 #include "tests/support/game/game_fixture.h"
@@ -45,7 +46,7 @@ TEST_F(ToastManagerTest, ShowsOneAfterTheOther) {
   EXPECT_TRUE(Shows("2"));
   player.Run(6);
   EXPECT_FALSE(toasts.AnyPendingToasts());
-  EXPECT_FALSE(ModalManager::Instance()->IsGameToastOpen());
+  EXPECT_FALSE(modals::IsGameToastOpen());
 }
 
 TEST_F(ToastManagerTest, RefusesWhatIsTooMuch) {
@@ -108,7 +109,7 @@ TEST_F(ToastManagerTest, ButtonsAnswerAndClose) {
   player.Tap("Decline");
   player.Run(1);
   EXPECT_EQ(answers, "yes no ");
-  EXPECT_FALSE(ModalManager::Instance()->IsGameToastOpen());
+  EXPECT_FALSE(modals::IsGameToastOpen());
 }
 
 TEST_F(ToastManagerTest, ToastTellsWhatIsPlayed) {
@@ -128,7 +129,7 @@ TEST_F(ToastManagerTest, ToastTellsWhatIsPlayed) {
     GameToastParams invite = Invite("1");
     invite.gameType = game;
     invite.roomType = room;
-    ModalManager::Instance()->OpenGameInvite(invite);
+    modals::OpenGameInvite(invite);
     player.Run(1);
     EXPECT_EQ(player.Get<Label>("message").GetText(), message);
   }
@@ -136,12 +137,12 @@ TEST_F(ToastManagerTest, ToastTellsWhatIsPlayed) {
 
 TEST_F(ToastManagerTest, ALoneGreenButtonStandsWhereTheRedOneWas) {
   GameToastParams toast = Invite("1");
-  ModalManager::Instance()->OpenGameInvite(toast);
+  modals::OpenGameInvite(toast);
   player.Run(1);
   Vec2 red = player.Find("redBtn").LocalPosition();
   EXPECT_EQ(player.Find("greenBtn").LocalPosition(), Vec2(-93, 0));
   toast.redBtnName = "";
-  ModalManager::Instance()->OpenGameInvite(toast);
+  modals::OpenGameInvite(toast);
   player.Run(1);
   EXPECT_FALSE(player.IsShown("redBtn"));
   EXPECT_EQ(player.Find("greenBtn").LocalPosition(), red);

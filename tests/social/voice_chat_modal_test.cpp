@@ -1,4 +1,5 @@
 #include "social/voice/voice_chat_modal.h"
+#include "social/modals.h"
 
 #include "tests/support/game/player.h"
 
@@ -8,7 +9,7 @@ namespace {
 class VoiceChatModalTest : public LoggedIn {
  protected:
   VoiceChatModalTest() {
-    modals.OpenVoiceChatModal();
+    modals::OpenVoiceChatModal();
     game.Run(0.5f);
   }
   int Page() { return game.Get<PageScroller>("pages").Page() + 1; }

@@ -1,7 +1,7 @@
 // From the dialogs of the lobby to a running table, with the real server on the real screen.
 #include "engine/button.h"
 #include "engine/resources.h"
-#include "foundation/modal_manager.h"
+#include "play/modals.h"
 #include "tests/support/game/served_table.h"
 
 namespace game {
@@ -20,7 +20,7 @@ class StartRoad : public ServedTable {
     Me().availableBets = Me().privateBets = {100, 500};
   }
   void Start(GameMode mode) {
-    The<ModalManager>().OpenGameStartModal(mode, "", false, {});
+    modals::OpenGameStartModal(mode, "", false, {});
     Pass(0.6f);
     game.Tap("startBtn");
   }

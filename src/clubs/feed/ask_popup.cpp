@@ -1,15 +1,16 @@
 #include "clubs/feed/ask_popup.h"
 
 #include "account/user_manager.h"
-#include "clubs/feed/club_post.h"
+#include "clubs/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 #include "net/network.h"
+#include "social/chat/club_post.h"
 #include "social/chat_manager.h"
 #include "social/club_manager.h"
 
@@ -82,14 +83,14 @@ void AskPopup::OnUpdate() {
 
 void AskPopup::Ask(wire::ChatMessageType type) {
   The<AudioManager>().PlayEffect("click");
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   ClosePopup();
   if (The<ClubManager>().clubData) PostToClub(RequestFor(type));
 }
 
 void AskPopup::OnClickAskDice() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
-  The<ModalManager>().OpenChooseDiceRequestModal();
+  if (modals::CanShowNetworkError(true)) return;
+  modals::OpenChooseDiceRequestModal();
 }
 
 void AskPopup::RequestDice(const EventDataRequestDice& wanted) {

@@ -5,18 +5,21 @@
 #include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "clubs/feed/club_chat_scroll_item.h"
-#include "clubs/feed/club_post.h"
 #include "clubs/feed/feed_order.h"
+#include "clubs/modals.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
+#include "social/chat/club_post.h"
 #include "social/chat_manager.h"
 #include "social/club_manager.h"
 #include "social/friend_list_type.h"
+#include "social/modals.h"
 #include "wire/social/club_directory.h"
 #include "wire/social/club_rights.h"
 
@@ -255,7 +258,7 @@ void ClubActivitySubPage::GreyButtons(bool isGrey) {
 bool ClubActivitySubPage::CanPost() {
   const UserData& user = CurrentUser();
   if (user.banLevel != 0) {
-    The<ModalManager>().ShowChatBan(user.banLevel, user.banTimeLeft);
+    modals::ShowChatBan(user.banLevel, user.banTimeLeft);
     return false;
   }
   return !messageInProcess;
@@ -265,7 +268,7 @@ void ClubActivitySubPage::OnClickChatBtn() {
   Raise("close_member_info");
   if (!CanPost() || The<ChatManager>().requestSend || !Club()) return;
   Click();
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   keyboard->SetActive(true);
   typed->SetText("");
   typed->Focus();
@@ -337,24 +340,24 @@ void ClubActivitySubPage::OnClickInviteBtn() {
   Click();
   auto& modals = The<ModalManager>();
   auto& users = The<UserManager>();
-  if (modals.CanShowNetworkError(true) || !Club()) return;
+  if (modals::CanShowNetworkError(true) || !Club()) return;
   if (int(Club()->memberData.size()) >= CurrentUser().clubMaxMembers) {
     return modals.OpenFloatMessage("CLUB_FULL");
   }
-  if (!users.IsFbConnected(true)) return modals.OpenFacebookBenefits("LOGIN_WITH_FB");
-  if (!users.HasFriendListPermission()) return modals.OpenFacebookPermission("ALLOW_ACCESS");
-  modals.OpenSimpleFriendList(FriendListType::ClubInvite, "", "INVITE_FRIENDS", "INVITE", "0");
+  if (!users.IsFbConnected(true)) return modals::OpenFacebookBenefits("LOGIN_WITH_FB");
+  if (!users.HasFriendListPermission()) return modals::OpenFacebookPermission("ALLOW_ACCESS");
+  modals::OpenSimpleFriendList(FriendListType::ClubInvite, "", "INVITE_FRIENDS", "INVITE", "0");
 }
 
 void ClubActivitySubPage::ClubInvite(const std::string& fbid) {
-  if (The<ModalManager>().CanShowNetworkError(true) || fbid.empty()) return;
+  if (modals::CanShowNetworkError(true) || fbid.empty()) return;
   Network::Send("us", "CI", wire::Text(fbid));
 }
 
 void ClubActivitySubPage::OpenClubInfoModal() {
   Raise("close_member_info");
   Click();
-  if (Club()) The<ModalManager>().OpenClubInfoModal(Club()->clubCode);
+  if (Club()) modals::OpenClubInfoModal(Club()->clubCode);
 }
 
 void ClubActivitySubPage::GetRequests() {
@@ -378,7 +381,7 @@ void ClubActivitySubPage::OpenClubRequestsModal() {
   Raise("close_member_info");
   Click();
   if (!Club()) return;
-  The<ModalManager>().OpenClubRequestsModal(*Club());
+  modals::OpenClubRequestsModal(*Club());
   auto waiting = Filled(The<UserManager>().joinRequests);
   Raise("send-requests-list", EventClubRequestsData{.list = &waiting});
 }

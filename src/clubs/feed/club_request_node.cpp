@@ -11,6 +11,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_helper.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_value.h"
@@ -79,7 +80,7 @@ void ClubRequestNode::Show(const ClubChatScrollData& line) {
 void ClubRequestNode::OnClick_Donate() {
   The<AudioManager>().PlayEffect("click");
   auto& modals = The<ModalManager>();
-  if (donateSpinner->IsActive() || modals.CanShowNetworkError(true)) return;
+  if (donateSpinner->IsActive() || modals::CanShowNetworkError(true)) return;
   if (const char* reason = ReasonNotToGive(line_)) return modals.OpenFloatMessage(reason);
   const auto& membership = CurrentUser().clubData;
   if (!membership) return;

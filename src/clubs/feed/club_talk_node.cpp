@@ -12,6 +12,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "social/club_manager.h"
+#include "social/modals.h"
 #include "wire/social/club.h"
 
 namespace game {
@@ -93,7 +94,7 @@ void ClubTalkNode::OpenReportBubble() {
 void ClubTalkNode::OpenReportModal() {
   HideBubbles();
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenChatReportConfirmModal(gameCode_, message_);
+  modals::OpenChatReportConfirmModal(gameCode_, message_);
 }
 
 void ClubTalkNode::OpenProfile() {

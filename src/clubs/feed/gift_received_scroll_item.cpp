@@ -13,6 +13,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "wire/social/club.h"
@@ -95,7 +96,7 @@ void GiftReceivedScrollItem::OnClaimClick() {
   if (int(offer_.donors.size()) >= offer_.maxAmt) {
     return modals.OpenFloatMessage("ALL_GIFTS_COLLECTED");
   }
-  if (!user.clubData || modals.CanShowNetworkError(true)) return;
+  if (!user.clubData || modals::CanShowNetworkError(true)) return;
   The<AudioManager>().PlayEffect("click");
   Network::Send(
       "us", "COC",

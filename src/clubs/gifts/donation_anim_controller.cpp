@@ -10,7 +10,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/widgets/bezier_animation.h"
 #include "foundation/widgets/currency_flight.h"
-#include "home/headup.h"
+#include "lobby/currency_counter.h"
 #include "wire/common.h"
 
 namespace game {
@@ -106,10 +106,8 @@ void DonationAnimController::ShowGems(const EventClubDonationReceive& donation) 
 }
 
 void DonationAnimController::ShowClubGiftAnim(int gems) {
-  Object* counter = World::Current()->FindByTag("Headup");
-  auto* headup = counter ? counter->Get<Headup>() : nullptr;
-  // The counter's place also counts while the top bar is hidden.
-  if (headup) animEnd->SetPosition(headup->GetGemPosition());
+  auto* counter = CurrencyCounter::InTopBar(wire::GameCurrencyType::Gem);
+  if (counter) animEnd->SetPosition(counter->IconPosition());
   CurrencyFlight{.type = wire::GameCurrencyType::Gem,
                  .from = Owner(),
                  .to = animEnd,

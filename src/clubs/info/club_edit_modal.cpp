@@ -1,6 +1,7 @@
 #include "clubs/info/club_edit_modal.h"
 
 #include "clubs/info/club_texts.h"
+#include "clubs/modals.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -8,6 +9,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "wire/social/club_directory.h"
@@ -48,7 +50,7 @@ void ClubEditModal::BadgeUpdate(int badgeId) {
 
 void ClubEditModal::OnClickChangeBadge() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenChooseClubBadgeModal();
+  modals::OpenChooseClubBadgeModal();
 }
 
 const char* ClubEditModal::FindFault() const {
@@ -64,7 +66,7 @@ void ClubEditModal::OnClickSave() {
   The<AudioManager>().PlayEffect("click");
   auto& modals = The<ModalManager>();
   const auto& club = The<ClubManager>().GetClubData();
-  if (!club || modals.CanShowNetworkError(true)) return;
+  if (!club || modals::CanShowNetworkError(true)) return;
   if (const char* fault = FindFault()) return modals.OpenFloatMessage(fault);
   wire::ClubGet form{
       .type = rules->Type(), .BadgeID = badgeID, .MinimumLevel = rules->MinimumLevel()};

@@ -9,6 +9,7 @@
 #include "clubs/info/club_texts.h"
 #include "clubs/info/join_club.h"
 #include "clubs/members/club_member_scroll_item.h"
+#include "clubs/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/common_modal_params.h"
@@ -193,7 +194,7 @@ void ClubInfoModal::OnClickJoin() {
 
 void ClubInfoModal::OnClick_EditBtn() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenClubEditModal();
+  modals::OpenClubEditModal();
 }
 
 // A leader can only leave a club that has no other member.
@@ -201,7 +202,7 @@ void ClubInfoModal::OnClickLeave() {
   if (!IsOwnClub()) return;
   The<AudioManager>().PlayEffect("click");
   bool isLeader = CurrentUser().clubData->designation == ClubMemDesignation::LEADER;
-  if (!isLeader || modalData.size == 1) return The<ModalManager>().OpenClubLeaveModal();
+  if (!isLeader || modalData.size == 1) return modals::OpenClubLeaveModal();
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                        .greenBtnName = "OKAY",
                                        .stubborn = true,

@@ -1,11 +1,12 @@
 #include "clubs/info/club_leave_modal.h"
 
 #include "account/user_manager.h"
+#include "clubs/modals.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "wire/social/club_roles.h"
@@ -41,13 +42,13 @@ void ClubLeaveModal::Initialize() {
 
 void ClubLeaveModal::OnClickLeave() {
   const UserData& player = CurrentUser();
-  if (!player.clubData || The<ModalManager>().CanShowNetworkError(true)) return;
+  if (!player.clubData || modals::CanShowNetworkError(true)) return;
   Network::Send("us", "CLR",
                 wire::ClubLeaveRequest{.clubCode = player.clubData->clubCode, .userID = player.id});
   Raise("full-spinner-layer");
   CloseModal();
 }
 
-void ClubLeaveModal::OnClickMoreInfo() { The<ModalManager>().OpenClubLeagueInfoModal(kLastPage); }
+void ClubLeaveModal::OnClickMoreInfo() { modals::OpenClubLeagueInfoModal(kLastPage); }
 
 }  // namespace game

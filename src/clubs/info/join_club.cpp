@@ -3,6 +3,7 @@
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "wire/social/club_join.h"
 
@@ -10,7 +11,7 @@ namespace game {
 
 bool AskToJoin(const wire::ClubData& club) {
   auto& modals = The<ModalManager>();
-  if (modals.CanShowNetworkError(true)) return false;
+  if (modals::CanShowNetworkError(true)) return false;
   if (club.size >= CurrentUser().clubMaxMembers) {
     modals.OpenFloatMessage("CLUB_FULL");
     return false;

@@ -4,9 +4,9 @@
 
 #include "account/config_manager.h"
 #include "clubs/club_league_manager.h"
+#include "clubs/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "social/club_manager.h"
 #include "wire/social/club_prizes.h"
@@ -34,7 +34,7 @@ void ClubLeaguePrizeItem::Initialize(wire::ClubLeague tier, const wire::ClubRewa
 
 void ClubLeaguePrizeItem::OnClickInfo() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenClubLeaguePrizeInfoModal(static_cast<int>(league_) - 1);
+  modals::OpenClubLeaguePrizeInfoModal(static_cast<int>(league_) - 1);
 }
 
 // --- All tiers, and the rules ---

@@ -10,7 +10,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/widgets/currency_flight.h"
-#include "home/headup.h"
+#include "lobby/currency_counter.h"
 #include "wire/social/club_prizes.h"
 
 namespace game {
@@ -43,10 +43,9 @@ void ClubLeagueReward::Initialize(int gemCount, int coinCount, wire::ClubLeague 
   reward->SetActive(hasReward);
   noReward->SetActive(!hasReward);
   collectText->SetTag(hasReward ? "COLLECT" : "OKAY");
-  if (Object* bar = World::Current()->FindByTag("Headup")) {
-    coinCounter->SetPosition(bar->Get<Headup>()->GetCoinPosition());
-    gemCounter->SetPosition(bar->Get<Headup>()->GetGemPosition());
-  }
+  using enum wire::GameCurrencyType;
+  if (auto* held = CurrencyCounter::InTopBar(Gold)) coinCounter->SetPosition(held->IconPosition());
+  if (auto* held = CurrencyCounter::InTopBar(Gem)) gemCounter->SetPosition(held->IconPosition());
 }
 
 void ClubLeagueReward::ShowLeagues(wire::ClubLeague before, wire::ClubLeague now) {

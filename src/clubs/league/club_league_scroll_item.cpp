@@ -1,9 +1,9 @@
 #include "clubs/league/club_league_scroll_item.h"
 
 #include "account/user_manager.h"
+#include "clubs/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "wire/competitions/club_league.h"
 
@@ -35,7 +35,7 @@ void ClubLeagueScrollItem::SetInfo(const wire::ClubLeagueData* club, int place) 
 
 void ClubLeagueScrollItem::OpenProfile() {
   The<AudioManager>().PlayEffect("click");
-  if (!clubCode_.empty()) The<ModalManager>().OpenClubInfoModal(clubCode_);
+  if (!clubCode_.empty()) modals::OpenClubInfoModal(clubCode_);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
+#include "clubs/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -97,12 +98,12 @@ void ClubLeagueSubPage::OnClickTimer() { The<ModalManager>().OpenFloatMessage(Ti
 void ClubLeagueSubPage::OpenClubLeagueLastResult() {
   The<AudioManager>().PlayEffect("click");
   const auto& last = The<ClubLeagueManager>().GetLastResult();
-  if (last) The<ModalManager>().OpenLastLeagueModal(*last);
+  if (last) modals::OpenLastLeagueModal(*last);
 }
 
 void ClubLeagueSubPage::OpenClubLeagueInfo() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenClubLeagueInfoModal(1);
+  modals::OpenClubLeagueInfoModal(1);
 }
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "wire/social/club_config.h"
@@ -65,8 +66,7 @@ void ClubMemberOptions::Initialize(const std::string& userID, ClubMemDesignation
 bool ClubMemberOptions::Begin() {
   The<AudioManager>().PlayEffect("click");
   Owner().SetActive(false);
-  return wire::IsLeading(designation_) && !userID_.empty() &&
-         !The<ModalManager>().CanShowNetworkError(true);
+  return wire::IsLeading(designation_) && !userID_.empty() && !modals::CanShowNetworkError(true);
 }
 
 void ClubMemberOptions::OnClick_Kick() {
@@ -79,7 +79,7 @@ void ClubMemberOptions::OnClick_Kick() {
   }
   auto kick = [userId = userID_](Button* button) {
     CloseMessage(button);
-    if (!The<ModalManager>().CanShowNetworkError(true)) Kick(userId);
+    if (!modals::CanShowNetworkError(true)) Kick(userId);
   };
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                        .redBtnAction = kick,

@@ -8,8 +8,8 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "social/modals.h"
 #include "social/profile/profile_card.h"
 #include "wire/social/club_rights.h"
 
@@ -77,7 +77,7 @@ void ClubMemberScrollItem::OpenProfile() {
   if (data_->gameCode != CurrentUser().gameCode) {
     return OpenProfileOf(data_->userID, data_->gameCode);
   }
-  The<ModalManager>().OpenProfileModal(CardOf(CurrentUser()));
+  modals::OpenProfileModal(CardOf(CurrentUser()));
 }
 
 void ClubMemberScrollItem::ActionOnMember(const std::string& userId) {

@@ -9,6 +9,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "wire/social/club_roles.h"
@@ -34,7 +35,7 @@ void ClubRequestItem::SetInfo(const ScrollEntry& data) {
 
 void ClubRequestItem::Tell(const char* event) {
   The<AudioManager>().PlayEffect("click");
-  if (!The<ModalManager>().CanShowNetworkError(true)) Raise(event, index_);
+  if (!modals::CanShowNetworkError(true)) Raise(event, index_);
 }
 
 // --- All of them ---

@@ -1,7 +1,7 @@
 #include "clubs/members/open_profile.h"
 
-#include "foundation/modal_manager.h"
 #include "net/network.h"
+#include "social/modals.h"
 #include "social/profile/profile_card.h"
 #include "social/profile_manager.h"
 
@@ -11,11 +11,10 @@ void OpenProfileOf(const std::string& userId, const std::string& gameCode) {
   auto& profiles = The<ProfileManager>();
   auto profile = userId.empty() ? profiles.GetProfileByGameCode(gameCode)
                                 : profiles.GetProfileByUserId(userId);
-  if (profile) return The<ModalManager>().OpenProfileModal(CardOf(*profile));
-  The<ModalManager>().OpenProfileModal(
-      [wanted = wire::GetProfile{.userId = userId, .gameCode = gameCode}] {
-        Network::Send("us", "GP", wanted);
-      });
+  if (profile) return modals::OpenProfileModal(CardOf(*profile));
+  modals::OpenProfileModal([wanted = wire::GetProfile{.userId = userId, .gameCode = gameCode}] {
+    Network::Send("us", "GP", wanted);
+  });
 }
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include "economy/games/friend_picker.h"
 #include "engine/component_type.h"
-#include "foundation/modal_manager.h"
+#include "net/modals.h"
 
 namespace game {
 namespace {
@@ -12,7 +12,7 @@ const Components<ClubCreateSuccess> components;
 }  // namespace
 
 void ClubCreateSuccess::OnClickInviteBtn() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   OpenFriendPicker(FriendListType::ClubInvite, "INVITE_FRIENDS");
 }
 

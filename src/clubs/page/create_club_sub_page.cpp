@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/info/club_texts.h"
+#include "clubs/modals.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -11,7 +12,9 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
 #include "net/network.h"
+#include "social/modals.h"
 #include "wire/social/club_directory.h"
 
 namespace game {
@@ -70,17 +73,17 @@ void CreateClubSubPage::BadgeUpdate(int id) {
 
 void CreateClubSubPage::OpenChooseCountryModal() {
   Click();
-  The<ModalManager>().OpenCountryChangeModal(true);
+  modals::OpenCountryChangeModal(true);
 }
 
 void CreateClubSubPage::OpenChooseClubBadgeModal() {
   Click();
-  The<ModalManager>().OpenChooseClubBadgeModal();
+  modals::OpenChooseClubBadgeModal();
 }
 
 void CreateClubSubPage::OpenChooseClubLangModal() {
   Click();
-  The<ModalManager>().OpenChooseLanguageModal();
+  modals::OpenChooseLanguageModal();
 }
 
 const char* CreateClubSubPage::FindFault() const {
@@ -96,7 +99,7 @@ void CreateClubSubPage::OnClickCreateClub() {
   Click();
   auto& modals = The<ModalManager>();
   if (const char* fault = FindFault()) return modals.OpenFloatMessage(fault);
-  if (modals.CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   spinner->SetActive(true);
   Network::Send("us", "CG",
                 wire::ClubGet{.name = characters::Upper(WithoutPairs(nameField->GetText())),

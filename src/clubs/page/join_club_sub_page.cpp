@@ -5,12 +5,13 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/info/join_club.h"
+#include "clubs/modals.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_lang_helper.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "wire/social/club_directory.h"
@@ -53,7 +54,7 @@ void ClubScrollItem::SetInfo(const ScrollEntry& data) {
 
 void ClubScrollItem::OpenClubInfoModal() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenClubInfoModal(data_->club.clubCode);
+  modals::OpenClubInfoModal(data_->club.clubCode);
 }
 
 void ClubScrollItem::OnClick_Join() {
@@ -145,7 +146,7 @@ void JoinClubSubPage::OnUpdate() {
 
 void JoinClubSubPage::OnClickSearchBtn() {
   The<AudioManager>().PlayEffect("click");
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   std::string text = characters::Upper(searchField->GetText());
   if (!text.empty()) {
     spinner->SetActive(true);

@@ -6,6 +6,8 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/big_bet/big_bet_tiers.h"
+#include "competitions/modals.h"
+#include "economy/modals.h"
 #include "economy/purchase_manager.h"
 #include "economy/store_type.h"
 #include "engine/component_type.h"
@@ -18,6 +20,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "table/game_manager.h"
 #include "wire/account/stores.h"
@@ -91,7 +94,6 @@ void BigBetModal::OnCreated() {
 const wire::BigBetInfo* BigBetModal::Selected() const { return TierAt(selectedBetIndex_); }
 
 void BigBetModal::Initialize() {
-  auto& modals = The<ModalManager>();
   bool isOver = std::ranges::all_of(Tiers(), [](auto& tier) { return !tier || IsOver(*tier); });
   rewardContainer->SetActive(!isOver);
   spinner->SetActive(isOver);
@@ -101,7 +103,7 @@ void BigBetModal::Initialize() {
     YRPlayerPrefs::SetBool(Prefs::BigBetGame, false);
     YRPlayerPrefs::Flush();
     // The answer may still know of no other tiers.
-    if (IsRepeating(kAsk) || modals.CanShowNetworkError(true)) return;
+    if (IsRepeating(kAsk) || modals::CanShowNetworkError(true)) return;
     return Repeat(kAsk, 0, kAskAgain, [this] {
       if (!IsRunning()) return CancelRepeat(kAsk);
       if (Network::IsConnected()) Network::Send("us", "BBI");
@@ -114,7 +116,7 @@ void BigBetModal::Initialize() {
   if (!isRunning || YRPlayerPrefs::GetBool(Prefs::BigBetGame)) return;
   YRPlayerPrefs::SetBool(Prefs::BigBetGame, true);
   YRPlayerPrefs::Flush();
-  modals.OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
+  modals::OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
 }
 
 void BigBetModal::ShowTiers() {
@@ -183,11 +185,11 @@ void BigBetModal::ShowSale(bool isRunning) {
 void BigBetModal::OnClickJoin() {
   auto& modals = The<ModalManager>();
   const wire::BigBetInfo* tier = Selected();
-  if (!tier || modals.CanShowNetworkError(true)) return;
+  if (!tier || modals::CanShowNetworkError(true)) return;
   if (!HasStarted(*tier)) return modals.OpenFloatMessage("BIG_WIN_NOT_STARTED");
   if (IsOver(*tier)) return modals.OpenFloatMessage("BIG_WIN_OVER");
   if (CurrentUser().gold < tier->roomCost) {
-    return modals.OpenStoreModal(StoreType::BigBet, selectedBetIndex_, false);
+    return modals::OpenStoreModal(StoreType::BigBet, selectedBetIndex_, false);
   }
   The<AudioManager>().PlayEffect("click");
   rules::GameConfiguration game;
@@ -204,12 +206,12 @@ void BigBetModal::OnClickJoin() {
 
 void BigBetModal::OnClickInfoBtn() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenBigBetInfoModal();
+  modals::OpenBigBetInfoModal();
 }
 
 void BigBetModal::OnClickSaleBtn() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
+  modals::OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
 }
 
 }  // namespace game

@@ -4,9 +4,9 @@
 
 #include "account/config_manager.h"
 #include "competitions/big_bet/big_bet_tiers.h"
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
 
@@ -49,7 +49,7 @@ void BigBetTile::OnUpdate() {
 
 void BigBetTile::OnClickBtn() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenBigBetModal();
+  modals::OpenBigBetModal();
 }
 
 void BigBetLobby::OnUpdate() {

@@ -4,6 +4,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
@@ -80,6 +81,6 @@ void LbEventItem::OnClickCloseBtn() {
   Raise("lb-event-collapse", eventData_.eventId);
 }
 
-void LbEventItem::OnClickInfoBtn() { The<ModalManager>().OpenLbEventInfoModal(eventData_); }
+void LbEventItem::OnClickInfoBtn() { modals::OpenLbEventInfoModal(eventData_); }
 
 }  // namespace game

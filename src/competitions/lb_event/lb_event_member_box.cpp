@@ -5,12 +5,13 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/own_row.h"
+#include "economy/modals.h"
 #include "economy/store_type.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "net/modals.h"
 #include "net/network.h"
 
 namespace game {
@@ -60,10 +61,9 @@ void LbEventMemberBox::UpdateEntryTime() {
 }
 
 void LbEventMemberBox::OnClickJoinBtn() {
-  auto& modals = The<ModalManager>();
-  if (modals.CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   if (CurrentUser().gold < event_.roomCost)
-    return modals.OpenStoreModal(StoreType::Gold, -1, false);
+    return modals::OpenStoreModal(StoreType::Gold, -1, false);
   ToggleSpinner(true);
   joinBtn->SetEnabled(false);
   Network::Send("us", "LJ", wire::Text(event_.eventId));
@@ -101,17 +101,16 @@ void LbEventMemberBox::ToggleEventEnd(bool enable) {
 }
 
 void LbEventMemberBox::OnClickPlayBtn() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   playBtn->SetEnabled(false);
   StartLbEventGame();
 }
 
 void LbEventMemberBox::OnClickReset(bool pay) {
-  auto& modals = The<ModalManager>();
   const UserData& player = CurrentUser();
-  if (!player.lbEventInfo || modals.CanShowNetworkError(true)) return;
+  if (!player.lbEventInfo || modals::CanShowNetworkError(true)) return;
   if (pay && player.gems < StreakStepValue(player.lbEventInfo->fees, player.lbEventStreak)) {
-    return modals.OpenStoreModal(StoreType::Gem, -1, false);
+    return modals::OpenStoreModal(StoreType::Gem, -1, false);
   }
   ToggleSpinner(true);
   Network::Send("us", "LS", pay);

@@ -4,8 +4,8 @@
 #include "clubs/members/open_profile.h"
 #include "engine/component_type.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "net/modals.h"
 
 namespace game {
 namespace {
@@ -32,7 +32,7 @@ void LbEventMemberScrollItem::SetInfo(const ScrollEntry& data) {
 }
 
 void LbEventMemberScrollItem::OnClickBtn() {
-  if (userId_.empty() || The<ModalManager>().CanShowNetworkError(true)) return;
+  if (userId_.empty() || modals::CanShowNetworkError(true)) return;
   OpenProfileOf(userId_, "");
 }
 

@@ -4,7 +4,7 @@
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 
 namespace game {
@@ -46,7 +46,7 @@ void LbEventOverlay::OpenHistory() {
     }
     return ShowHistory(last->errorCode, last->winType, members);
   }
-  if (The<ModalManager>().CanShowNetworkError(true)) {
+  if (modals::CanShowNetworkError(true)) {
     historyInfo->Owner().SetActive(true);
     return historyInfo->SetTag("NO_INTERNET_CHECK");
   }

@@ -7,6 +7,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 
 namespace game {
@@ -57,7 +58,7 @@ void LbEventPage::Initialize(bool forceFetch) {
   if (YRTime::SecondsUntil(player.lbRefreshTimer) <= 0) {
     dataPresent_ = false;
     spinner->SetActive(true);
-    if (The<ModalManager>().CanShowNetworkError(true)) return Say("NO_INTERNET");
+    if (modals::CanShowNetworkError(true)) return Say("NO_INTERNET");
     return Network::Send("us", "LE");
   }
   if (forceFetch) dataPresent_ = false;
@@ -163,7 +164,7 @@ bool LbEventPage::OnBackBtn() {
 void LbEventPage::FetchStandings() {
   dataPresent_ = false;
   spinner->SetActive(true);
-  if (The<ModalManager>().CanShowNetworkError(true)) {
+  if (modals::CanShowNetworkError(true)) {
     spinner->SetActive(false);
     return Say("NO_INTERNET");
   }

@@ -2,9 +2,9 @@
 
 #include "competitions/league/league_rules.h"
 #include "competitions/league_manager.h"
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 
 namespace game {
@@ -25,7 +25,7 @@ void LeagueLobby::OnUpdate() {
 
 void LeagueLobby::OpenLeague() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenLeagueModal();
+  modals::OpenLeagueModal();
 }
 
 }  // namespace game

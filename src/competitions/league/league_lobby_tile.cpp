@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/league_manager.h"
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
@@ -68,7 +69,7 @@ std::string LeagueLobbyTile::WithLevel(const char* tag) const {
 
 void LeagueLobbyTile::OpenLeague() {
   The<AudioManager>().PlayEffect("click");
-  if (!isLocked_) return The<ModalManager>().OpenLeagueModal();
+  if (!isLocked_) return modals::OpenLeagueModal();
   The<ModalManager>().OpenFloatMessage(LocaleManager::GetLocaleReplace(
       WithLevel("REACH_TO_UNLOCK"), "X", The<LocaleManager>().GetLocaleString("LEAGUE")));
 }

@@ -2,6 +2,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "competitions/modals.h"
 #include "competitions/own_row.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -10,6 +11,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
+#include "play/modals.h"
 
 namespace game {
 namespace {
@@ -142,13 +144,13 @@ void LeagueModal::OnBackBtn(const EventData* data) {
 
 void LeagueModal::OnClickPlayBtn() {
   CloseModal();
-  The<ModalManager>().OpenGameStartModal(wire::GameMode::OneVsOne, "", false, {});
+  modals::OpenGameStartModal(wire::GameMode::OneVsOne, "", false, {});
 }
 
 void LeagueModal::OnClickInfoBtn() {
   Click();
   HideTooltips();
-  The<ModalManager>().OpenLeagueInfoModal();
+  modals::OpenLeagueInfoModal();
 }
 
 void LeagueModal::OnClickLastLeagueBtn() {

@@ -5,8 +5,8 @@
 #include "engine/tween.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "net/modals.h"
 #include "net/network.h"
 
 namespace game {
@@ -36,7 +36,7 @@ void LeagueGift::SetInfo(GiftState state, bool isNext, int index, bool isLast) {
 }
 
 void LeagueGift::OnClick() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   if (!isActive_) {
     return Raise("league-gift-tooltip",
                  EventLeagueTooltip{.score = giftNo_, .worldPos = Owner().Position()});

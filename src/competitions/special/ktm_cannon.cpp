@@ -2,9 +2,11 @@
 
 #include <cmath>
 
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "engine/world.h"
 #include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "rules/special_event.h"
 
 namespace game {
@@ -44,10 +46,10 @@ bool KTMCannon::OnPress(const Touch&) {
   restingSince_ = -1;
   auto& modals = The<ModalManager>();
   if (lock_ == KTMCannonLock::NoAmmo) {
-    modals.OpenSpecialEventModal(eventID_, SpecialEventPrefabType::KTMAmmoSale);
+    modals::OpenSpecialEventModal(eventID_, SpecialEventPrefabType::KTMAmmoSale);
   } else if (lock_ == KTMCannonLock::PendingReward) {
     modals.OpenFloatMessage("COLLECT_REWARDS_FIRST");
-  } else if (!modals.CanShowNetworkError(true)) {
+  } else if (!modals::CanShowNetworkError(true)) {
     bool isTooSoon = restSeconds_ > 0 && restSeconds_ <= kRest;
     pointer_->SetTrigger(isTooSoon ? "isAmmoNotAim" : "isAmmoAim");
     cannon_->SetTrigger(isTooSoon ? "isCannonIdle" : "isCannonLoading");

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <set>
 
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
@@ -81,7 +81,7 @@ void KTMGameModal::OnUpdate() { timer->SetText(CountdownText(eventID)); }
 
 void KTMGameModal::OpenScreen(SpecialEventPrefabType type) {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenSpecialEventModal(eventID, type);
+  modals::OpenSpecialEventModal(eventID, type);
 }
 
 // --- Ammunition ---
@@ -117,7 +117,7 @@ void KTMGameModal::Load(Ammo ammo) {
 void KTMGameModal::SelectAmmo(Ammo ammo) {
   if (!FindEventProgress(eventID)) return;
   if (Count(ammo) > 0) return Load(ammo);
-  The<ModalManager>().OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMAmmoSale);
+  modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMAmmoSale);
 }
 
 void KTMGameModal::UpdateAmmo() {

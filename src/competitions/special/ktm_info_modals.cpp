@@ -1,8 +1,8 @@
 #include "competitions/special/ktm_info_modals.h"
 
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/modal_manager.h"
 
 namespace game {
 namespace {
@@ -25,14 +25,14 @@ void KTMTeaserModal::OnClickActionBtn() {
   CloseModal();
   const auto* event = FindSpecialEvent(eventID);
   if (!event) return;
-  The<ModalManager>().OpenSpecialEventModal(eventID, event->startTimeDuration > 0
-                                                         ? SpecialEventPrefabType::KTMRewardModal
-                                                         : SpecialEventPrefabType::KTMGameModal);
+  modals::OpenSpecialEventModal(eventID, event->startTimeDuration > 0
+                                             ? SpecialEventPrefabType::KTMRewardModal
+                                             : SpecialEventPrefabType::KTMGameModal);
 }
 
 void KTMTeaserModal::OnClickInfoBtn() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMRulesModal);
+  modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMRulesModal);
 }
 
 void KTMRulesModal::Initialize(const std::any&) {

@@ -4,7 +4,9 @@
 
 #include "account/answer_tools.h"
 #include "account/user_manager.h"
+#include "competitions/modals.h"
 #include "competitions/special/ktm_reward_row.h"
+#include "economy/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
@@ -111,7 +113,7 @@ void KTMRewardModal::OnClickActionBtn() {
   CloseModal();
   auto& modals = The<ModalManager>();
   if (!modals.IsModalOpenByName("KTMGameModal"))
-    modals.OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMGameModal);
+    modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMGameModal);
 }
 
 void KTMRewardModal::OnClickDisabledBtn() {
@@ -124,7 +126,7 @@ void KTMRewardModal::OnClickRPPurchase() {
   if (!event) return;
   if (event->startTimeDuration > 0) return modals.OpenFloatMessage("PURCHASE_RP_EVENT_START");
   The<AudioManager>().PlayEffect("click");
-  modals.OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMRPPurchase);
+  modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMRPPurchase);
 }
 
 // --- Claims ---
@@ -178,8 +180,8 @@ void KTMRewardModal::OpenChest(const EventDataSpecialEventReward& answer) {
   if (!event || !won) return;
   const auto& track = isPaidReward_ ? event->paidRewards : event->freeRewards;
   if (rewardIndex_ < 0 || rewardIndex_ >= std::ssize(track) || !track[rewardIndex_]) return;
-  The<ModalManager>().OpenChestBox(wire::ChestType::SpecialEventChest, Filled(won->chestRewards),
-                                   static_cast<int>(track[rewardIndex_]->count));
+  modals::OpenChestBox(wire::ChestType::SpecialEventChest, Filled(won->chestRewards),
+                       static_cast<int>(track[rewardIndex_]->count));
 }
 
 }  // namespace game

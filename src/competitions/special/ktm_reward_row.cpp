@@ -11,6 +11,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 #include "rules/special_event.h"
 #include "wire/economy/dice_cards.h"
 
@@ -85,7 +86,7 @@ void KTMRewardCard::OnClickActionBtn() {
     bool lacksPass = isPaid_ && !progress->rpPurchased;
     return modals.OpenFloatMessage(lacksPass ? "PURCHASE_ROYALPASS" : "REWARD_LOCKED");
   }
-  if (modals.CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   btn->ToggleEnable(false);
   The<AudioManager>().PlayEffect("click");
   EventDataSpecialEventRewardCall call;

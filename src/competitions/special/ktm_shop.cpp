@@ -10,9 +10,9 @@
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
 #include "rules/special_event.h"
 #include "wire/economy/purchase.h"
 
@@ -69,7 +69,7 @@ void KTMOffer::ShowWaiting(bool isWaiting) {
 
 void KTMOffer::OnClickBuyBtn() {
   The<AudioManager>().PlayEffect("click");
-  if (packageID_.empty() || The<ModalManager>().CanShowNetworkError(true)) return;
+  if (packageID_.empty() || modals::CanShowNetworkError(true)) return;
   ShowWaiting(true);
   The<PurchaseManager>().BuyProductID(packageID_);
 }

@@ -1,10 +1,10 @@
 #include "competitions/special/ktm_widget.h"
 
+#include "competitions/modals.h"
 #include "competitions/special/special_event.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -51,13 +51,12 @@ void KTMWidget::OnClickActionBtn() {
   const auto* event = FindSpecialEvent(eventID);
   if (!event) return;
   using Type = SpecialEventPrefabType;
-  auto& modals = The<ModalManager>();
   if (event->startTimeDuration > 0) {
-    return modals.OpenSpecialEventModal(
+    return modals::OpenSpecialEventModal(
         eventID, event->showTeaser ? Type::KTMTeaserModal : Type::KTMRewardModal);
   }
-  if (!AreRewardsDue()) return modals.OpenSpecialEventModal(eventID, Type::KTMGameModal);
-  modals.OpenSpecialEventModal(eventID, Type::KTMRewardModal);
+  if (!AreRewardsDue()) return modals::OpenSpecialEventModal(eventID, Type::KTMGameModal);
+  modals::OpenSpecialEventModal(eventID, Type::KTMRewardModal);
   YRPlayerPrefs::SetLong(Prefs::firstKTMAccess, YRTime::UnixTimeNow());
   YRPlayerPrefs::Flush();
 }
@@ -72,7 +71,7 @@ void KTMAmmoSaleIcon::SetInfo(const std::string& id) { eventID = id; }
 
 void KTMAmmoSaleIcon::OnClickActionBtn() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMAmmoSale);
+  modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMAmmoSale);
 }
 
 }  // namespace game

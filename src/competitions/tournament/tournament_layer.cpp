@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/user_manager.h"
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/modal_manager.h"
@@ -12,6 +13,7 @@
 #include "rules/player_data.h"
 #include "rules/tournament_seats.h"
 #include "services/ads_manager.h"
+#include "social/modals.h"
 #include "social/profile/profile_card.h"
 #include "table/game_manager.h"
 #include "wire/table/room_join.h"
@@ -209,7 +211,7 @@ void TournamentLayer::OnClickClose() {
 
 void TournamentLayer::OnClickInfoButton() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenTournamentInfoModal(false);
+  modals::OpenTournamentInfoModal(false);
 }
 
 // --- The cards of the players ---
@@ -248,10 +250,10 @@ void TournamentLayer::OpenProfile(int room, int seat) {
   if (place->stat) {
     ProfileModalData card = CardOf(*place->stat, nullptr);
     card.index = seat;
-    return modals.OpenProfileModal(card);
+    return modals::OpenProfileModal(card);
   }
   waitsForStat_ = rules::GetIndex(room, seat);
-  modals.OpenProfileModal([index = waitsForStat_] {
+  modals::OpenProfileModal([index = waitsForStat_] {
     The<GameManager>().Send("PS", wire::GetPlayerStat{.index = index});
   });
 }

@@ -4,8 +4,9 @@
 
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "account/ready_dices.h"
 #include "account/user_manager.h"
-#include "dice/collect_dices.h"
+#include "economy/modals.h"
 #include "engine/bundle.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
@@ -192,7 +193,7 @@ void TournamentResult::OpenChestBox() {
   }
   The<AudioManager>().PlayEffect("click");
   chestContainer->SetActive(false);
-  The<ModalManager>().OpenChestBox(wire::ChestType::TournamentChest, Filled(chestRewards_), 0);
+  modals::OpenChestBox(wire::ChestType::TournamentChest, Filled(chestRewards_), 0);
   UserData& player = CurrentUser();
   FindReadyDices(player);
   if (!player.readyBasicDices.empty()) {

@@ -4,7 +4,7 @@
 #include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/modal_manager.h"
+#include "play/modals.h"
 #include "wire/competitions/tournament.h"
 
 namespace game {
@@ -17,7 +17,7 @@ const Components<TournamentTile> components;
 void OpenTournamentStart() {
   const auto* config = The<ConfigManager>().GetTournamentConfig();
   if (!config || config->rules.empty() || !config->rules[0]) return;
-  The<ModalManager>().OpenGameStartModal(config->rules[0]->gameMode, "", true, {});
+  modals::OpenGameStartModal(config->rules[0]->gameMode, "", true, {});
 }
 
 void TournamentTile::Initialize(bool) {

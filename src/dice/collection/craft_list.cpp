@@ -7,6 +7,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "wire/economy/dice_collection.h"
 
@@ -30,7 +31,7 @@ bool SendCraft(const std::string& baseDiceId, const std::string& craftDiceId, in
     modals.OpenFloatMessage(refusal);
     return false;
   }
-  if (modals.CanShowNetworkError(true)) return false;
+  if (modals::CanShowNetworkError(true)) return false;
   Network::Send("us", "CRD", wire::CraftDice{.baseDice = baseDiceId, .craftedDice = craftDiceId});
   return true;
 }

@@ -7,12 +7,14 @@
 #include "account/user_manager.h"
 #include "dice/dice_picture.h"
 #include "dice/dice_tutorial.h"
+#include "dice/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "lobby/table_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"
@@ -100,12 +102,12 @@ void DiceCollectionLayer::DiceNotifUpdate() {
 
 void DiceCollectionLayer::OnClickInfo() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenDiceCollectionInfoModal(1);
+  modals::OpenDiceCollectionInfoModal(1);
 }
 
 void DiceCollectionLayer::OnClickLevels() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenCollectionModal();
+  modals::OpenCollectionModal();
 }
 
 void DiceCollectionLayer::CollectDiceRewardAckEvent() {
@@ -135,7 +137,7 @@ void DiceCollectionLayer::ShowActiveDice() {
 
 void DiceCollectionLayer::OnClickUseBasicDice() {
   The<AudioManager>().PlayEffect("click");
-  if (The<ModalManager>().CanShowNetworkError(true) || CurrentUser().GetActiveDice().empty()) {
+  if (modals::CanShowNetworkError(true) || CurrentUser().GetActiveDice().empty()) {
     return;
   }
   Network::Send("us", "UD", wire::UseDice{.diceId = ""});
@@ -188,7 +190,7 @@ void DiceCollectionLayer::PointAtDice(bool shown) {
       // Whoever is quick has opened the dice already, and sees the gift after it.
       if (modals.IsModalOpen()) return PointAtDice(shown);
       // Opening it clears what is pending.
-      return modals.OpenDiceFaceRecieveModal(*face);
+      return modals::OpenDiceFaceRecieveModal(*face);
     }
     if (!tutorialObj->IsActive()) return;
     if (!modals.IsModalOpenByName("DiceFaceReceiveModal")) tutorialArrowPointer->SetActive(shown);

@@ -5,13 +5,13 @@
 #include "account/config_manager.h"
 #include "dice/collection/dice_order.h"
 #include "dice/dice_picture.h"
+#include "dice/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 
 namespace game {
 namespace {
@@ -101,8 +101,7 @@ void NewDiceCard::OpenDiceInfo() {
   The<AudioManager>().PlayEffect("click");
   newBanner->SetActive(false);
   SetNewDice(diceId_, false);
-  The<ModalManager>().OpenNewDiceInfoModal(diceId_, diceName->GetLocaleTag(), diceType_,
-                                           isTutorial_);
+  modals::OpenNewDiceInfoModal(diceId_, diceName->GetLocaleTag(), diceType_, isTutorial_);
 }
 
 void NewDiceCard::OnCollected(const EventDataCollectDice& answer) {

@@ -6,6 +6,7 @@
 #include "account/user_manager.h"
 #include "dice/collection/dice_order.h"
 #include "dice/dice_tutorial.h"
+#include "dice/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -13,9 +14,11 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/waitlist_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "services/social_events.h"
 #include "social/friend_list_type.h"
+#include "social/modals.h"
 #include "wire/economy/dice_collection.h"
 
 namespace game {
@@ -165,7 +168,7 @@ void NewDiceInfoModal::OnClickUse() {
   if (Is(NewDiceInfoType::Basic) && !diceValue_.IsComplete()) return Say("COLLECT_FACE");
   if (CurrentUser().GetActiveDice() == diceID_) return Say("DICE_USED");
   The<AudioManager>().PlayEffect("click");
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   if (useTutorialArrowPointer->IsActiveSelf()) {
     useTutorialArrowPointer->SetActive(false);
     LogSocialEvent("Dice_use_2");
@@ -176,7 +179,7 @@ void NewDiceInfoModal::OnClickUse() {
 void NewDiceInfoModal::OnClickCollect() {
   if (!diceValue_.IsComplete()) return Say("COLLECT_FACE");
   The<AudioManager>().PlayEffect("click");
-  if (The<ModalManager>().CanShowNetworkError(true) || diceValue_.IsCollected()) return;
+  if (modals::CanShowNetworkError(true) || diceValue_.IsCollected()) return;
   Rest(*collectButton);
   Network::Send("us", "CDR", wire::UseDice{.diceId = diceID_});
 }
@@ -211,29 +214,28 @@ void NewDiceInfoModal::OnFace(int face) {
     return;
   }
   if (!Is(NewDiceInfoType::Basic) || diceValue_.Copies(face) < 2) return;
-  auto& modals = The<ModalManager>();
   auto& users = The<UserManager>();
-  if (modals.CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   sentFace_ = face;
   The<AudioManager>().PlayEffect("click");
-  if (!users.IsFbConnected(true)) return modals.OpenFacebookBenefits("LOGIN_WITH_FB");
-  if (!users.HasFriendListPermission()) return modals.OpenFacebookPermission("");
-  modals.OpenSimpleFriendList(FriendListType::SendDice, "SEND_DICE", "", "SEND_DICE", diceID_);
+  if (!users.IsFbConnected(true)) return modals::OpenFacebookBenefits("LOGIN_WITH_FB");
+  if (!users.HasFriendListPermission()) return modals::OpenFacebookPermission("");
+  modals::OpenSimpleFriendList(FriendListType::SendDice, "SEND_DICE", "", "SEND_DICE", diceID_);
 }
 
 void NewDiceInfoModal::OnClick_Request() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   CloseModal();
   Raise("request-dice", EventDataRequestDice{.faceId = requestedFace_ - 1, .diceId = diceID_});
 }
 
 void NewDiceInfoModal::OnClickInfo() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenDiceCollectionInfoModal(3);
+  modals::OpenDiceCollectionInfoModal(3);
 }
 
 void NewDiceInfoModal::SendDiceEvent(const std::string& friendId) {
-  if (friendId.empty() || The<ModalManager>().CanShowNetworkError(true)) return;
+  if (friendId.empty() || modals::CanShowNetworkError(true)) return;
   wire::SendDice gift;
   gift.diceId = diceID_;
   gift.faceId = sentFace_;
@@ -299,8 +301,8 @@ void NewDiceInfoModal::CraftDiceAckEvent(const EventDataCraftDice& answer) {
     return Refill();
   }
   CloseModal();
-  The<ModalManager>().OpenCraftAnimationModal(answer.baseDiceID, answer.craftDiceID, answer.count,
-                                              answer.coins, answer.gems, answer.clubPoints);
+  modals::OpenCraftAnimationModal(answer.baseDiceID, answer.craftDiceID, answer.count, answer.coins,
+                                  answer.gems, answer.clubPoints);
 }
 
 void NewDiceInfoModal::SendDiceAckEvent(const EventSendDiceAckData& answer) {

@@ -2,10 +2,10 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "wire/account/documents.h"
 
 namespace game {
@@ -60,7 +60,7 @@ void CollectionModal::ShowCard(const std::string& diceId) {
 
 void CollectionModal::OpenQuests() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenQuestModal();
+  modals::OpenQuestModal();
 }
 
 }  // namespace game

@@ -4,9 +4,9 @@
 
 #include "account/user_manager.h"
 #include "dice/dice_picture.h"
+#include "dice/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/modal_manager.h"
 #include "wire/account/documents.h"
 
 namespace game {
@@ -78,7 +78,7 @@ void DiceCard::SetAsComingSoon() {
 
 void DiceCard::OpenDiceInfo() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenDiceInfoModal(diceId_);
+  modals::OpenDiceInfoModal(diceId_);
 }
 
 void DiceCard::PlayUpgrade() {

@@ -2,13 +2,15 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "dice/modals.h"
+#include "economy/modals.h"
 #include "economy/store_type.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "wire/account/documents.h"
 #include "wire/economy/dice_cards.h"
@@ -69,11 +71,10 @@ void DiceInfoModal::ShowButtons(int level, bool isReady) {
 
 void DiceInfoModal::UpgradeDice() {
   The<AudioManager>().PlayEffect("click");
-  auto& modals = The<ModalManager>();
-  if (modals.CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   UserData& user = CurrentUser();
   if (user.gold < user.GetDiceLevelCost(level_ + 1)) {
-    return modals.OpenStoreModal(StoreType::Gold, -1, false);
+    return modals::OpenStoreModal(StoreType::Gold, -1, false);
   }
   upgradeBtn->SetInteractable(false);
   spinner->SetActive(true);
@@ -82,7 +83,7 @@ void DiceInfoModal::UpgradeDice() {
 
 void DiceInfoModal::UseDice() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenDiceSelectModal(diceId_);
+  modals::OpenDiceSelectModal(diceId_);
 }
 
 // An answer that left the level as it was is no reason to cheer.

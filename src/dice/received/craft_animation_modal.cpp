@@ -1,7 +1,7 @@
 #include "dice/received/craft_animation_modal.h"
 
 #include "account/config_manager.h"
-#include "clubs/club_league_manager.h"
+#include "account/moments.h"
 #include "economy/chests/reward_card.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -31,7 +31,7 @@ void CraftAnimationModal::Initialize(const std::string&, const std::string& craf
   ShowReward(*gemCount, gemCnt);
   ShowReward(*coinCount, coinCnt);
   ShowReward(*clubPoints, clubPts);
-  if (clubPts > 0) The<ClubLeagueManager>().ForceRefresh();
+  if (clubPts > 0) clubPointsChanged();
   diceName->SetLocaleText(The<ConfigManager>().GetDiceCollectionInfo(craftDiceId).diceName);
   Sprite dice = DiceFace(craftDiceId);
   if (!dice) The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");

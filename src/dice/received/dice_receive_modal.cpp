@@ -6,8 +6,8 @@
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "net/network.h"
+#include "social/modals.h"
 #include "social/profile/profile_modal.h"
 #include "social/profile_manager.h"
 #include "wire/economy/dice_cards.h"
@@ -39,12 +39,11 @@ void DiceReceiveScrollItem::OnProfileView() {
   The<AudioManager>().PlayEffect("click");
   const FriendScrollData& giver = diceData_->giver;
   if (auto profile = The<ProfileManager>().GetProfileByFbid(giver.fbid)) {
-    return The<ModalManager>().OpenProfileModal(CardOf(*profile));
+    return modals::OpenProfileModal(CardOf(*profile));
   }
-  The<ModalManager>().OpenProfileModal(
-      [wanted = wire::GetProfile{.userId = giver.userId, .fbid = giver.fbid}] {
-        Network::Send("us", "GP", wanted);
-      });
+  modals::OpenProfileModal([wanted = wire::GetProfile{.userId = giver.userId, .fbid = giver.fbid}] {
+    Network::Send("us", "GP", wanted);
+  });
 }
 
 // --- The list ---

@@ -17,6 +17,7 @@
 #include "foundation/number_formatter.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "table/game_manager.h"
 #include "wire/economy/dice_cards.h"
@@ -178,7 +179,7 @@ void ChestBox::Advance(bool byTap) {
 
 void ChestBox::StartOpening(bool isFast) {
   bool isKnown = !given_.empty();
-  if (!isKnown && The<ModalManager>().CanShowNetworkError(true)) return Leave();
+  if (!isKnown && modals::CanShowNetworkError(true)) return Leave();
   isOpening_ = true;
   chest->StartPreReveal(isFast);
   float seconds = isFast ? 0.3f : 1.1f;

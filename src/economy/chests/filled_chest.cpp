@@ -1,14 +1,15 @@
 #include "economy/chests/filled_chest.h"
 
 #include "account/answer_tools.h"
-#include "dice/collect_dices.h"
+#include "account/ready_dices.h"
+#include "economy/modals.h"
 #include "foundation/event_manager.h"
 
 namespace game {
 
 void OpenFilledChest(wire::ChestType type, const wire::List<wire::ChestRewardData>& rewards,
                      int picture) {
-  The<ModalManager>().OpenChestBox(type, rewards, picture);
+  modals::OpenChestBox(type, rewards, picture);
   UserData& player = CurrentUser();
   FindReadyDices(player);
   if (player.readyBasicDices.empty()) return;

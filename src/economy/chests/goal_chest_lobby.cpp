@@ -5,8 +5,8 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
+#include "net/modals.h"
 
 namespace game {
 namespace {
@@ -46,7 +46,7 @@ void GoalChestLobby::OnTokensLanded() { The<WaitlistManager>().tempPause = false
 
 void GoalChestLobby::OnClickOpenChest() {
   The<AudioManager>().PlayEffect("click");
-  if (!The<ModalManager>().CanShowNetworkError(true)) OpenOrExplain();
+  if (!modals::CanShowNetworkError(true)) OpenOrExplain();
 }
 
 void GoalChestLobby::OnOpenChest(const EventChestData& answer) {

@@ -6,6 +6,7 @@
 
 #include "account/user_manager.h"
 #include "economy/chests/kill_chest_modals.h"
+#include "economy/modals.h"
 #include "engine/component_type.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
@@ -15,6 +16,7 @@
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "services/mobile_services_manager.h"
 #include "services/social_events.h"
@@ -100,7 +102,7 @@ void KillChestLobby::SetUp() {
     Remember(Prefs::KCTimeActive);
   } else if (IsTimeActive() && IsFull() && !users.isKillChestInfoModalOpen) {
     Pause(true);
-    The<ModalManager>().OpenKillChestRewardsAfterTimer();
+    modals::OpenKillChestRewardsAfterTimer();
   }
 
   if (!HasFresh()) {
@@ -138,7 +140,7 @@ void KillChestLobby::OnClickOpenChest() {
   bool wasLesson = std::exchange(isTutorialShowing_, false);
   if (wasLesson) LogSocialEvent("kill_chest_tut_click");
   StepBack();
-  if (The<ModalManager>().CanShowNetworkError(true)) {
+  if (modals::CanShowNetworkError(true)) {
     Pause(false);
     isKillChestOpen_ = false;
     if (IsTimed() && IsFull()) WaitToOpen();
@@ -257,7 +259,7 @@ void KillChestLobby::SendKillChestAlert(float timeLeft) {
         Remember(key);
         The<UserManager>().killChestAlertAdded = false;
         if (CurrentUser().killChestAutoTimeLeft > 0) {
-          The<ModalManager>().OpenKillChestInfoModal(1, false);
+          modals::OpenKillChestInfoModal(1, false);
         }
       },
       WaitlistType::KillChestAlert);
@@ -269,7 +271,7 @@ void KillChestLobby::ShowFinalAlert() {
     Pause(true);
     return info->Initialize(true);
   }
-  The<WaitlistManager>().AddNewWaitlist([] { The<ModalManager>().OpenKillChestInfoModal(1, true); },
+  The<WaitlistManager>().AddNewWaitlist([] { modals::OpenKillChestInfoModal(1, true); },
                                         WaitlistType::KillChestFinalAlert);
 }
 

@@ -4,6 +4,7 @@
 #include "account/config_manager.h"
 #include "economy/chests/token_chest.h"
 #include "economy/chests/way_out.h"
+#include "economy/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "engine/world.h"
@@ -14,6 +15,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "table/game_manager.h"
 
@@ -43,8 +45,8 @@ void KillChestInfoModal::OnUpdate() {
 }
 
 void KillChestInfoModal::CollectAllKillChests() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
-  The<ModalManager>().OpenKillChestRewardsModal();
+  if (modals::CanShowNetworkError(true)) return;
+  modals::OpenKillChestRewardsModal();
   CloseModal();
 }
 
@@ -115,7 +117,7 @@ void KillChestRewardsModal::OnDisabled() {
 
 void KillChestRewardsAfterTimer::Initialize() {
   spinner->SetActive(false);
-  if (!The<ModalManager>().CanShowNetworkError(true)) KillChestRewardsModal::Initialize();
+  if (!modals::CanShowNetworkError(true)) KillChestRewardsModal::Initialize();
 }
 
 void KillChestRewardsAfterTimer::Leave() {

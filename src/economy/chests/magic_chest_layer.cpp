@@ -7,8 +7,8 @@
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 #include "net/network.h"
 
 namespace game {
@@ -63,7 +63,7 @@ void MagicChestLayer::UpdateView() {
 }
 
 void MagicChestLayer::OpenMagicChest() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   if (chestState_ != ChestState::None || CurrentUser().GetCountMagicChest() <= 0) return;
   The<AudioManager>().PlayEffect("click");
   openButton->SetActive(false);

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -220,7 +221,7 @@ bool TokenChest::OpenOrExplain() {
   }
   StopTokens();
   ForgetFresh();
-  The<ModalManager>().OpenChestBox(stock_.type, {}, 0);
+  modals::OpenChestBox(stock_.type, {}, 0);
   ShowStock();
   CountWaiting();
   return true;

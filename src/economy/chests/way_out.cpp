@@ -8,7 +8,7 @@ namespace game {
 void OpenDicesInLobby() {
   ShowInLobby(
       WaitlistType::None,
-      [](ModalManager&) {
+      [] {
         if (auto* lobby = TableManager::InScene()) lobby->OpenDiceCollection();
       },
       true);

@@ -6,6 +6,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/games/friend_picker.h"
+#include "economy/modals.h"
 #include "engine/button.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
@@ -14,6 +15,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
 #include "wire/economy/magic_roll.h"
@@ -102,7 +104,7 @@ void MagicRollLayer::UseMagicRoll() {
   The<AudioManager>().PlayEffect("click");
   const UserData& user = CurrentUser();
   if (user.magicRolls.empty()) return SendAndGetRoll();
-  if (isAnimating_ || The<ModalManager>().CanShowNetworkError(true)) return;
+  if (isAnimating_ || modals::CanShowNetworkError(true)) return;
   rollDiceCta->Get<Button>()->SetInteractable(false);
   Network::Send("us", "UMR",
                 wire::UseMagicRoll{.fbid = user.fbid, .info = user.magicRolls.front()});
@@ -178,7 +180,7 @@ void MagicRollLayer::OnBackBtn(const EventData*) {
 
 void MagicRollLayer::ShowInfoPopup() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenMagicRollInfoModal();
+  modals::OpenMagicRollInfoModal();
 }
 
 // --- Rolls for friends ---

@@ -16,8 +16,10 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
+#include "social/modals.h"
 #include "social/send_spins.h"
 #include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"
@@ -141,11 +143,11 @@ void MiniGame::UpdateSpinInfoPanel() {
 void MiniGame::OnSpinClicked() {
   The<AudioManager>().PlayEffect("click");
   if (The<UserManager>().IsFbConnected(true)) return StartSpin();
-  The<ModalManager>().OpenFacebookBenefits("SEND_GET_SPIN_N");
+  modals::OpenFacebookBenefits("SEND_GET_SPIN_N");
 }
 
 void MiniGame::StartSpin() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   if (CurrentUser().GetSpinCount() == 0) {
     The<ModalManager>().OpenFloatMessage("STH_WRNG");
     return Initialize();

@@ -14,6 +14,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "wire/competitions/card_bonus.h"
 
@@ -209,7 +210,7 @@ void PickCardLayer::OnCard(const PickCard& card) {
   auto& modals = The<ModalManager>();
   bool isAgain = state_ == State::kReadyAgain;
   if (index == kCards || card.IsOpen() || (state_ != State::kReady && !isAgain)) return;
-  if (modals.CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   The<AudioManager>().PlayEffect("click");
   if (!isAgain && !isFree_ && CurrentUser().cardsCount <= 0) {
     return modals.OpenFloatMessage("PUCHASE_ANOTHER_MAGICPICK");
@@ -320,12 +321,12 @@ void PickCardLayer::OnBackBtn(const EventData*) {
 // --- A second card for an advertisement ---
 
 void PickCardLayer::OnClickPickAgain() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   spinner->SetActive(true);
   // Either the first prize or another card.
   collectButton->SetActive(false);
   ad_.Ask([this](AdEnd end) {
-    bool goesOn = end == AdEnd::kEarned && !The<ModalManager>().CanShowNetworkError(true);
+    bool goesOn = end == AdEnd::kEarned && !modals::CanShowNetworkError(true);
     if (end == AdEnd::kNone) pickAgainBtn->SetActive(false);
     spinner->SetActive(goesOn);
     collectButton->SetActive(!goesOn);

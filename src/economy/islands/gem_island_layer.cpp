@@ -5,6 +5,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "engine/bundle.h"
 #include "engine/component_type.h"
 #include "foundation/asset_manager.h"
@@ -109,7 +110,7 @@ void GemIslandLayer::ShowBalances() {
   gemsText->SetText(NumberFormatter::ToSimpleK(double(CurrentUser().gems)));
 }
 
-void GemIslandLayer::OpenInfoPopup() { The<ModalManager>().OpenGemInfoModal(); }
+void GemIslandLayer::OpenInfoPopup() { modals::OpenGemInfoModal(); }
 
 void GemIslandLayer::Hide() {
   CancelRepeat(kFilling);

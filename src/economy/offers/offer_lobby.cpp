@@ -2,22 +2,20 @@
 
 #include "account/user_manager.h"
 #include "economy/hidden_offers.h"
+#include "economy/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 
 namespace game {
 namespace {
 
 const Components<SaleLobby, RamadanSaleLobby, NewbieOfferLobby> components;
 
-ModalManager& Click() {
-  The<AudioManager>().PlayEffect("click");
-  return The<ModalManager>();
-}
+void Click() { The<AudioManager>().PlayEffect("click"); }
 
 }  // namespace
 
@@ -40,8 +38,11 @@ int64_t SaleLobby::TimeLeft() const {
 }
 
 void SaleLobby::OnClick() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
-  if (const auto& sale = CurrentUser().saleOffer) Click().OpenSaleModal(*sale, false);
+  if (modals::CanShowNetworkError(true)) return;
+  if (const auto& sale = CurrentUser().saleOffer) {
+    Click();
+    modals::OpenSaleModal(*sale, false);
+  }
 }
 
 void RamadanSaleLobby::OnCreated() {
@@ -62,7 +63,10 @@ void RamadanSaleLobby::HideForGood() {
 
 void RamadanSaleLobby::OnClick() {
   const auto& sale = CurrentUser().ramadanSaleOffer;
-  if (sale) Click().OpenRamadanSaleModal(sale->coins, sale->gems, sale->diceID, false);
+  if (sale) {
+    Click();
+    modals::OpenRamadanSaleModal(sale->coins, sale->gems, sale->diceID, false);
+  }
 }
 
 // --- The first days ---
@@ -80,7 +84,8 @@ void NewbieOfferLobby::OnExpired() {
 void NewbieOfferLobby::OnClick() {
   const auto& offer = CurrentUser().newbieOffer;
   if (offer) {
-    Click().OpenNewbieOfferModal(offer->coins, offer->gems, offer->chestType, offer->diceId,
+    Click();
+    modals::OpenNewbieOfferModal(offer->coins, offer->gems, offer->chestType, offer->diceId,
                                  offer->packageId, false);
   }
 }

@@ -1,11 +1,12 @@
 #include "economy/rewards/rewards_page.h"
 
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "economy/rewards/rewarded_ads_layer.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 
 namespace game {
 namespace {
@@ -42,10 +43,9 @@ void RewardsPageCard::OnUpdate() {
 
 void RewardsPageCard::OnClick() {
   The<AudioManager>().PlayEffect("click");
-  auto& modals = The<ModalManager>();
-  if (cardType == kMagicRoll) return modals.OpenMagicRollLayer();
-  if (cardType == kCinema) return modals.OpenRewardedAdsLayer();
-  if (!modals.CanShowNetworkError(true)) modals.OpenPickCardLayer();
+  if (cardType == kMagicRoll) return modals::OpenMagicRollLayer();
+  if (cardType == kCinema) return modals::OpenRewardedAdsLayer();
+  if (!modals::CanShowNetworkError(true)) modals::OpenPickCardLayer();
 }
 
 void RewardsPage::OnCreated() {

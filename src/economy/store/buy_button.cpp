@@ -13,6 +13,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/vault_config.h"
@@ -87,7 +88,7 @@ bool BuyButton::HasClub() {
 
 void BuyButton::BuyClicked() {
   auto type = ItemType(itemType);
-  if (type == ItemType::SALE_PACK && The<ModalManager>().CanShowNetworkError(true)) return;
+  if (type == ItemType::SALE_PACK && modals::CanShowNetworkError(true)) return;
   The<AudioManager>().PlayEffect("click");
   if (type == ItemType::CLUB_OFFER_PACK && !HasClub()) return;
   Buy(packageId);

@@ -4,12 +4,12 @@
 
 #include "account/config_manager.h"
 #include "account/user_data.h"
+#include "economy/modals.h"
 #include "economy/store/store_prices.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "wire/economy/vault_config.h"
 
 namespace game {
@@ -148,7 +148,7 @@ void StoreItem::OnClubOfferInfoClicked() {
   The<AudioManager>().PlayEffect("click");
   const auto* pack = ShownPack();
   const auto& options = The<ConfigManager>().GetClubOfferConfig(kClubOffers).options;
-  if (pack) The<ModalManager>().OpenClubOfferInfoModal(int(pack - options.data()));
+  if (pack) modals::OpenClubOfferInfoModal(int(pack - options.data()));
 }
 
 // --- Sections ---

@@ -6,6 +6,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/chests/filled_chest.h"
+#include "economy/modals.h"
 #include "economy/store/store_prices.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -107,7 +108,7 @@ void VaultModal::OnUpdate() {
   if (left > 0) timerText->SetText(YRTime::FormatTime(int32_t(left), 2, true));
 }
 
-void VaultModal::OpenInfoPopup() { The<ModalManager>().OpenVaultInfoModal(); }
+void VaultModal::OpenInfoPopup() { modals::OpenVaultInfoModal(); }
 
 void VaultModal::ShowFloatMessage() { The<ModalManager>().OpenFloatMessage("PIGGY_EMPTY_MSG"); }
 
@@ -231,7 +232,7 @@ void VaultLobbyTile::OnUpdate() {
 
 void VaultLobbyTile::OpenVault() {
   The<AudioManager>().PlayEffect("click");
-  if (!isLocked_) return The<ModalManager>().OpenVault();
+  if (!isLocked_) return modals::OpenVault();
   auto& texts = The<LocaleManager>();
   The<ModalManager>().OpenFloatMessage(texts.GetLocaleReplace(
       "REACH_TO_UNLOCK", "LVL", UnlockLevel(), "X", texts.GetLocaleString("PIGGY_BANK")));

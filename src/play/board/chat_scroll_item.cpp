@@ -6,11 +6,11 @@
 #include "engine/preferences.h"
 #include "engine/world.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_lang_helper.h"
 #include "play/board/seat_look.h"
 #include "social/chat/chat_text.h"
+#include "social/modals.h"
 #include "table/table.h"
 
 namespace game {
@@ -54,8 +54,6 @@ void ChatScrollItem::SetInfo(const rules::ChatRow& row) {
   message_ = row.message;
 }
 
-void ChatScrollItem::OpenReportModal() {
-  The<ModalManager>().OpenChatReportConfirmModal(gameCode_, message_);
-}
+void ChatScrollItem::OpenReportModal() { modals::OpenChatReportConfirmModal(gameCode_, message_); }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "play/board/chat_scroll_item.h"
 #include "services/ads_manager.h"
 #include "social/chat_manager.h"
+#include "social/modals.h"
 #include "table/table.h"
 #include "wire/social/club_chat.h"
 #include "wire/table/table_chat.h"
@@ -56,7 +57,7 @@ void ChatUI::OnChatToggled() { chatBtnImage->SetAlpha(IsChatOn() ? 1 : 0.35f); }
 
 bool ChatUI::ShowBan() {
   const UserData& player = CurrentUser();
-  if (player.banLevel) The<ModalManager>().ShowChatBan(player.banLevel, player.banTimeLeft);
+  if (player.banLevel) modals::ShowChatBan(player.banLevel, player.banTimeLeft);
   return player.banLevel;
 }
 

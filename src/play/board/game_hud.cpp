@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "economy/store_type.h"
 #include "engine/tween.h"
 #include "foundation/device_manager.h"
@@ -11,6 +12,8 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
+#include "play/modals.h"
+#include "social/modals.h"
 #include "table/table.h"
 
 namespace game {
@@ -142,15 +145,15 @@ void GameHud::SetExitDisabled(bool disabled) {
   back->SetGrey(disabled);
 }
 
-void GameHud::OnOpenProfileSettings() { The<ModalManager>().OpenProfileSettingsModal(); }
+void GameHud::OnOpenProfileSettings() { modals::OpenProfileSettingsModal(); }
 
-void GameHud::OpenGemStore() { The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false); }
+void GameHud::OpenGemStore() { modals::OpenStoreModal(StoreType::Gem, -1, false); }
 
 void GameHud::OpenInfoTooltip() {
   if (TableOf(*this).gameConfiguration->gameType != wire::GameType::SnakeAndLadder) {
     return Hint(*tooltip, 4);
   }
-  The<ModalManager>().OpenSnakeLadderRulesModal();
+  modals::OpenSnakeLadderRulesModal();
 }
 
 void GameHud::OnClickLiveBtn() {

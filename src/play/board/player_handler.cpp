@@ -10,8 +10,10 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "play/board/seat_look.h"
+#include "play/modals.h"
 #include "rules/game_engine.h"
 #include "social/friends_manager.h"
+#include "social/modals.h"
 #include "social/profile/profile_card.h"
 #include "table/table.h"
 #include "wire/table/player_stat.h"
@@ -363,10 +365,10 @@ void PlayerHandler::OpenProfile() {
   }
   The<AudioManager>().PlayEffect("click");
   if (const rules::PlayerStat* stat = table.gameData->GetPlayerStat(index_)) {
-    return The<ModalManager>().OpenProfileModal(CardOf(*stat, player));
+    return modals::OpenProfileModal(CardOf(*stat, player));
   }
   // The open card fills itself when the statistics arrive.
-  The<ModalManager>().OpenProfileModal(
+  modals::OpenProfileModal(
       [self = Ref<PlayerHandler>(this), wanted = wire::GetPlayerStat{.index = index_}] {
         self->GetTable().Send("PS", wanted);
       });
@@ -387,7 +389,7 @@ void PlayerHandler::AskToRemove() {
                                        .message = "REMOVE_PLAYER_QUES"});
 }
 
-void PlayerHandler::OpenGiftsModal() { The<ModalManager>().OpenGiftModal(index_); }
+void PlayerHandler::OpenGiftsModal() { modals::OpenGiftModal(index_); }
 
 // --- Place ---
 

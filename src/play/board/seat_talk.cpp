@@ -12,6 +12,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "services/mobile_services_manager.h"
+#include "social/modals.h"
 #include "table/table.h"
 #include "table/voice_chat_manager.h"
 
@@ -112,7 +113,7 @@ VoiceParticipant* SeatTalk::Participant() const {
 
 bool SeatTalk::MayTalk() const {
   if (World::Current()->phone->permissions->IsGranted(Permission::kMicrophone)) return true;
-  The<ModalManager>().OpenVoiceChatModal();
+  modals::OpenVoiceChatModal();
   return false;
 }
 

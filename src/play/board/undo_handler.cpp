@@ -1,13 +1,13 @@
 #include "play/board/undo_handler.h"
 
 #include "account/user_manager.h"
+#include "economy/modals.h"
 #include "economy/store_type.h"
 #include "engine/tween.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "rules/game_engine.h"
@@ -114,7 +114,7 @@ void UndoHandler::OnUndoConfirm() {
     return table.gameEngine->Undo(true);
   }
   table.gameEngine->Undo(false);
-  The<ModalManager>().OpenStoreModal(StoreType::Gem, -1, false);
+  modals::OpenStoreModal(StoreType::Gem, -1, false);
 }
 
 void UndoHandler::OnUndoActiveToggle(bool on) {

@@ -4,11 +4,11 @@
 
 #include "account/config_manager.h"
 #include "account/user_data.h"
+#include "economy/modals.h"
 #include "economy/store_type.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
@@ -123,8 +123,7 @@ void GiftModal::OpenGift(const std::string& giftId) {
   bool isForGems = gift.costType == kGems;
   int64_t price = int64_t{gift.cost} * int64_t(chosen.size());
   if ((isForGems ? player.gems : player.gold) < price) {
-    return The<ModalManager>().OpenStoreModal(isForGems ? StoreType::Gem : StoreType::Gold, -1,
-                                              false);
+    return modals::OpenStoreModal(isForGems ? StoreType::Gem : StoreType::Gold, -1, false);
   }
   SendGift(giftId, chosen);
   CloseModal();

@@ -4,9 +4,9 @@
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "social/club_manager.h"
 #include "social/friend_list_type.h"
+#include "social/modals.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -42,10 +42,10 @@ void Teamup::OnBackBtn() { The<GameManager>().GameQuit(); }
 
 void Teamup::ShareClicked() {
   if (The<UserManager>().IsFbConnected(true)) {
-    The<ModalManager>().OpenSimpleFriendList(FriendListType::GameInvite, "INVITE_FRIENDS",
-                                             "OR_SHARE", "INVITE", "0");
+    modals::OpenSimpleFriendList(FriendListType::GameInvite, "INVITE_FRIENDS", "OR_SHARE", "INVITE",
+                                 "0");
   } else {
-    The<ModalManager>().OpenFbInviteShare("INVITE_FRIENDS");
+    modals::OpenFbInviteShare("INVITE_FRIENDS");
   }
 }
 

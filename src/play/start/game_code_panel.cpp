@@ -9,11 +9,12 @@
 #include "engine/phone/analytics.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/yr_helper.h"
+#include "play/modals.h"
 #include "rules/game_configuration.h"
 #include "social/club_manager.h"
 #include "social/friend_list_type.h"
+#include "social/modals.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -67,14 +68,11 @@ void GameCodePanel::StartClicked() {
 }
 
 void GameCodePanel::ShareClicked() {
-  auto& modals = The<ModalManager>();
-  if (!The<UserManager>().IsFbConnected(true)) return modals.OpenFbInviteShare("INVITE_FRIENDS");
-  modals.OpenSimpleFriendList(FriendListType::GameInvite, "INVITE_FRIENDS", "OR_SHARE", "INVITE",
-                              "0");
+  if (!The<UserManager>().IsFbConnected(true)) return modals::OpenFbInviteShare("INVITE_FRIENDS");
+  modals::OpenSimpleFriendList(FriendListType::GameInvite, "INVITE_FRIENDS", "OR_SHARE", "INVITE",
+                               "0");
 }
 
-void GameCodePanel::OnInfoCliced() {
-  The<ModalManager>().OpenHowToPrivateGameModal(gameMode, true, "", false);
-}
+void GameCodePanel::OnInfoCliced() { modals::OpenHowToPrivateGameModal(gameMode, true, "", false); }
 
 }  // namespace game

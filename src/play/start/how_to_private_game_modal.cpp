@@ -14,6 +14,8 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
+#include "play/modals.h"
 
 namespace game {
 namespace {
@@ -85,7 +87,7 @@ void HowToPrivateGameModal::GetActualUrl(int opening, const std::string& address
 }
 
 void HowToPrivateGameModal::OnPlayClicked() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   content->SetActive(false);
   videoPlayerContainer->SetActive(true);
   spinner->SetActive(videoUrl.empty());
@@ -172,7 +174,7 @@ void HowToPrivateGameModal::OnCloseModal() {
                                                 : Prefs::PlayWithFriendsVideoSkipped;
   YRPlayerPrefs::SetInt(key, YRPlayerPrefs::GetInt(key) + 1);
   YRPlayerPrefs::Flush();
-  The<ModalManager>().OpenGameStartModal(gameMode, fbId, isTourn, {});
+  modals::OpenGameStartModal(gameMode, fbId, isTourn, {});
 }
 
 }  // namespace game

@@ -1,8 +1,9 @@
 #include "play/start/private_game_start.h"
 
 #include "engine/component_type.h"
-#include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "social/input_modal_type.h"
+#include "social/modals.h"
 
 namespace game {
 namespace {
@@ -17,7 +18,7 @@ void PrivateGameStart::Initialize(wire::GameMode mode, const std::string& fbid, 
   BaseStartModal::Initialize(mode, fbid, isTournament, extraData);
 }
 
-bool PrivateGameStart::CanStart() { return !The<ModalManager>().CanShowNetworkError(true); }
+bool PrivateGameStart::CanStart() { return !modals::CanShowNetworkError(true); }
 
 void PrivateGameStart::Complete(rules::GameConfiguration& game) const {
   game.gameMode = wire::GameMode::Private;
@@ -26,7 +27,7 @@ void PrivateGameStart::Complete(rules::GameConfiguration& game) const {
 }
 
 void PrivateGameStart::OnJoinBtnClicked() {
-  The<ModalManager>().OpenInputModal("ENTER_CODE", "JOIN_GAME", InputModalType::PrivateGameJoin);
+  modals::OpenInputModal("ENTER_CODE", "JOIN_GAME", InputModalType::PrivateGameJoin);
 }
 
 }  // namespace game

@@ -1,8 +1,9 @@
 #include "play/start/snake_ladder_game_start_modal.h"
 
 #include "engine/component_type.h"
-#include "foundation/modal_manager.h"
+#include "play/modals.h"
 #include "social/input_modal_type.h"
+#include "social/modals.h"
 
 namespace game {
 namespace {
@@ -32,10 +33,9 @@ int SnakeLadderGameStartModal::GetClubPointsEntry() const {
 }
 
 void SnakeLadderGameStartModal::OnJoinBtnClicked() {
-  The<ModalManager>().OpenInputModal("ENTER_CODE", "JOIN_GAME",
-                                     InputModalType::PrivateGameJoinSnakeLadder);
+  modals::OpenInputModal("ENTER_CODE", "JOIN_GAME", InputModalType::PrivateGameJoinSnakeLadder);
 }
 
-void SnakeLadderGameStartModal::OpenRules() { The<ModalManager>().OpenSnakeLadderRulesModal(); }
+void SnakeLadderGameStartModal::OpenRules() { modals::OpenSnakeLadderRulesModal(); }
 
 }  // namespace game

@@ -1,8 +1,8 @@
 #include "play/start/teamup_game_start.h"
 
 #include "engine/component_type.h"
-#include "foundation/modal_manager.h"
 #include "social/input_modal_type.h"
+#include "social/modals.h"
 
 namespace game {
 namespace {
@@ -19,7 +19,7 @@ void TeamupGameStart::Initialize(wire::GameMode mode, const std::string& fbid, b
 }
 
 void TeamupGameStart::OnJoinBtnClicked() {
-  The<ModalManager>().OpenInputModal("ENTER_CODE", "JOIN_TEAM", InputModalType::TeamJoin);
+  modals::OpenInputModal("ENTER_CODE", "JOIN_TEAM", InputModalType::TeamJoin);
 }
 
 }  // namespace game

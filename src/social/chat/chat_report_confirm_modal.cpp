@@ -4,8 +4,8 @@
 #include "engine/phone.h"
 #include "engine/preferences.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/chat/chat_text.h"
 #include "wire/social/referral.h"
@@ -24,7 +24,7 @@ void ChatReportConfirmModal::Initialize(const std::string& gameCode, const std::
 }
 
 void ChatReportConfirmModal::Confirm() {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   Network::Send("us", "RM", wire::Report{.gameCode = gameCode_, .message = message_});
   auto& preferences = *World::Current()->phone->preferences;
   preferences.SetInt(Prefs::ReportBlock + gameCode_, 1);

@@ -1,10 +1,10 @@
 #include "social/chat/club_emoji_layer.h"
 
-#include "clubs/feed/club_post.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
+#include "net/modals.h"
+#include "social/chat/club_post.h"
 #include "social/chat_manager.h"
 #include "social/club_manager.h"
 
@@ -24,7 +24,7 @@ void ClubEmojiLayer::ShowLayer() {
 }
 
 void ClubEmojiLayer::OnClick_Emoji(int id) {
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   if (isLobbyChat) {
     Raise("lobby-chat-post-emoji", std::to_string(id));
   } else {

@@ -11,10 +11,12 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "social/chat/chat_rows.h"
 #include "social/chat/chat_text.h"
 #include "social/friends/friend_scroll_item.h"
+#include "social/lobby_chat_store.h"
 
 namespace game {
 namespace {
@@ -42,7 +44,7 @@ void LobbyChatMessageModal::Initialize(const LobbyChatModalData& data) {
   avatar->SetAvatarId(person_.avatarId);
   levelBox->SetActive(person_.level > 0);
   level->SetText(std::to_string(person_.level));
-  CurrentUser().LobbyMessageRead(person_.fbid);
+  FriendChats().LobbyMessageRead(person_.fbid);
   ShowMute(!IsMuted());
   SetData(data.newMessages);
   SetClubAndOnlineData();
@@ -77,7 +79,7 @@ void LobbyChatMessageModal::SetData(int newMessages) {
     view.mutedText =
         The<LocaleManager>().GetLocaleString("YOU_MUTED_X", "PERSON_NAME", ShownLine(person_.name));
   }
-  ScrollEntries rows = MakeChatRows(player.Conversation(person_.fbid), view);
+  ScrollEntries rows = MakeChatRows(FriendChats().Conversation(person_.fbid), view);
   int count = int(rows.size());
   chats->SetData(std::move(rows));
   // The first unread line comes into view when there are more than fit.
@@ -90,8 +92,8 @@ void LobbyChatMessageModal::SetData(int newMessages) {
 void LobbyChatMessageModal::AddNewElementToList(const EventDataStr* fbid) {
   if (!The<UserManager>().GetUser()) return;
   if (fbid && fbid->value != person_.fbid && fbid->value != CurrentUser().fbid) return;
-  if (CurrentUser().GetLobbyMessageCount(person_.fbid, false) > 0) {
-    CurrentUser().LobbyMessageRead(person_.fbid);
+  if (FriendChats().GetLobbyMessageCount(person_.fbid, false) > 0) {
+    FriendChats().LobbyMessageRead(person_.fbid);
   }
   SetData(0);
 }
@@ -105,7 +107,7 @@ bool LobbyChatMessageModal::IsMuted() const {
 void LobbyChatMessageModal::UserMuted() { SetData(0); }
 
 void LobbyChatMessageModal::OnMuteButtonClick() {
-  if (isMuteToggleAnimPlaying_ || The<ModalManager>().CanShowNetworkError(true)) return;
+  if (isMuteToggleAnimPlaying_ || modals::CanShowNetworkError(true)) return;
   Network::Send("us", "LMU", wire::LobbyChatUserPref{.fbID = person_.fbid});
   SlideMute(IsMuted());
 }
@@ -147,7 +149,7 @@ bool LobbyChatMessageModal::MayWrite() const {
     The<ModalManager>().OpenFloatMessage("UNMUTE_USER_BEFORE_MSG");
     return false;
   }
-  return !The<ModalManager>().CanShowNetworkError(true);
+  return !modals::CanShowNetworkError(true);
 }
 
 void LobbyChatMessageModal::OnChatButtonClick() {
@@ -188,11 +190,11 @@ bool LobbyChatMessageModal::PostChatMessage(const std::string& text, wire::Lobby
                                        .msgType = type,
                                        .RecipientFbid = person_.fbid});
   // The player's own copy stands among the friend's lines.
-  player.AddLobbychat({.name = "You",
-                       .fbID = person_.fbid,
-                       .message = text,
-                       .msgType = type,
-                       .RecipientFbid = player.fbid});
+  FriendChats().AddLobbychat({.name = "You",
+                              .fbID = person_.fbid,
+                              .message = text,
+                              .msgType = type,
+                              .RecipientFbid = player.fbid});
   Raise("lobby-chat-add-chat-message", std::string(player.fbid));
   The<FriendsManager>().WriteLobbyChats();
   return true;

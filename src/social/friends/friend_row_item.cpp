@@ -11,6 +11,7 @@
 #include "net/network.h"
 #include "rules/game_data.h"
 #include "social/chat/chat_text.h"
+#include "social/modals.h"
 #include "social/profile/profile_modal.h"
 #include "social/profile_manager.h"
 #include "table/game_manager.h"
@@ -145,9 +146,9 @@ void FriendRowItem::OnProfileView() {
   The<AudioManager>().PlayEffect("click");
   const FriendScrollData& person = data_->person;
   if (auto profile = The<ProfileManager>().GetProfileByFbid(person.fbid)) {
-    return The<ModalManager>().OpenProfileModal(CardOf(*profile));
+    return modals::OpenProfileModal(CardOf(*profile));
   }
-  The<ModalManager>().OpenProfileModal(
+  modals::OpenProfileModal(
       [wanted = wire::GetProfile{.userId = person.userId, .fbid = person.fbid}] {
         Network::Send("us", "GP", wanted);
       });

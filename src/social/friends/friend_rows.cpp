@@ -6,6 +6,7 @@
 
 #include "account/user_manager.h"
 #include "engine/characters.h"
+#include "social/lobby_chat_store.h"
 
 namespace game {
 
@@ -52,7 +53,7 @@ ScrollEntries FriendRows(const FriendsManager::Friends& friends, FriendType tab,
 ScrollEntries ChatRows(const FriendFilter& filter) {
   auto& friends = The<FriendsManager>();
   auto rows = ScrollEntries::Empty();
-  for (const auto& [fbid, lines] : CurrentUser().sortedLobbyChats) {
+  for (const auto& [fbid, lines] : FriendChats().sortedLobbyChats) {
     const FriendScrollData* person = friends.gameBuddies.Get(fbid);
     if (!person) person = friends.fbFriends.Get(fbid);
     if (person && filter.Fits(*person)) rows.push_back(MakeRow(*person, FriendType::LobbyChat));

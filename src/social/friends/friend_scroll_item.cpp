@@ -9,8 +9,10 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "social/chat/chat_text.h"
 #include "social/chat/open_chat.h"
+#include "social/lobby_chat_store.h"
 
 namespace game {
 namespace {
@@ -19,7 +21,7 @@ const Components<FriendScrollItem, FriendBuddyScrollItem> components;
 
 constexpr Color kUnread{0.48f, 0.33f, 0.75f}, kRead{0.45f, 0.42f, 0.55f};
 
-int Unread(const std::string& fbid) { return CurrentUser().GetLobbyMessageCount(fbid, false); }
+int Unread(const std::string& fbid) { return FriendChats().GetLobbyMessageCount(fbid, false); }
 
 }  // namespace
 
@@ -59,7 +61,7 @@ void FriendScrollItem::UpdateChatCount() {
   bool isNew = unread > 0 && data_->currentTab == FriendType::LobbyChat;
   card->SetSprite(isNew ? "Sprites/look/card_blue" : "Sprites/ui/card");
   recentMessage->SetColor(isNew ? kUnread : kRead);
-  const auto& lines = CurrentUser().Conversation(fbid);
+  const auto& lines = FriendChats().Conversation(fbid);
   if (lines.empty()) return recentMessage->SetText("");
   const auto& line = lines[size_t(std::clamp(unread - 1, 0, int(lines.size()) - 1))];
   if (line.msgType == wire::LobbyChatType::Emoji) return recentMessage->SetTag("EMOJI");
@@ -70,14 +72,14 @@ void FriendScrollItem::UpdateChatCount() {
 
 void FriendScrollItem::OnChatButtonClicked() {
   The<AudioManager>().PlayEffect("click");
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   OpenChatWith(data_->person.fbid);
 }
 
 void FriendScrollItem::OnClearChat() {
   auto close = [](Button*) { The<ModalManager>().CloseCommonModal(); };
   auto clear = [fbid = data_->person.fbid](Button*) {
-    CurrentUser().ClearConversation(fbid);
+    FriendChats().ClearConversation(fbid);
     The<ModalManager>().CloseCommonModal();
   };
   The<ModalManager>().OpenCommonModal({.greenBtnAction = close,

@@ -6,8 +6,9 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
 #include "social/chat/open_chat.h"
+#include "social/lobby_chat_store.h"
+#include "social/modals.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -94,7 +95,7 @@ void SimpleFriendsModal::OnFriendsFetched() {
 
 void SimpleFriendsModal::OpenSettings() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenProfileSettingsModal();
+  modals::OpenProfileSettingsModal();
 }
 
 // --- The list ---
@@ -170,7 +171,7 @@ void SimpleFriendsModal::UpdateCounts() {
   size_t all = manager.gameBuddies.size() + manager.fbFriends.size();
   onlineCount->SetText(std::to_string(manager.friendsActive) + "/" + std::to_string(all) + " " +
                        characters::Upper(The<LocaleManager>().GetLocaleString("ONLINE")));
-  chatBadge->UpdateCount(player->GetLobbyMessageCount("", true));
+  chatBadge->UpdateCount(FriendChats().GetLobbyMessageCount("", true));
 }
 
 // --- Search ---

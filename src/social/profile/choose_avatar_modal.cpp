@@ -5,7 +5,7 @@
 #include "engine/resources.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "wire/account/documents.h"
 #include "wire/account/profile.h"
@@ -46,7 +46,7 @@ void ChooseAvatarModal::SelectAvatar(const std::string& avatarId) {
 
 void ChooseAvatarModal::OnSave() {
   The<AudioManager>().PlayEffect("click");
-  if (The<ModalManager>().CanShowNetworkError(true)) return;
+  if (modals::CanShowNetworkError(true)) return;
   Network::Send("us", "AC", wire::AvatarChange{.avatarId = selectedAvatarId_});
   CurrentUser().avatarId = selectedAvatarId_;
   CloseModal(false);

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "account/config_manager.h"
+#include "account/modals.h"
 #include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -15,6 +16,7 @@
 #include "rules/game_data.h"
 #include "rules/player_data.h"
 #include "social/friends_manager.h"
+#include "social/modals.h"
 #include "social/profile_manager.h"
 #include "table/game_manager.h"
 #include "wire/social/buddy.h"
@@ -195,9 +197,9 @@ void ProfileModal::RemoveBuddy() {
 
 void ProfileModal::EditAvatar() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenChooseAvatarModal();
+  modals::OpenChooseAvatarModal();
 }
 
-void ProfileModal::OpenUserData() { The<ModalManager>().OpenUserDataModal(); }
+void ProfileModal::OpenUserData() { modals::OpenUserDataModal(); }
 
 }  // namespace game

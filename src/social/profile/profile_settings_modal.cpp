@@ -19,6 +19,7 @@
 #include "net/network.h"
 #include "social/friends_manager.h"
 #include "social/input_modal_type.h"
+#include "social/modals.h"
 #include "wire/social/lobby_chat.h"
 #include "wire/social/presence.h"
 
@@ -157,17 +158,17 @@ void ProfileSettingsModal::Toggle(int index) {
 void ProfileSettingsModal::OnChangeName() {
   auto& modals = The<ModalManager>();
   if (!CurrentUser().CanChangeName()) return modals.OpenFloatMessage("ALREADY_NAME_EDIT");
-  modals.OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
+  modals::OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
 }
 
 void ProfileSettingsModal::OpenLangChange() {
   Click();
-  The<ModalManager>().OpenChooseLangModal();
+  modals::OpenChooseLangModal();
 }
 
 void ProfileSettingsModal::OpenCountryChange() {
   Click();
-  The<ModalManager>().OpenCountryChangeModal(false);
+  modals::OpenCountryChangeModal(false);
 }
 
 void ProfileSettingsModal::OpenContact() {

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "competitions/modals.h"
+#include "economy/modals.h"
 #include "foundation/special_event_prefab_type.h"
 #include "foundation/waitlist_manager.h"
+#include "play/modals.h"
 #include "tests/support/game/game_fixture.h"
 #include "wire/account/offers.h"
 #include "wire/table/game_enums.h"
@@ -35,17 +38,17 @@ TEST_F(CatalogueTest, EachGameModeHasItsStart) {
                {GameMode::Teamup, false, "TeamupGameStartModal"},
                {GameMode::Private, true, "TournamentGameStartModal"}};
   for (const auto& [mode, isTournament, modal] : cases) {
-    Modals().OpenGameStartModal(mode, "", isTournament, {});
+    modals::OpenGameStartModal(mode, "", isTournament, {});
     EXPECT_TRUE(Opens(modal)) << modal;
   }
 }
 
 TEST_F(CatalogueTest, ExperimentChoosesTheStore) {
   User().experimentData = {{"ISXP", 2}};
-  Modals().OpenStoreModal({}, -1, false);
+  modals::OpenStoreModal({}, -1, false);
   EXPECT_TRUE(Opens("StoreModal"));
   User().experimentData = {{"ISXP", 1}};
-  Modals().OpenStoreModal({}, -1, false);
+  modals::OpenStoreModal({}, -1, false);
   EXPECT_TRUE(Opens("StoreModalNew"));
 }
 
@@ -53,20 +56,20 @@ TEST_F(CatalogueTest, KillChestIsExplainedOnceItIsFull) {
   auto& waiting = *WaitlistManager::Instance();
   waiting.tempPause = true;
   User().chestData = wire::ChestData{.ChestKillMeter = 9, .ChestKillMaxCap = 10};
-  Modals().OpenKillChestInfoModal(1, false);
+  modals::OpenKillChestInfoModal(1, false);
   EXPECT_TRUE(waiting.tempPause);
   // The popups that wait for a refused one go on.
-  Modals().OpenKillChestInfoModal(1, true);
+  modals::OpenKillChestInfoModal(1, true);
   EXPECT_FALSE(waiting.tempPause);
   EXPECT_FALSE(Opens("KillChestInfoModal"));
   User().chestData.ChestKillMeter = 10;
-  Modals().OpenKillChestInfoModal(1, true);
+  modals::OpenKillChestInfoModal(1, true);
   EXPECT_TRUE(Opens("KillChestInfoModal"));
 }
 
 TEST_F(CatalogueTest, UnknownSalesAndEventsOpenNothing) {
-  Modals().OpenSaleModal({.saleType = static_cast<wire::SaleType>(3)}, false);
-  Modals().OpenSpecialEventModal("no such event", SpecialEventPrefabType::KTMGameModal);
+  modals::OpenSaleModal({.saleType = static_cast<wire::SaleType>(3)}, false);
+  modals::OpenSpecialEventModal("no such event", SpecialEventPrefabType::KTMGameModal);
   player.Run();
   EXPECT_FALSE(Modals().IsModalOpen());
 }

@@ -1,4 +1,8 @@
 #include "foundation/modal_manager.h"
+#include "account/modals.h"
+#include "economy/modals.h"
+#include "net/modals.h"
+#include "social/modals.h"
 
 #include <gmock/gmock.h>
 
@@ -39,11 +43,11 @@ class ModalManagerTest : public GameFixture {
 };
 
 TEST_F(ModalManagerTest, BackClosesOneModalAtATimeFromTheTop) {
-  Modals().OpenLevelupModal(3);
+  modals::OpenLevelupModal(3);
   player.Run(kSlide);
   Ask();
   // Shown again, the first one comes to the front.
-  Modals().OpenLevelupModal(4);
+  modals::OpenLevelupModal(4);
   player.Run(kSlide);
   EXPECT_EQ(Modals().GetTopModalIndex(), 3);
 
@@ -56,7 +60,7 @@ TEST_F(ModalManagerTest, BackClosesOneModalAtATimeFromTheTop) {
 }
 
 TEST_F(ModalManagerTest, ClosingALowerModalLeavesTheTopOne) {
-  Modals().OpenLevelupModal(3);
+  modals::OpenLevelupModal(3);
   Ask();
   Modals().CloseModalByName("LevelupModal");
   Modals().CloseModalByName("LoaderModal");  // not open
@@ -68,7 +72,7 @@ TEST_F(ModalManagerTest, ClosingALowerModalLeavesTheTopOne) {
 }
 
 TEST_F(ModalManagerTest, StubbornDialogLeavesOnlyByItsButtons) {
-  Modals().OpenLevelupModal(3);
+  modals::OpenLevelupModal(3);
   Ask(true);
   EXPECT_TRUE(Modals().IsTopModalStubborn());
   PressBack();
@@ -100,7 +104,7 @@ TEST_F(ModalManagerTest, ReopenedWhileItSlidesOutItStays) {
 
 TEST_F(ModalManagerTest, FramesAreFasterWhileAModalSlides) {
   DeviceManager::Instance()->targetFPS = 40;
-  Modals().OpenLevelupModal(3);
+  modals::OpenLevelupModal(3);
   EXPECT_EQ(player.world.TargetFps(), 60);
   player.Run(kSlide);
   EXPECT_EQ(player.world.TargetFps(), 40);
@@ -170,16 +174,16 @@ TEST_F(ModalManagerTest, OpenDialogFollowsTheLanguage) {
 }
 
 TEST_F(ModalManagerTest, NetworkErrorIsShownOnlyWhereItMatters) {
-  EXPECT_FALSE(Modals().CanShowNetworkError(false));
+  EXPECT_FALSE(modals::CanShowNetworkError(false));
   EXPECT_FALSE(Modals().IsModalOpen());
   // There is internet, but no connection to the server.
-  EXPECT_TRUE(Modals().CanShowNetworkError(true));
+  EXPECT_TRUE(modals::CanShowNetworkError(true));
   player.Run(kSlide);
   player.Tap("Okay");
   player.Run(kSlide);
   EXPECT_FALSE(Modals().IsModalOpen());
   phone.reachability.reachable = false;
-  EXPECT_TRUE(Modals().CanShowNetworkError(false));
+  EXPECT_TRUE(modals::CanShowNetworkError(false));
 }
 
 TEST_F(ModalManagerTest, ChatBanTellsHowLong) {
@@ -188,14 +192,14 @@ TEST_F(ModalManagerTest, ChatBanTellsHowLong) {
     return wire::DateTime::FromUtc(std::chrono::system_clock::time_point(now) +
                                    std::chrono::seconds(seconds));
   };
-  Modals().ShowChatBan(1, inSeconds(-1));
-  Modals().ShowChatBan(1, {});
+  modals::ShowChatBan(1, inSeconds(-1));
+  modals::ShowChatBan(1, {});
   EXPECT_FALSE(Modals().IsModalOpen());
 
-  Modals().ShowChatBan(2, inSeconds(7201));
+  modals::ShowChatBan(2, inSeconds(7201));
   EXPECT_THAT(player.Get<Label>("message").GetText(), testing::HasSubstr("2 hours"));
   EXPECT_TRUE(Modals().IsTopModalStubborn());
-  Modals().ShowChatBan(3, inSeconds(-1));
+  modals::ShowChatBan(3, inSeconds(-1));
   EXPECT_EQ(player.Get<Label>("message").GetText(),
             LocaleManager::Instance()->GetLocaleString("CHAT_BAN_3"));
 }
@@ -239,8 +243,8 @@ TEST_F(ModalManagerTest, LoaderKeepsTouchesFromTheScene) {
 
 TEST_F(ModalManagerTest, BackKeyAcceptsAPurchase) {
   int accepted = 0;
-  Modals().OpenPaymentModal("Coins", wire::GameCurrencyType::Gold, 5'000'000'000,
-                            [&](Button*) { ++accepted; });
+  modals::OpenPaymentModal("Coins", wire::GameCurrencyType::Gold, 5'000'000'000,
+                           [&](Button*) { ++accepted; });
   player.Run(kSlide);
   EXPECT_TRUE(player.Shows("+5B"));
   PressBack();
@@ -252,8 +256,8 @@ TEST_F(ModalManagerTest, BackKeyAcceptsAPurchase) {
 TEST_F(ModalManagerTest, APurchaseWithoutOkayIsAcceptedByTheNextAndByAChangeOfScene) {
   std::string accepted;
   for (const char* name : {"first ", "second "}) {
-    Modals().OpenPaymentModal("Coins", wire::GameCurrencyType::Gold, 5,
-                              [&, name](Button*) { accepted += name; });
+    modals::OpenPaymentModal("Coins", wire::GameCurrencyType::Gold, 5,
+                             [&, name](Button*) { accepted += name; });
   }
   EXPECT_EQ(accepted, "first ");
   player.LoadScene("GameScene");
@@ -261,7 +265,7 @@ TEST_F(ModalManagerTest, APurchaseWithoutOkayIsAcceptedByTheNextAndByAChangeOfSc
 }
 
 TEST_F(ModalManagerTest, LevelupTellsLevelAndTitle) {
-  Modals().OpenLevelupModal(2);
+  modals::OpenLevelupModal(2);
   player.Run(kSlide);
   EXPECT_EQ(player.Get<Label>("level").GetText(), "2");
   EXPECT_THAT(player.Get<Label>("signature").GetText(), testing::EndsWith(" - II"));

@@ -1,15 +1,24 @@
 #include <algorithm>
 
+#include "account/answer_dispatch.h"
 #include "account/config_manager.h"
+#include "account/moments.h"
 #include "account/user_manager.h"
+#include "competitions/modals.h"
+#include "economy/moments.h"
 #include "economy/purchase_manager.h"
 #include "engine/bundle.h"
 #include "foundation/asset_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
 #include "net/network.h"
 #include "wire/account/special_event.h"
+#include "wire/account/user_payload.h"
+#include "wire/competitions/special_event.h"
+#include "wire/economy/purchase.h"
 
 // Special events bring their own pictures, texts and goods.
 namespace game {
@@ -49,14 +58,13 @@ void SellGoods(const wire::SpecialEventConfig& config) {
     for (const wire::StoreOption& option : event->ammoPkgIds) products.push_back(option.pkgId);
     products.push_back(event->rpPkgId.pkgId);
   }
-  The<PurchaseManager>().FetchAdditionalProducts(products);
+  if (!products.empty()) The<PurchaseManager>().FetchAdditionalProducts(products);
 }
 
-}  // namespace
-
-Routine UserManager::LoadSpecialEvent() {
+// Fetches what the running special events bring along.
+Routine LoadSpecialEvent(UserManager& users) {
   // Ends with the login that it belongs to.
-  Ref<UserData> player = userData.get();
+  Ref<UserData> player = users.userData.get();
   auto& assets = The<AssetManager>();
   auto& configs = The<ConfigManager>();
   while (player && !assets.IsInitialized()) co_await Seconds(kPeriod);
@@ -65,7 +73,7 @@ Routine UserManager::LoadSpecialEvent() {
   EventsByBundle bundles = player->activeSpecialEvents;
   auto all = wire::List<wire::Text>::Empty();
   for (const auto& [bundleID, events] : bundles) {
-    LoadBundles(*this, assets, bundleID);
+    LoadBundles(users, assets, bundleID);
     for (const wire::Text& event : events) {
       all.push_back(event);
       Announce(bundleID, event);
@@ -80,4 +88,38 @@ Routine UserManager::LoadSpecialEvent() {
   }
 }
 
+void OnSpecialEvents(const wire::SpecialEvent& answer) {
+  if (answer.errorCode != 0) return;
+  wire::SpecialEventConfig config{.events = answer.events, .version = answer.version};
+  for (auto& [id, event] : config.events) {
+    wire::SpecialEventData& data = Need(event);
+    data.startTime = YRTime::UtcAfter(data.startTimeDuration);
+    data.endTime = YRTime::UtcAfter(data.endTimeDuration);
+  }
+  SellGoods(config);
+  The<ConfigManager>().UpdateSpecialEventConfig(std::move(config));
+}
+
+const AnswerHandlers specialEventAnswers = {{"SEC", Decoded<OnSpecialEvents>}};
+
+const Hearer loadEvents(playerFetched, [](const wire::UserPayload& payload) {
+  auto& users = The<UserManager>();
+  if (!payload.activeSpecialEvents.empty()) users.Run(LoadSpecialEvent(users));
+});
+
+const Hearer showPass(eventPassBought, [](const wire::SpecialEventRPPurchaseAck& reward) {
+  The<ModalManager>().CloseModalByName("KTMRPPurchase");
+  modals::OpenSpecialEventModal(reward.eventID, SpecialEventPrefabType::KTMRPPurchaseSuccess,
+                                reward);
+  Raise("special-event-ammo-update");
+  Raise("special-event-rp-purchased");
+});
+
+const Hearer showAmmo(eventAmmoBought, [](const wire::SpecialEventAmmoPurchaseAck& reward) {
+  The<ModalManager>().CloseModalByName("KTMAmmoSale");
+  modals::OpenSpecialEventModal(reward.eventID, SpecialEventPrefabType::KTMAmmoPurchase, reward);
+  Raise("special-event-ammo-update");
+});
+
+}  // namespace
 }  // namespace game

@@ -1,9 +1,15 @@
-#include "dice/collect_dices.h"
+#include "account/ready_dices.h"
 
+#include "account/user_data.h"
 #include "net/network.h"
 #include "wire/economy/dice_collection.h"
 
 namespace game {
+
+void FindReadyDices(UserData& player) {
+  player.CalcReadyDiceCards(NewDiceInfoType::Basic);
+  player.CalcReadyDiceCards(NewDiceInfoType::Craft);
+}
 
 void CollectDices(const wire::List<wire::Text>& diceIds, FaceSource source) {
   if (diceIds.empty()) return;

@@ -1,14 +1,16 @@
-#include "play/start/tournament_game_start.h"
+#include "competitions/tournament/tournament_game_start.h"
 
 #include <algorithm>
 
 #include "account/user_data.h"
+#include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "net/modals.h"
 #include "wire/competitions/tournament.h"
 
 namespace game {
@@ -95,7 +97,7 @@ bool TournamentGameStart::CanStart() {
                                          YRTime::FormatTime(static_cast<int32_t>(wait), 2, false));
     return false;
   }
-  return !The<ModalManager>().CanShowNetworkError(true);
+  return !modals::CanShowNetworkError(true);
 }
 
 void TournamentGameStart::Complete(rules::GameConfiguration& game) const {
@@ -104,7 +106,7 @@ void TournamentGameStart::Complete(rules::GameConfiguration& game) const {
 
 void TournamentGameStart::OnClickTournamentInfoBtn() {
   The<AudioManager>().PlayEffect("click");
-  The<ModalManager>().OpenTournamentInfoModal(false);
+  modals::OpenTournamentInfoModal(false);
 }
 
 void TournamentGameStart::OnClickRewardInfo() {

@@ -1,4 +1,4 @@
-#include "clubs/gifts/club_offer_payment_modal.h"
+#include "economy/store/club_offer_payment_modal.h"
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"

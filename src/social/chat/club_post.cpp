@@ -1,4 +1,4 @@
-#include "clubs/feed/club_post.h"
+#include "social/chat/club_post.h"
 
 #include "account/user_manager.h"
 #include "foundation/device_manager.h"

@@ -6,6 +6,11 @@
 
 namespace game {
 
+class UserData;
+
+// Call it when faces have come or gone.
+void FindReadyDices(UserData& player);
+
 // Where the faces came from that have completed a dice. It decides how the reward is shown.
 enum class FaceSource : int32_t { Chest = 1, Club = 2, Login = 3 };
 

@@ -1,0 +1,33 @@
+#include "account/answer_tools.h"
+#include "account/moments.h"
+#include "competitions/league_manager.h"
+#include "competitions/modals.h"
+#include "net/network.h"
+#include "table/moments.h"
+#include "wire/account/user_payload.h"
+
+// The leagues and events of a player who logs in or out. Special events are in special/.
+namespace game {
+namespace {
+
+void TakeEventReward(UserData& player, const wire::Box<wire::LbEventRewardAck>& reward) {
+  if (!reward || reward->errorCode != 0) return;
+  player.UpdateRankRewards(reward->rewards);
+  ShowInLobby(WaitlistType::LbEventShowReward,
+              [reward = *reward] { modals::OpenLbEventRewardModal(reward); });
+}
+
+const Hearer takeLeague(playerFetched, [](const wire::UserPayload& payload) {
+  The<LeagueManager>().SetSelfData(payload.league, payload.leagueTimeLeft, payload.leagueMilestone,
+                                   payload.leagueRank, payload.leagueResult);
+  UserData& player = CurrentUser();
+  TakeEventReward(player, payload.lbRankReward);
+  if (Network::IsConnected() && player.xp >= player.lbEventMinXp) Network::Send("us", "LE");
+});
+
+const Hearer askAnew(leagueGameWon, [] { The<LeagueManager>().FetchData(); });
+
+const Hearer forgetLeague(loggedOut, [] { The<LeagueManager>().Reload(); });
+
+}  // namespace
+}  // namespace game
