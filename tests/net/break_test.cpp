@@ -11,8 +11,8 @@
 #include "foundation/modal_manager.h"
 #include "foundation/screen.h"
 #include "table/game_manager.h"
-#include "tests/net/relay.h"
 #include "tests/support/game/online_player.h"
+#include "tests/support/relay.h"
 
 namespace game {
 namespace {
@@ -34,7 +34,7 @@ std::string Waits(World& world) {
 }
 
 struct LineOfServer : tests::ServerOfOne {
-  Relay line{server.Port()};
+  tests::Relay line{server.Port()};
   LineOfServer() { tests::GameServer::SetPort(line.Port()); }
 };
 
@@ -95,23 +95,28 @@ class Break : public testing::Test {
   int waited_ = 0;
 };
 
+// One button of each screen; with BREAKS=1 all of them.
 TEST_F(Break, LeavesNoScreenWaiting) {
+  bool isThorough = std::getenv("BREAKS");
+  size_t screen = 0;
   for (const examples::Example& example : examples::Examples::All()) {
     SCOPED_TRACE(example.name);
+    ++screen;
     size_t count = 1;
     for (size_t i = 0; i < count; ++i) {
       Open(example);
-      if (client_->screen.world.ActiveScene() == "GameScene") break;
       std::vector<Object*> buttons = Buttons();
-      count = buttons.size();
-      if (i >= count) break;
-      std::string name = buttons[i]->name;
+      if (buttons.empty() || client_->screen.world.ActiveScene() == "GameScene") break;
+      size_t button = isThorough ? i : screen % buttons.size();
+      if (isThorough) count = buttons.size();
+      if (button >= count && isThorough) break;
+      std::string name = buttons[button]->name;
       SCOPED_TRACE(name);
-      std::string waits = WaitsAfterTap(i, true);
+      std::string waits = WaitsAfterTap(button, true);
       if (waits.empty()) continue;
       // There are questions without an answer, as about people of whom the server knows nothing.
       Open(example);
-      EXPECT_EQ(waits, WaitsAfterTap(i, false));
+      EXPECT_EQ(waits, WaitsAfterTap(button, false));
     }
   }
   EXPECT_GT(waited_, 0);

@@ -19,9 +19,9 @@
 #include "net/network_manager_native.h"
 #include "net/socket_loop.h"
 #include "net/web_socket.h"
-#include "tests/net/relay.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
+#include "tests/support/relay.h"
 #include "wire/account/login.h"
 #include "wire/account/profile.h"
 
@@ -226,7 +226,7 @@ TEST_F(ServerTest, NativeTransportWorksAsWell) {
 }
 
 TEST_F(ServerTest, FramesArriveWholeFromAnyPieces) {
-  Relay relay(server.Port());
+  tests::Relay relay(server.Port());
   server.SetPort(relay.Port());
   relay.piece = 7;
   LogIn();
@@ -235,7 +235,7 @@ TEST_F(ServerTest, FramesArriveWholeFromAnyPieces) {
 }
 
 TEST_F(ServerTest, BearsNonsenseAndFloods) {
-  Relay relay(server.Port());
+  tests::Relay relay(server.Port());
   server.SetPort(relay.Port());
   LogIn();
   server.Pause();

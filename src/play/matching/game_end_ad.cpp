@@ -34,12 +34,14 @@ bool MayRecoverGems(const UserData& user) {
 
 void GameEndAd::OnCreated() {
   ListenWhileShown("game-end-ad-reward", this, &GameEndAd::OnRewardsReceived);
+  ListenWhileShown("user-get", this, &GameEndAd::OnUserFetched);
 }
 
 void GameEndAd::Offer(bool hasLost, const wire::GameEnd& end, int bet) {
   adBtn->SetActive(false);
   spinner->SetActive(false);
   ad_.Forget();
+  answer_.End();
   CancelRepeat(kRequest);
   betAmount_ = bet;
   roomSummary_ = end.roomSummary;
@@ -86,11 +88,25 @@ void GameEndAd::RequestGameEndRewards() {
   request.RouterHeader = "us";
   request.PayloadURI = "GGEAR";
   request.Payload = wire::GetGameEndAdReward{.betAmount = betAmount_, .roomSummary = roomSummary_};
+  goldBefore_ = CurrentUser().gold;
+  gemsBefore_ = CurrentUser().gems;
+  answer_.Begin();
   Network::SendMessageToRouter(request);
   CancelRepeat(kRequest);
 }
 
+// The server pays once. When its answer got lost, the balances tell whether it has.
+void GameEndAd::OnUserFetched() {
+  if (!answer_.IsLost()) return;
+  answer_.End();
+  int64_t gold = CurrentUser().gold - goldBefore_, gems = CurrentUser().gems - gemsBefore_;
+  if (gold <= 0 && gems <= 0) return RequestGameEndRewards();
+  spinner->SetActive(false);
+  Owner().GetInParents<MatchingResult>()->ShowReward(gems > 0, int(gems > 0 ? gems : gold));
+}
+
 void GameEndAd::OnRewardsReceived(const EventDataGameEndAdRewardAck& answer) {
+  answer_.End();
   adBtn->SetActive(false);
   spinner->SetActive(false);
   const wire::GameEndAdRewardAck* reward = answer.gameEndAdRewardAck;

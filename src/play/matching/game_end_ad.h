@@ -7,6 +7,7 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "foundation/awaited.h"
 #include "foundation/event_payloads.h"
 #include "services/ad_request.h"
 
@@ -33,6 +34,7 @@ class GameEndAd : public Component {
                   const char* picture);
   void OnAdEnded(AdEnd end);
   void RequestGameEndRewards();
+  void OnUserFetched();
   void OnRewardsReceived(const EventDataGameEndAdRewardAck& answer);
 
   Ref<Object> adBtn, spinner;
@@ -40,6 +42,9 @@ class GameEndAd : public Component {
   Ref<Image> stack;
 
   AdRequest ad_;
+  Awaited answer_;
+  // When the server was asked.
+  int64_t goldBefore_ = 0, gemsBefore_ = 0;
   int betAmount_ = 0;
   std::string roomSummary_;
 

@@ -1,14 +1,16 @@
-#include "tests/net/relay.h"
+#include "tests/support/relay.h"
 
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
-namespace game {
+namespace tests {
 namespace {
 
 sockaddr_in Here(int port) {
@@ -52,10 +54,19 @@ Relay::Relay(int port) : leadsTo_(port), socket_(MakeSocket()) {
 Relay::~Relay() {
   shutdown(socket_, SHUT_RDWR);
   thread_.join();
-  for (int each : open_) shutdown(each, SHUT_RDWR);
-  for (auto& each : handing_) each.join();
-  for (int each : open_) close(each);
+  CloseAll();
   close(socket_);
+}
+
+void Relay::CloseAll() {
+  std::unique_lock lock(lock_);
+  auto open = std::exchange(open_, {});
+  auto handing = std::exchange(handing_, {});
+  client_ = -1;
+  for (int each : open) shutdown(each, SHUT_RDWR);
+  lock.unlock();
+  for (auto& each : handing) each.join();
+  for (int each : open) close(each);
 }
 
 void Relay::Run() {
@@ -66,11 +77,10 @@ void Relay::Run() {
     setsockopt(client, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     int server = MakeSocket();
     sockaddr_in address = Here(leadsTo_);
-    {
-      std::lock_guard lock(lock_);
-      open_.insert(open_.end(), {client, server});
-    }
-    if (connect(server, reinterpret_cast<sockaddr*>(&address), sizeof address)) {
+    bool isReached = !connect(server, reinterpret_cast<sockaddr*>(&address), sizeof address);
+    std::lock_guard lock(lock_);
+    open_.insert(open_.end(), {client, server});
+    if (!isReached) {
       shutdown(client, SHUT_RDWR);
       continue;
     }
@@ -85,6 +95,7 @@ void Relay::HandOn(int from, int to) {
   ssize_t got;
   while ((got = recv(from, bytes, std::min(piece.load(), sizeof bytes), 0)) > 0) {
     if (swallows_) continue;
+    std::this_thread::sleep_for(std::chrono::milliseconds(delay));
     std::lock_guard lock(lock_);
     if (!SendAll(to, bytes, static_cast<size_t>(got))) break;
   }
@@ -92,8 +103,7 @@ void Relay::HandOn(int from, int to) {
 }
 
 void Relay::Break() {
-  std::lock_guard lock(lock_);
-  for (int each : open_) shutdown(each, SHUT_RDWR);
+  CloseAll();
   swallows_ = false;
 }
 
@@ -109,4 +119,4 @@ void Relay::Say(std::string_view text) {
   SendAll(client_, frame.data(), frame.size());
 }
 
-}  // namespace game
+}  // namespace tests

@@ -6,7 +6,7 @@
 #include <thread>
 #include <vector>
 
-namespace game {
+namespace tests {
 
 // Stands between a client and a server, and hands their bytes on in small pieces.
 class Relay {
@@ -18,6 +18,8 @@ class Relay {
   int Port() const { return port_; }
   // The most bytes at a time.
   std::atomic<size_t> piece = 1 << 16;
+  // Milliseconds that each piece takes.
+  std::atomic<int> delay = 0;
   // What is sent from now on never arrives, until the line breaks.
   void Swallow() { swallows_ = true; }
   // Ends all connections. New ones are as good as ever.
@@ -28,6 +30,7 @@ class Relay {
  private:
   void Run();
   void HandOn(int from, int to);
+  void CloseAll();
 
   const int leadsTo_;
   int port_ = 0;
@@ -40,4 +43,4 @@ class Relay {
   std::thread thread_;
 };
 
-}  // namespace game
+}  // namespace tests

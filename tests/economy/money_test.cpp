@@ -1,0 +1,270 @@
+// What the player has is the same here and at the server, whatever they do and whatever happens to
+// the line.
+
+#include <gtest/gtest.h>
+
+#include <array>
+#include <map>
+#include <optional>
+#include <random>
+#include <regex>
+
+#include "economy/payment_modal.h"
+#include "economy/purchase_manager.h"
+#include "engine/button.h"
+#include "engine/files.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
+#include "tests/support/game/online_player.h"
+#include "tests/support/relay.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/dice_value.h"
+#include "wire/economy/purchase.h"
+
+namespace game {
+namespace {
+
+constexpr std::array kGoods = {"coins_1", "gems_1", "magic_pick_1", "chests_1", "vault_1"};
+
+std::string Belongings() {
+  const UserData& player = CurrentUser();
+  std::map<std::string, int64_t> all = {{"gold", player.gold},
+                                        {"gems", player.gems},
+                                        {"xp", player.xp},
+                                        {"shovels", player.shovels},
+                                        {"pickaxes", player.pickaxes},
+                                        {"miners", player.miners},
+                                        {"spins", player.spins.size()},
+                                        {"rolls", player.magicRolls.size()},
+                                        {"picks", player.cardsCount},
+                                        {"magic chests", player.magicChestCount},
+                                        {"boosters", player.newKillBoosterLeft},
+                                        {"captures", player.chestData.ChestKillMeter},
+                                        {"goals", player.chestData.ChestGoalMeter},
+                                        {"vault", player.vaultCoins},
+                                        {"films", player.adNum},
+                                        {"special dice", player.specialDices.size()}};
+  for (const auto& [dice, packed] : player.myDices) all["dice " + std::string(dice)] = packed;
+  std::string text;
+  for (const auto& [name, count] : all) text += name + " " + std::to_string(count) + "\n";
+  return text;
+}
+
+// A player without a plan: opens, taps, buys, leaves.
+class Spender {
+ public:
+  explicit Spender(unsigned seed) : random_(seed) {
+    tests::GameServer::SetPort(line_.Port());
+    Start();
+    game_.reset();
+    server_.End();
+    MakeRich();
+    server_.Start();
+    tests::GameServer::SetPort(line_.Port());
+    Start();
+  }
+
+  void Play(int steps) {
+    for (int i = 0; i < steps; ++i) {
+      int what = Chance(20);
+      if (what < 4) {
+        Open();
+      } else if (what < 16) {
+        Tap();
+      } else if (what == 16) {
+        Note("back");
+        Raise("back-btn-pressed");
+      } else if (what == 17) {
+        Buy();
+      } else if (what == 18) {
+        ChangeScene();
+      } else {
+        KillServer();
+      }
+      Live(Chance(3) ? Chance(30) : Chance(200));
+    }
+  }
+
+  // Both sides in the end, or nothing when they agree.
+  std::string Difference() {
+    line_.delay = 0;
+    WaitForLine();
+    if (World::Current()->ActiveScene() != "HomeScene") game_->screen.LoadScene("HomeScene");
+    Settle();
+    std::string here = Belongings();
+    The<UserManager>().userGetDone = false;
+    The<UserManager>().FetchUser();
+    game_->Wait([] { return The<UserManager>().userGetDone; });
+    std::string there = Belongings();
+    Live(30);
+    std::string steps = std::exchange(steps_, {});
+    for (const std::string& error : game_->screen.TakeErrors()) steps += "error: " + error + "; ";
+    return here == there ? "" : "here\n" + here + "at the server\n" + there + steps;
+  }
+
+ private:
+  int Chance(int among) { return static_cast<int>(random_() % static_cast<unsigned>(among)); }
+  void Note(const std::string& step) { steps_ += step + "; "; }
+
+  // Enough of everything for a long time.
+  void MakeRich() {
+    std::string file = tests::GameServer::Folder() + "/players.json";
+    std::string text = *engine::files::Read(file);
+    std::string gifts;
+    for (int i = 0; i < 40; ++i) gifts += (i ? ",\"1:" : "\"1:") + std::to_string(i) + "\"";
+    std::pair<const char*, std::string> riches[] = {{"SP", "[" + gifts + "]"},
+                                                    {"MR", "[" + gifts + "]"},
+                                                    {"CB", "40"},
+                                                    {"MC", "40"},
+                                                    {"SHO", "400"},
+                                                    {"MIN", "400"},
+                                                    {"PIX", "400"},
+                                                    {"CKM", "400"},
+                                                    {"CGM", "400"}};
+    for (const auto& [key, value] : riches) {
+      text = std::regex_replace(
+          text, std::regex("\"" + std::string(key) + "\":(\\d+|\\[[^\\]]*\\])([,}])"),
+          "\"" + std::string(key) + "\":" + value + "$2", std::regex_constants::format_first_only);
+    }
+    engine::files::Write(file, text);
+  }
+
+  void Start() {
+    game_.emplace();
+    game_->screen.frame = 1.0f / 30;
+    auto& store = game_->phone.store;
+    for (const char* id : kGoods) store.products.push_back({.id = id, .available = true});
+    The<PurchaseManager>().InitializePurchasing();
+    store.initializing.back().answer(true);
+    game_->screen.Run();
+    for (const char* scene : {"HomeScene", "GameScene"}) {
+      game_->screen.world.DefineScene(scene, [](World& world) {
+        Object& layer = world.AddRoot("Layer");
+        layer.tag = "ModalLayer";
+        layer.SetAnchors({0, 0}, {1, 1});
+      });
+    }
+    game_->screen.LoadScene("HomeScene");
+    The<WaitlistManager>().Resume();
+  }
+
+  void Live(int frames) {
+    for (int i = 0; i < frames; ++i) {
+      game_->screen.Run();
+      usleep(300);
+    }
+  }
+  void WaitForLine() {
+    game_->Wait([] { return Network::IsConnected() && The<UserManager>().userGetDone; });
+  }
+
+  // --- What the player does ---
+
+  void Open() {
+    using wire::ChestType;
+    static constexpr void (*kScreens[])() = {
+        [] { The<ModalManager>().OpenChestBox(ChestType::KillChest, {}, 0); },
+        [] { The<ModalManager>().OpenChestBox(ChestType::GoalChest, {}, 0); },
+        [] { The<ModalManager>().OpenKillChestRewardsModal(); },
+        [] { The<ModalManager>().OpenMagicChestLayer(); },
+        [] { The<ModalManager>().OpenMiniGame(); },
+        [] { The<ModalManager>().OpenMagicRollLayer(); },
+        [] { The<ModalManager>().OpenPickCardLayer(); },
+        [] { The<ModalManager>().OpenGemIslandLayer(); },
+        [] { The<ModalManager>().OpenVault(); },
+        [] { The<ModalManager>().OpenRewardedAdsLayer(); },
+        [] { The<ModalManager>().OpenQuestModal(); },
+        [] { Network::Send("us", "IGP", wire::InGamePurchase{.pkgID = "token_boost_1"}); }};
+    int which = Chance(std::size(kScreens));
+    Note("open " + std::to_string(which));
+    kScreens[which]();
+  }
+
+  void Tap() {
+    Object* layer = game_->screen.world.FindByTag("ModalLayer");
+    std::vector<Button*> buttons;
+    layer->CollectInChildren(buttons);
+    if (buttons.empty()) return;
+    Object& button = buttons[size_t(Chance(int(buttons.size())))]->Owner();
+    Note("tap " + button.name);
+    bool isLost = Chance(8) == 0;
+    if (isLost) line_.Swallow();
+    game_->screen.TapAt(button.Position());
+    if (isLost || Chance(12) == 0) Cut();
+    if (Chance(20) == 0) line_.delay = Chance(3) * 100;
+  }
+
+  void Cut() {
+    Live(Chance(60));
+    Note("cut");
+    line_.Break();
+    WaitForLine();
+  }
+
+  void KillServer() {
+    Note("the server dies");
+    Live(Chance(30));
+    server_.Kill();
+    line_.Break();
+    Live(Chance(60));
+    server_.Start();
+    tests::GameServer::SetPort(line_.Port());
+    WaitForLine();
+  }
+
+  void Buy() {
+    const char* product = kGoods[size_t(Chance(int(kGoods.size())))];
+    Note(std::string("buy ") + product);
+    std::string token = "token" + std::to_string(++bought_);
+    tests::GameServer::Sell(product, token);
+    engine::Purchase paid{.productId = product, .transactionId = token, .token = token};
+    game_->phone.store.unconfirmed.push_back(paid);
+    game_->phone.store.Raise(game_->phone.store.purchased, paid);
+  }
+
+  void ChangeScene() {
+    Note("another scene");
+    bool isHome = World::Current()->ActiveScene() == "HomeScene";
+    game_->screen.LoadScene(isHome ? "GameScene" : "HomeScene");
+  }
+
+  // All that waits for a tap is accepted.
+  void Settle() {
+    auto& modals = The<ModalManager>();
+    for (int quiet = 0; quiet < 8; ++quiet) {
+      Live(15);
+      if (!modals.IsModalOpen()) continue;
+      quiet = 0;
+      if (modals.IsModalOpenByName("PaymentModal")) {
+        game_->screen.world.Find<PaymentModal>()->OnOkay();
+      } else {
+        modals.CloseTopModal();
+      }
+    }
+  }
+
+  std::mt19937 random_;
+  tests::GameServer server_;
+  tests::Relay line_{server_.Port()};
+  std::optional<tests::OnlineClient> game_;
+  int bought_ = 0;
+  std::string steps_;
+};
+
+// ROUNDS=500 SEED=7 build/economy_test --gtest_filter=Money.* plays for a long time.
+TEST(Money, IsTheSameHereAndAtTheServer) {
+  auto setting = [](const char* name, int usual) {
+    const char* wanted = std::getenv(name);
+    return wanted ? std::atoi(wanted) : usual;
+  };
+  Spender player(static_cast<unsigned>(setting("SEED", 1)));
+  int rounds = setting("ROUNDS", 2);
+  for (int round = 0; round < rounds; ++round) {
+    player.Play(25);
+    EXPECT_EQ(player.Difference(), "") << "round " << round;
+  }
+}
+
+}  // namespace
+}  // namespace game
