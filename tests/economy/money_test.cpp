@@ -9,6 +9,7 @@
 #include <random>
 #include <regex>
 
+#include "economy/modals.h"
 #include "economy/payment_modal.h"
 #include "economy/purchase_manager.h"
 #include "engine/button.h"
@@ -164,17 +165,17 @@ class Spender {
   void Open() {
     using wire::ChestType;
     static constexpr void (*kScreens[])() = {
-        [] { The<ModalManager>().OpenChestBox(ChestType::KillChest, {}, 0); },
-        [] { The<ModalManager>().OpenChestBox(ChestType::GoalChest, {}, 0); },
-        [] { The<ModalManager>().OpenKillChestRewardsModal(); },
-        [] { The<ModalManager>().OpenMagicChestLayer(); },
-        [] { The<ModalManager>().OpenMiniGame(); },
-        [] { The<ModalManager>().OpenMagicRollLayer(); },
-        [] { The<ModalManager>().OpenPickCardLayer(); },
-        [] { The<ModalManager>().OpenGemIslandLayer(); },
-        [] { The<ModalManager>().OpenVault(); },
-        [] { The<ModalManager>().OpenRewardedAdsLayer(); },
-        [] { The<ModalManager>().OpenQuestModal(); },
+        [] { modals::OpenChestBox(ChestType::KillChest, {}, 0); },
+        [] { modals::OpenChestBox(ChestType::GoalChest, {}, 0); },
+        [] { modals::OpenKillChestRewardsModal(); },
+        [] { modals::OpenMagicChestLayer(); },
+        [] { modals::OpenMiniGame(); },
+        [] { modals::OpenMagicRollLayer(); },
+        [] { modals::OpenPickCardLayer(); },
+        [] { modals::OpenGemIslandLayer(); },
+        [] { modals::OpenVault(); },
+        [] { modals::OpenRewardedAdsLayer(); },
+        [] { modals::OpenQuestModal(); },
         [] { Network::Send("us", "IGP", wire::InGamePurchase{.pkgID = "token_boost_1"}); }};
     int which = Chance(std::size(kScreens));
     Note("open " + std::to_string(which));

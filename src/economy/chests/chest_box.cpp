@@ -201,7 +201,7 @@ void ChestBox::AskForRewards() {
   before_ = Belongings::Of(CurrentUser());
   answer_.Begin();
   if (chestType_ == ChestType::GoalChest) {
-    Network::Send("us", "OGC");
+    Network::Send("us", "OGC", wire::Text());
   } else {
     const UserData& user = CurrentUser();
     wire::OpenChest request;

@@ -173,11 +173,6 @@ void MagicRollLayer::OnReceiveMagicRoll() {
   if (!isAnimating_) UpdateUI();
 }
 
-// Not while the gems are shown.
-void MagicRollLayer::OnBackBtn(const EventData*) {
-  if (closeBtn->IsActive() && The<ModalManager>().IsTopModal(*this)) CloseModal(false);
-}
-
 void MagicRollLayer::ShowInfoPopup() {
   The<AudioManager>().PlayEffect("click");
   modals::OpenMagicRollInfoModal();

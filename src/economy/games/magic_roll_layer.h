@@ -28,7 +28,6 @@ class MagicRollLayer : public BaseModal {
   void ShowInfoPopup();
 
   void OnCreated() override;
-  void OnBackBtn(const EventData* data) override;
 
  private:
   void UpdateUI();

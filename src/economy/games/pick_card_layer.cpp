@@ -267,14 +267,16 @@ void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
 void PickCardLayer::PutPrize(size_t card, int quantity, GameCurrencyType type) {
   wire::CardBonus& set = *CurrentUser().cardBonus;
   if (!IsWhole(set)) return;
-  for (size_t i = 0; i < kCards; ++i) {
-    if (i == card || cards[i]->IsOpen() || set.quantity[i] != quantity || set.type[i] != type) {
-      continue;
-    }
-    std::swap(set.quantity[i], set.quantity[card]);
-    std::swap(set.type[i], set.type[card]);
-    cards[i]->SetCardInfo(set.quantity[i] * Multiplier(), set.type[i]);
-    break;
+  auto shows = [&](size_t i) { return set.quantity[i] == quantity && set.type[i] == type; };
+  // A prize that none of them shows drives out the first card's.
+  size_t other = shows(card) || cards[0]->IsOpen() ? card : 0;
+  for (size_t i = kCards; i-- > 0;) {
+    if (i != card && !cards[i]->IsOpen() && shows(i)) other = i;
+  }
+  if (other != card) {
+    std::swap(set.quantity[other], set.quantity[card]);
+    std::swap(set.type[other], set.type[card]);
+    cards[other]->SetCardInfo(set.quantity[other] * Multiplier(), set.type[other]);
   }
   set.quantity[card] = quantity;
   set.type[card] = type;

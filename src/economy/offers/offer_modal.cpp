@@ -173,6 +173,8 @@ void NewbieOfferModal::Initialize(int coins, int gems, int chestType, const std:
   wire::StoreOption offered;
   if (!options.empty()) offered = product == options.end() ? options.front() : *product;
   if (!packageId.empty()) offered.pkgId = packageId;
+  // Without a price of the phone's store this offer says "USD 0.99".
+  std::swap(offered.cost, offered.currency);
   Present(coins, gems, offered.pkgId.empty() ? nullptr : &offered, pendingPurchase);
 }
 

@@ -112,7 +112,7 @@ void BuyButton::NonCurrencyBuy() {
   The<AudioManager>().PlayEffect("click");
   for (const auto& option : The<ConfigManager>().GetTokenBoostStoreConfig().elements) {
     if (!option || option->packageID != packageId) continue;
-    if (option->gemCost <= 0) return RequestBoosters();
+    if (option->gemCost <= 0) return RequestBoosters(packageId);
     if (CurrentUser().gems >= option->gemCost) {
       return AskForGems(option->killBoosterCount, option->gemCost);
     }
@@ -129,9 +129,10 @@ void BuyButton::NonCurrencyBuy() {
 }
 
 void BuyButton::AskForGems(int boosters, int gemCost) {
-  auto confirm = [self = Ref<BuyButton>(this)](Button* button) {
+  // The cards may be made anew meanwhile.
+  auto confirm = [package = packageId](Button* button) {
     if (!Network::IsConnected()) return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
-    self->RequestBoosters();
+    RequestBoosters(package);
     CloseDialog(button);
   };
   The<ModalManager>().OpenCommonModal(
@@ -145,9 +146,9 @@ void BuyButton::AskForGems(int boosters, int gemCost) {
                                                         std::to_string(gemCost))});
 }
 
-void BuyButton::RequestBoosters() {
-  Raise("shop-buy-clicked", characters::Lower(packageId));
-  Network::Send("us", "IGP", wire::InGamePurchase{.pkgID = packageId});
+void BuyButton::RequestBoosters(const std::string& package) {
+  Raise("shop-buy-clicked", characters::Lower(package));
+  Network::Send("us", "IGP", wire::InGamePurchase{.pkgID = package});
 }
 
 }  // namespace game

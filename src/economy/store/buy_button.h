@@ -45,7 +45,7 @@ class BuyButton : public Component {
 
  private:
   void AskForGems(int boosters, int gemCost);
-  void RequestBoosters();
+  static void RequestBoosters(const std::string& package);
   void OnBuying(const std::string& package);
   void OnSettled(const std::string& package);
   void SetBusy(bool isBusy);
