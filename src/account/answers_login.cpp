@@ -96,8 +96,6 @@ void OnUserText(std::string_view data) {
   Decoded<OnUser>(data);
 }
 
-void CloseDialog() { The<ModalManager>().CloseCommonModal(); }
-
 void StartAnew() {
   The<UserManager>().Reload();
   World::Current()->LoadScene("LoadingScene");
@@ -117,7 +115,7 @@ void ShowLoginError(const wire::UserGetErrorInfo& error) {
   std::string reason(characters::First(error.msg, kLongestReason));
   if (reason.empty()) reason = "SOMETHING_WENT_WRONG";
   auto close = [isSocialLoginOff](Button*) {
-    CloseDialog();
+    The<ModalManager>().CloseCommonModal();
     if (!isSocialLoginOff) StartAnew();
   };
   The<ModalManager>().OpenCommonModal({.greenBtnAction = close,

@@ -38,4 +38,7 @@ class AudioManager : public Singleton<AudioManager> {
   std::unordered_map<std::string, Clip> clips_;
 };
 
+// The sound of a button.
+inline void Click() { The<AudioManager>().PlayEffect("click"); }
+
 }  // namespace game

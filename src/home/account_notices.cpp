@@ -31,10 +31,9 @@ void ShowUpdate(const UserData& player) {
     Phone& phone = *World::Current()->phone;
     phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
   };
-  auto close = [](auto*) { The<ModalManager>().CloseCommonModal(); };
   The<ModalManager>().OpenCommonModal(
       {.greenBtnAction = openStore,
-       .redBtnAction = isOptional ? ButtonAction(close) : nullptr,
+       .redBtnAction = isOptional ? ButtonAction(CloseMessage) : nullptr,
        .redBtnName = "CLOSE",
        .greenBtnName = "UPDATE",
        .stubborn = !isOptional,

@@ -22,8 +22,6 @@ namespace {
 
 const Components<Headup> components;
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 }  // namespace
 
 void Headup::OnCreated() {

@@ -23,8 +23,6 @@ const Components<LobbyButtons> components;
 
 constexpr const char* kNewbieOfferHide = "newbieOfferHide";
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 // Of the month, by the phone's own calendar.
 bool IsOddDay() {
   using namespace std::chrono;

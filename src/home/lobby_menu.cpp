@@ -16,6 +16,7 @@
 #include "home/lobby_rules.h"
 #include "net/modals.h"
 #include "play/modals.h"
+#include "play/start/offline_modal.h"
 #include "services/mobile_services_manager.h"
 #include "services/social_events.h"
 #include "social/toast_manager.h"
@@ -111,24 +112,8 @@ void LobbyMenu::OnTournament() {
 
 void LobbyMenu::OnStartOffline() {
   if (HomeScene::reconnecting) return;
-  auto& modals = The<ModalManager>();
   The<AudioManager>().PlayEffect("click");
-  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals::OpenGameOffline();
-  auto goOn = [](auto*) {
-    The<GameManager>().LoadOfflineGame();
-    The<ModalManager>().CloseCommonModal();
-  };
-  auto beginAnew = [](auto*) {
-    The<ModalManager>().CloseCommonModal();
-    modals::OpenGameOffline();
-  };
-  modals.OpenCommonModal({.greenBtnAction = goOn,
-                          .redBtnAction = beginAnew,
-                          .redBtnName = "NO",
-                          .greenBtnName = "YES",
-                          .stubborn = true,
-                          .heading = "SAVED_GAME",
-                          .message = "PLAY_SAVED_GAME"});
+  StartOffline();
 }
 
 void LobbyMenu::OpenSnakeAndLadderGameStartModal() {

@@ -32,8 +32,8 @@ int64_t GameConfiguration::WinAmount(int rank) const {
   return rank == 2 ? bet : 0;
 }
 
-bool GameConfiguration::IsModeAllowedForFreeUndo(std::span<const int32_t> allowedModes) const {
-  return std::ranges::find(allowedModes, static_cast<int32_t>(gameMode)) != allowedModes.end();
+bool GameConfiguration::IsModeAllowedForFreeUndo(std::span<const GameMode> allowedModes) const {
+  return std::ranges::find(allowedModes, gameMode) != allowedModes.end();
 }
 
 std::string_view RoomNameTag(RoomType roomType) {

@@ -49,7 +49,7 @@ struct GameConfiguration {
   bool IsTeamup() const;
   // Coins that a seat of this final rank wins.
   int64_t WinAmount(int rank) const;
-  bool IsModeAllowedForFreeUndo(std::span<const int32_t> allowedModes) const;
+  bool IsModeAllowedForFreeUndo(std::span<const GameMode> allowedModes) const;
 
   // A saved game keeps all of it under the members' names, in this order.
   static constexpr auto wire = Fields(

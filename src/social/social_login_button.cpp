@@ -33,11 +33,10 @@ void StartAnew() {
 }
 
 void ShowLoginError(const std::string& message) {
-  The<ModalManager>().OpenCommonModal(
-      {.greenBtnAction = [](Button*) { The<ModalManager>().CloseCommonModal(); },
-       .greenBtnName = "OKAY",
-       .heading = "LOGIN_ERR",
-       .message = message});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
+                                       .greenBtnName = "OKAY",
+                                       .heading = "LOGIN_ERR",
+                                       .message = message});
 }
 
 }  // namespace

@@ -25,6 +25,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "play/modals.h"
+#include "play/start/offline_modal.h"
 #include "services/ads_manager.h"
 #include "services/local_notification.h"
 #include "services/mobile_services_manager.h"
@@ -43,10 +44,6 @@ constexpr float kPatience = 12;
 Phone& ThePhone() { return *World::Current()->phone; }
 
 bool IsReachable() { return ThePhone().reachability->IsReachable(); }
-
-void Click() { The<AudioManager>().PlayEffect("click", 1); }
-
-void CloseDialog() { The<ModalManager>().CloseCommonModal(); }
 
 template <class Manager>
 void Initialize() {
@@ -269,7 +266,7 @@ void LoadingScene::FailSocialLogin(const std::string& message) {
 }
 
 void LoadingScene::ShowSocialLoginError(const std::string& message) {
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = [](Button*) { CloseDialog(); },
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                        .greenBtnName = "OKAY",
                                        .heading = "LOGIN_ERR",
                                        .message = message});
@@ -277,23 +274,7 @@ void LoadingScene::ShowSocialLoginError(const std::string& message) {
 
 void LoadingScene::OnStartOffline() {
   offlineModalOpen_ = true;
-  auto& modals = The<ModalManager>();
-  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals::OpenGameOffline();
-  auto goOn = [](Button*) {
-    The<GameManager>().LoadOfflineGame();
-    CloseDialog();
-  };
-  auto startAnew = [](Button*) {
-    CloseDialog();
-    modals::OpenGameOffline();
-  };
-  modals.OpenCommonModal({.greenBtnAction = goOn,
-                          .redBtnAction = startAnew,
-                          .redBtnName = "NO",
-                          .greenBtnName = "YES",
-                          .stubborn = true,
-                          .heading = "SAVED_GAME",
-                          .message = "PLAY_SAVED_GAME"});
+  StartOffline();
 }
 
 void LoadingScene::OnUserGet() {

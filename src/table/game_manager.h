@@ -91,7 +91,6 @@ class GameManager : public Singleton<GameManager>, public Table {
   // The waiting dialog of the table; one at a time. What ends the wait closes it.
   void ShowLoader(std::string_view tag);
   void CloseLoader();
-  bool IsLoading() const { return loadingModalActive_; }
   // A dialog that leaves no choice but to take note.
   void Tell(std::string_view heading, std::string_view message, std::function<void()> onOkay);
 

@@ -36,7 +36,6 @@ class TableQueue {
   // Both sides count anew after an answer that describes the whole table.
   void CountFrom(int server, int client) { serverSeq_ = server, clientSeq_ = client; }
   void CountSentFrom(int client) { clientSeq_ = client; }
-  int LastReceived() const { return serverSeq_; }
 
  private:
   struct Record {

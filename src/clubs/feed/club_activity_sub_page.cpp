@@ -35,8 +35,6 @@ constexpr float kAtNewest = 0.01f;
 constexpr const char* kSweep = "expired";
 constexpr float kSweepSeconds = 4;
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 const wire::Box<wire::ClubData>& Club() { return The<ClubManager>().clubData; }
 
 // None outside a club.

@@ -22,8 +22,6 @@ namespace {
 
 const Components<CreateClubSubPage> components;
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 }  // namespace
 
 void CreateClubSubPage::OnCreated() {

@@ -20,8 +20,6 @@ const Components<LeagueLayer> components;
 constexpr float kPageWidth = 800;
 constexpr float kSlideSeconds = 0.35f;
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 }  // namespace
 
 void LeagueLayer::OnCreated() {

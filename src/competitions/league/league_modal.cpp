@@ -20,8 +20,6 @@ const Components<LeagueModal> components;
 
 using wire::GameCurrencyType;
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 }  // namespace
 
 void LeagueModal::OnCreated() {

@@ -15,8 +15,6 @@ namespace {
 
 const Components<SaleLobby, RamadanSaleLobby, NewbieOfferLobby> components;
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 }  // namespace
 
 void OfferLobby::OnUpdate() {

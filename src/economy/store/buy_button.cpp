@@ -26,8 +26,6 @@ const Components<BuyButton> components;
 constexpr int kGemSection = 1;
 constexpr float kBusySeconds = 2;
 
-void CloseDialog(Button*) { The<ModalManager>().CloseCommonModal(); }
-
 }  // namespace
 
 void BuyButton::OnCreated() {
@@ -119,9 +117,9 @@ void BuyButton::NonCurrencyBuy() {
     return The<ModalManager>().OpenCommonModal({.greenBtnAction =
                                                     [](Button* button) {
                                                       Raise("open-shop-type", kGemSection);
-                                                      CloseDialog(button);
+                                                      CloseMessage(button);
                                                     },
-                                                .redBtnAction = CloseDialog,
+                                                .redBtnAction = CloseMessage,
                                                 .redBtnName = "CANCEL",
                                                 .greenBtnName = "BUY",
                                                 .message = "NOT_ENOUGH_GEMS"});
@@ -133,11 +131,11 @@ void BuyButton::AskForGems(int boosters, int gemCost) {
   auto confirm = [package = packageId](Button* button) {
     if (!Network::IsConnected()) return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
     RequestBoosters(package);
-    CloseDialog(button);
+    CloseMessage(button);
   };
   The<ModalManager>().OpenCommonModal(
       {.greenBtnAction = confirm,
-       .redBtnAction = CloseDialog,
+       .redBtnAction = CloseMessage,
        .redBtnName = "CANCEL",
        .greenBtnName = "OKAY",
        .heading = "BUY_TOKEN_BOOST",

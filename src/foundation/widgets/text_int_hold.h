@@ -13,7 +13,6 @@ class TextIntHold : public Component {
   void SetNum(int value);
   void UpdateNum(int delta);
   void UpdateText();
-  int GetNum() const { return intNum; }
 
  private:
   int intNum = 0;

@@ -40,10 +40,6 @@ BoardGeometry::BoardGeometry(wire::GameType game, wire::RoomType room, int viewi
   safeStep_ = 8;
 }
 
-bool BoardGeometry::HasSquare(int square) const {
-  return square == goal_ || (square > 0 && square <= CellCount());
-}
-
 BoardGeometry::Kind BoardGeometry::KindOf(int square) const {
   if (square == goal_) return Kind::kGoal;
   if (form_ == Form::kRows) return Kind::kPlain;

@@ -28,7 +28,6 @@ class BoardGeometry {
 
   // Squares that have a cell are numbered from 1 to this; the goal is apart on four corners.
   int CellCount() const { return track_ + Corners * column_; }
-  bool HasSquare(int square) const;
   Kind KindOf(int square) const;
   // Whose entry or home column the square is; -1 for the others.
   int SeatOf(int square) const;

@@ -67,7 +67,6 @@ void ChatUI::ChatOpen() {
 }
 
 void ChatUI::AskForChat() {
-  auto close = [](Button*) { The<ModalManager>().CloseCommonModal(); };
   auto yes = [self = Ref<ChatUI>(this)](Button*) {
     The<ModalManager>().CloseCommonModal();
     YRPlayerPrefs::SetBool(Prefs::ChatOption, true);
@@ -77,7 +76,7 @@ void ChatUI::AskForChat() {
     self->ChatOpen();
   };
   The<ModalManager>().OpenCommonModal({.greenBtnAction = yes,
-                                       .redBtnAction = close,
+                                       .redBtnAction = CloseMessage,
                                        .redBtnName = "NO",
                                        .greenBtnName = "YES",
                                        .heading = "WANT_GAME_CHAT",

@@ -258,11 +258,10 @@ void GameBoard::EndTurn(int index) {
 void GameBoard::OnTouchEater() { tooltip->HideTooltip(); }
 
 void GameBoard::ClickWhatIsNoEntry() {
-  The<ModalManager>().OpenCommonModal(
-      {.greenBtnAction = [](Button*) { The<ModalManager>().CloseCommonModal(); },
-       .greenBtnName = "OKAY",
-       .heading = "KILL_TO_ENTER",
-       .message = "SYMBOL_NOENTRY"});
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
+                                       .greenBtnName = "OKAY",
+                                       .heading = "KILL_TO_ENTER",
+                                       .message = "SYMBOL_NOENTRY"});
 }
 
 // --- Moving ---

@@ -375,12 +375,11 @@ void PlayerHandler::OpenProfile() {
 }
 
 void PlayerHandler::AskToRemove() {
-  auto close = [](Button*) { The<ModalManager>().CloseCommonModal(); };
-  auto remove = [close, table = &GetTable(), index = index_](Button* button) {
+  auto remove = [table = &GetTable(), index = index_](Button* button) {
     table->RemoveOfflinePlayer(index);
-    close(button);
+    CloseMessage(button);
   };
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = close,
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                        .redBtnAction = remove,
                                        .redBtnName = "YES",
                                        .greenBtnName = "NO",

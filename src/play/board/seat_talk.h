@@ -16,8 +16,6 @@ class SeatTalk : public Component {
  public:
   // For the player on this seat; `shown` is whether the viewer may mute anybody here.
   void SetSeat(int index, bool shown);
-  bool HasChat() const { return chatContainer->IsActiveSelf(); }
-  bool HasVoice() const { return voiceContainer->IsActiveSelf(); }
   Object& Chat() const { return *chatContainer; }
   Object& Voice() const { return *voiceContainer; }
 

@@ -34,7 +34,6 @@ class TokenHandler : public Component {
   std::function<void(const TokenStep&)> onRide;  // one begins
 
   void Initialize(int playerIndex, int tokenIndex, const Widths& widths);
-  int PlayerIndex() const { return playerIndex_; }
 
   void ToggleDouble(bool show);
   // The player can choose it, with these dice.

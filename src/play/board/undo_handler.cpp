@@ -18,8 +18,6 @@ namespace {
 
 const Components<UndoHandler> components;
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 bool IsSwitchedOn() { return YRPlayerPrefs::GetBool(Prefs::UndoActive, true); }
 
 }  // namespace

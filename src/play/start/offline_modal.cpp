@@ -3,10 +3,15 @@
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
+#include "foundation/common_modal_params.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "play/board/seat_look.h"
+#include "play/modals.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -115,6 +120,25 @@ void OfflineModal::StartNewGame() {
     config.playerNames.push_back(typed.empty() ? DefaultName(i + 1) : typed);
   }
   The<GameManager>().Init(config);
+}
+
+void StartOffline() {
+  if (YRPlayerPrefs::GetString(Prefs::SaveOfflineGame).empty()) return modals::OpenGameOffline();
+  auto goOn = [](Button*) {
+    The<GameManager>().LoadOfflineGame();
+    The<ModalManager>().CloseCommonModal();
+  };
+  auto beginAnew = [](Button*) {
+    The<ModalManager>().CloseCommonModal();
+    modals::OpenGameOffline();
+  };
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = goOn,
+                                       .redBtnAction = beginAnew,
+                                       .redBtnName = "NO",
+                                       .greenBtnName = "YES",
+                                       .stubborn = true,
+                                       .heading = "SAVED_GAME",
+                                       .message = "PLAY_SAVED_GAME"});
 }
 
 }  // namespace game

@@ -64,4 +64,7 @@ class OfflineModal : public BaseModal {
             Tap<&OfflineModal::OnclickSwapColor>, Tap<&OfflineModal::OnStartBtnClicked>);
 };
 
+// A game on this phone: the saved one when the player wants to go on with it, or else a new one.
+void StartOffline();
+
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/user_data.h"
+#include "rules/game_configuration.h"
 #include "wire/account/ad_rules.h"
 #include "wire/social/club_config.h"
 
@@ -20,7 +21,7 @@ bool IsFreeUndoOffered(const UserData& player, const wire::FreeUndoAdsConfig& ad
   return group && (*group == 1 || *group == 3 || *group == 4) && player.freeUndoAdsEnabled &&
          player.xp >= ads.minXP && player.freeUndoCount >= 1 && !player.purchasedThisSession &&
          player.freeUndoCountForSession < ads.maxAllowedPerSession &&
-         std::ranges::find(ads.allowedGameModes, mode) != ads.allowedGameModes.end();
+         rules::GameConfiguration{.gameMode = mode}.IsModeAllowedForFreeUndo(ads.allowedGameModes);
 }
 
 int GetClubPoints(const UserData& player, const wire::ClubLeagueConfig& config, int64_t bet,

@@ -77,12 +77,11 @@ void FriendScrollItem::OnChatButtonClicked() {
 }
 
 void FriendScrollItem::OnClearChat() {
-  auto close = [](Button*) { The<ModalManager>().CloseCommonModal(); };
   auto clear = [fbid = data_->person.fbid](Button*) {
     FriendChats().ClearConversation(fbid);
     The<ModalManager>().CloseCommonModal();
   };
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = close,
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                        .redBtnAction = clear,
                                        .redBtnName = "YES",
                                        .greenBtnName = "NO",

@@ -28,8 +28,6 @@ namespace {
 
 const Components<ProfileSettingsModal> components;
 
-void Click() { The<AudioManager>().PlayEffect("click"); }
-
 std::string LocaleText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
 
 void Browse(const std::string& address) {
