@@ -1,40 +1,29 @@
 #include "engine/address.h"
 
-#include <charconv>
+#include <curl/curl.h>
+
+#include <memory>
 
 namespace engine {
+namespace {
+
+using CurlText = std::unique_ptr<char, decltype(&curl_free)>;
+
+}  // namespace
+
+// A length of 0 would mean "up to the next zero" to both.
 
 std::string PercentEncode(std::string_view text) {
-  std::string encoded;
-  for (char c : text) {
-    bool plain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
-                 std::string_view("-._~").find(c) != std::string_view::npos;
-    if (plain) {
-      encoded += c;
-    } else {
-      auto byte = static_cast<unsigned char>(c);
-      encoded += '%';
-      encoded += "0123456789ABCDEF"[byte >> 4];
-      encoded += "0123456789ABCDEF"[byte & 15];
-    }
-  }
-  return encoded;
+  if (text.empty()) return {};
+  CurlText encoded(curl_easy_escape(nullptr, text.data(), int(text.size())), &curl_free);
+  return encoded ? encoded.get() : "";
 }
 
 std::string PercentDecode(std::string_view text) {
-  std::string decoded;
-  for (size_t i = 0; i < text.size(); ++i) {
-    unsigned char byte = 0;
-    const char* digits = text.data() + i + 1;
-    if (text[i] == '%' && i + 2 < text.size() &&
-        std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
-      decoded += static_cast<char>(byte);
-      i += 2;
-    } else {
-      decoded += text[i];
-    }
-  }
-  return decoded;
+  if (text.empty()) return {};
+  int size = 0;
+  CurlText decoded(curl_easy_unescape(nullptr, text.data(), int(text.size()), &size), &curl_free);
+  return decoded ? std::string(decoded.get(), size_t(size)) : "";
 }
 
 }  // namespace engine

@@ -69,7 +69,8 @@ PixelBox Painter::ClipFor(const Affine& toScreen, const Rect& area, const PixelB
 void Painter::Clip(const Rect& area) { clip_ = ClipFor(toScreen_, area, clip_); }
 
 std::shared_ptr<const Bitmap> Painter::BitmapOf(const Picture& picture, const PictureLook& look) {
-  if (!crew_ || picture.IsMade(look)) return picture.At(look);
+  if (auto made = picture.IfMade(look)) return *made;
+  if (!crew_) return picture.At(look);
   std::pair wanted(&picture, look);
   if (std::ranges::find(missing_, wanted) == missing_.end()) {
     missing_.push_back(wanted);
@@ -81,9 +82,8 @@ std::shared_ptr<const Bitmap> Painter::BitmapOf(const Picture& picture, const Pi
 std::shared_ptr<const Bitmap> Painter::BitmapInTime(const Sprite& sprite, const PictureLook& look,
                                                     bool canWait) {
   const Picture& picture = *sprite.Get();
-  if (!late_ || picture.IsMade(look) || (!canWait && !picture.IsSlow(look))) {
-    return BitmapOf(picture, look);
-  }
+  if (auto made = picture.IfMade(look)) return *made;
+  if (!late_ || (!canWait && !picture.IsSlow(look))) return BitmapOf(picture, look);
   late_->Want(sprite, look);
   isWaiting_ = true;
   return canWait ? nullptr : BitmapOf(picture, look.Small());

@@ -145,23 +145,30 @@ Picture::~Picture() {
   AllPictures().erase(this);
 }
 
-bool Picture::IsMade(const PictureLook& look) const {
-  std::lock_guard lock(lock_);
+std::shared_ptr<Picture::Made> Picture::Find(const PictureLook& look) const {
   auto known = std::ranges::find(made_, look, [](const auto& made) { return made->look; });
-  return known != made_.end() && (*known)->isDone;
+  if (known == made_.end()) return nullptr;
+  (*known)->lastUse = drawnFrames;
+  return *known;
+}
+
+std::optional<std::shared_ptr<const Bitmap>> Picture::IfMade(const PictureLook& look) const {
+  std::lock_guard lock(lock_);
+  auto made = Find(look);
+  if (!made || !made->isDone) return std::nullopt;
+  return made->bitmap;
 }
 
 std::shared_ptr<const Bitmap> Picture::At(const PictureLook& look) const {
   std::shared_ptr<Made> made;
   {
     std::lock_guard lock(lock_);
-    auto known = std::ranges::find(made_, look, [](const auto& made) { return made->look; });
-    if (known == made_.end()) {
-      known = made_.insert(known, std::make_shared<Made>());
-      (*known)->look = look;
+    made = Find(look);
+    if (!made) {
+      made = made_.emplace_back(std::make_shared<Made>());
+      made->look = look;
+      made->lastUse = drawnFrames;
     }
-    made = *known;
-    made->lastUse = drawnFrames;
   }
   std::call_once(made->once, [&] {
     auto bitmap = MakeLook(look);
@@ -176,7 +183,7 @@ std::shared_ptr<const Bitmap> Picture::At(const PictureLook& look) const {
 }
 
 bool Picture::IsSlow(const PictureLook& look) const {
-  if (sliced_ || !IsLarge(look.width, look.height) || IsMade({look.width, look.height})) {
+  if (sliced_ || !IsLarge(look.width, look.height) || IfMade({look.width, look.height})) {
     return false;
   }
   std::string name = KeptName();

@@ -55,8 +55,8 @@ class Picture {
   bool IsSliced() const { return sliced_; }
   // Any thread may call this. A bitmap with fewer pixels is to be stretched.
   std::shared_ptr<const Bitmap> At(const PictureLook& look) const;
-  // Whether that takes no time.
-  bool IsMade(const PictureLook& look) const;
+  // The same if it takes no time.
+  std::optional<std::shared_ptr<const Bitmap>> IfMade(const PictureLook& look) const;
   // Whether it takes longer than a frame has.
   bool IsSlow(const PictureLook& look) const;
 
@@ -83,6 +83,8 @@ class Picture {
     uint64_t lastUse = 0;
   };
 
+  // The lock is held.
+  std::shared_ptr<Made> Find(const PictureLook& look) const;
   std::shared_ptr<Bitmap> MakeLook(const PictureLook& look) const;
   std::shared_ptr<Bitmap> MakeWhole(int width, int height) const;
   std::shared_ptr<Bitmap> MakeSoft(int width, int height) const;

@@ -203,10 +203,33 @@ struct ShapedText::Layout {
     // In the middle, the capitals are centred; at an edge, whole lines touch it.
     float down =
         source.stand == 0.5f ? (box.y - top - bottom) / 2 : (box.y - Size().y) * source.stand;
+    down += Correction(lines, down, box.y);
     for (Line& line : lines) line.baseline += down;
     return lines;
   }
 
+  // Some scripts reach far below the line. Where they would leave the box on one side and have room
+  // on the other, they move.
+  float Correction(const std::vector<Line>& lines, float down, float height) const {
+    float slack = 0.1f * source.size * shrunk;
+    float above = down + lines.front().baseline + InkOf(lines.front().line).min.y + slack;
+    float below = height - down - lines.back().baseline - InkOf(lines.back().line).Max().y + slack;
+    if (above < 0 && below > 0) return std::min(-above, below);
+    if (below < 0 && above > 0) return -std::min(-below, above);
+    return 0;
+  }
+
+  // What the letters cover, from the beginning of their line.
+  Rect InkOf(PangoLayoutLine* line) const {
+    PangoRectangle ink;
+    pango_layout_line_get_extents(line, &ink, nullptr);
+    return {{ToUnits(ink.x), ToUnits(ink.y)}, {ToUnits(ink.width), ToUnits(ink.height)}};
+  }
+
+  // Signs can be stacked on a letter without end. Of the lines' height, this is as far as they may
+  // reach above and below.
+  float Highest() const { return marked.spans.empty() ? 1.2f * source.size * shrunk : 1e6f; }
+  float Deepest() const { return Highest() * 0.6f; }
   float Capital() const { return kCapital * source.size * shrunk; }
 };
 
@@ -277,14 +300,15 @@ std::function<void()> ShapedText::Begin(Vec2 box, float pixelsPerUnit, const Col
   Vec2 low{1e6f, 1e6f}, high{-1e6f, -1e6f};
   for (auto& line : layout_->Lines(box)) {
     line.baseline = std::round(line.baseline * scale_) / scale_;
-    ink->Add(line.line, {line.x, line.baseline}, layout_->Unit());
-    PangoRectangle extents;
-    pango_layout_line_get_extents(line.line, &extents, nullptr);
-    if (extents.width <= 0) continue;
-    Vec2 corner{line.x + layout_->ToUnits(extents.x), line.baseline + layout_->ToUnits(extents.y)};
+    Vec2 start{line.x, line.baseline};
+    ink->Add(line.line, start, layout_->Unit());
+    Rect covered = layout_->InkOf(line.line);
+    if (covered.size.x <= 0) continue;
+    Vec2 corner = start + covered.min, end = start + covered.Max();
+    corner.y = std::max(corner.y, start.y - layout_->Highest());
+    end.y = std::min(end.y, start.y + layout_->Deepest());
     low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-    high = {std::max(high.x, corner.x + layout_->ToUnits(extents.width)),
-            std::max(high.y, corner.y + layout_->ToUnits(extents.height))};
+    high = {std::max(high.x, end.x), std::max(high.y, end.y)};
   }
   float around = style.outline + std::max(std::abs(style.shadow.x), std::abs(style.shadow.y)) + 1;
   drawn_.left = int(std::floor((low.x - around) * scale_));

@@ -11,6 +11,10 @@ namespace {
 
 // Sums of frame times miss an end by less than this.
 constexpr float kTolerance = 1e-5f;
+// What moves slowly for ever is decoration. It takes every second frame, so that the screen rests
+// in between.
+constexpr float kSlowRun = 1;
+constexpr double kSlowStep = 1.0 / 40;
 
 void Notify(const std::function<void()>& action) {
   if (action) {
@@ -300,6 +304,8 @@ void Tweens::Advance(double now) {
     if (!tween->IsAlive()) tween->End(false);
     if (tween->ended || tween->paused) continue;
     double passed = now - tween->lastFrame;
+    bool isDecoration = tween->begun && tween->loops < 0 && tween->Length() >= kSlowRun;
+    if (isDecoration && passed < kSlowStep) continue;
     tween->lastFrame = now;
     tween->Seek(tween->elapsed + passed);
   }

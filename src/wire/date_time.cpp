@@ -1,7 +1,6 @@
 #include "wire/date_time.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <cstdlib>
 
 namespace wire {
@@ -98,20 +97,27 @@ std::string DateTime::ToString() const {
   auto day = floor<days>(shown);
   year_month_day date{sys_days(day + kYearOne)};
   hh_mm_ss<Ticks> clock{shown - day};
-  char text[64];
-  int size = std::snprintf(text, sizeof text, "%04d-%02u-%02uT%02d:%02d:%02d", int(date.year()),
-                           unsigned(date.month()), unsigned(date.day()), int(clock.hours().count()),
-                           int(clock.minutes().count()), int(clock.seconds().count()));
-  std::string result(text, size);
-  if (int64_t ticks = clock.subseconds().count(); ticks != 0) {
-    result.append(text, std::snprintf(text, sizeof text, ".%07d", int(ticks)));
-  }
+  std::string result;
+  result.reserve(40);
+  auto add = [&](char before, int digits, int64_t number) {
+    if (before) result += before;
+    result.resize(result.size() + size_t(digits));
+    for (auto digit = result.end(); digits > 0; --digits, number /= 10) {
+      *--digit = char('0' + number % 10);
+    }
+  };
+  add(0, 4, int(date.year()));
+  add('-', 2, unsigned(date.month()));
+  add('-', 2, unsigned(date.day()));
+  add('T', 2, clock.hours().count());
+  add(':', 2, clock.minutes().count());
+  add(':', 2, clock.seconds().count());
+  if (int64_t ticks = clock.subseconds().count(); ticks != 0) add('.', 7, ticks);
   if (kind == Kind::Utc) result += 'Z';
   if (kind == Kind::Local) {
-    int ahead = int(offset.count());
-    int far = std::abs(ahead);
-    result.append(text, std::snprintf(text, sizeof text, "%c%02d:%02d", ahead < 0 ? '-' : '+',
-                                      far / 60, far % 60));
+    int64_t ahead = offset.count(), far = std::abs(ahead);
+    add(ahead < 0 ? '-' : '+', 2, far / 60);
+    add(':', 2, far % 60);
   }
   return result;
 }

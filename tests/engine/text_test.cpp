@@ -56,6 +56,18 @@ TEST(TextTest, WrapsShrinksAndShortens) {
   }
 }
 
+// Above and below there are other rows.
+TEST(TextTest, KeepsToItsRowInEveryScript) {
+  std::string stacked = "Z";
+  for (int i = 0; i < 20; ++i) stacked += "\u030D\u032D";
+  std::string arabic = "مرحبا يا صديقي العزيز كيف كانت مباراتك أمس مع بقية الأصدقاء";
+  for (const std::string& text : {stacked, arabic}) {
+    const auto& drawn = Shape(text).Draw({460, 68}, 1, {}, {});
+    EXPECT_GE(drawn.top, -8) << text;
+    EXPECT_LE(drawn.top + drawn.bitmap->Height(), 76) << text;
+  }
+}
+
 TEST(TextTest, StandsWhereAskedAndKeepsItsSmallestSize) {
   auto top = [](float stand) {
     ShapedText text({.text = "Top", .stand = stand}, theme::Text("body"));

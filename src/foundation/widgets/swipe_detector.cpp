@@ -4,6 +4,7 @@
 
 #include "engine/component_type.h"
 #include "engine/world.h"
+#include "foundation/base_modal.h"
 
 namespace game {
 namespace {
@@ -28,6 +29,9 @@ void SwipeDetector::OnUpdate() {
 void SwipeDetector::Follow(const Touch& touch) {
   if (touch.phase == Touch::kBegan) {
     fingerUp = fingerDown = touch.pixels;
+    isMeantForOthers_ = IsCoveredAt(touch.world);
+  } else if (isMeantForOthers_) {
+    return;
   } else if (touch.phase == Touch::kMoved && !detectOnlyAfterRelease) {
     fingerDown = touch.pixels;
     checkSwipe();
@@ -35,6 +39,11 @@ void SwipeDetector::Follow(const Touch& touch) {
     fingerDown = touch.pixels;
     if (!detectOnlyInsideObject || withinObjectBoundary(touch.pixels)) checkSwipe();
   }
+}
+
+bool SwipeDetector::IsCoveredAt(Vec2 world) const {
+  const Object* touched = World::Current()->input->At(world);
+  return touched && touched->GetInParents<BaseModal>() != Owner().GetInParents<BaseModal>();
 }
 
 void SwipeDetector::checkSwipe() {

@@ -9,8 +9,8 @@ namespace game {
 
 using namespace engine;
 
-// Tells in which direction a finger swipes, anywhere on the screen. A long swipe is told again and
-// again. While it is switched off it detects nothing.
+// Tells in which direction a finger swipes, anywhere on the screen but on a modal in front. A long
+// swipe is told again and again. While it is switched off it detects nothing.
 //
 //   <add:SwipeDetector onSwipeLeft="OnNextPage" onSwipeRight="OnPreviousPage"/>
 class SwipeDetector : public Component {
@@ -33,12 +33,14 @@ class SwipeDetector : public Component {
   void checkSwipe();
   float verticalMove() const;
   float horizontalValMove() const;
+  bool IsCoveredAt(Vec2 world) const;
   bool withinObjectBoundary(Vec2 pixels) const;
 
   // Its own object unless the layout gives another.
   Ref<Object> parentTransform;
   Vec2 fingerDown;  // where the finger is
   Vec2 fingerUp;    // where the swipe began
+  bool isMeantForOthers_ = false;
 
  public:
   static constexpr auto scene =

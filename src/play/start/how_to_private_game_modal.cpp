@@ -78,7 +78,7 @@ void HowToPrivateGameModal::GetVideoID(int opening, const std::string& id) {
                                      {*this, [this, opening](const HttpResponse& answer) {
                                         if (opening != opening_ || !answer.IsOk()) return;
                                         rawThumbnail->SetColor({1, 1, 1, 1});
-                                        rawThumbnail->SetOverrideSprite(DecodeSprite(answer.body));
+                                        rawThumbnail->SetOverrideSprite(DecodePhoto(answer.body));
                                       }});
 }
 

@@ -189,6 +189,22 @@ TEST_F(Widgets, SwipesGoTheLongerWay) {
   }
 }
 
+TEST_F(Widgets, ASwipeOnAModalInFrontIsNotMeantForWhatIsBehind) {
+  Object& page = player.OpenXml(R"xml(
+    <Swiped fill="true"><add:SwipeDetector onSwipeLeft="OnSwipe(left)"/></Swiped>)xml");
+  Object& modal = player.OpenXml("<BaseModal fill='true'><Image fill='true'/></BaseModal>");
+  auto swipe = [&] {
+    player.world.input->Finger(0, Touch::kBegan, {400, 640});
+    player.Run();
+    player.world.input->Finger(0, Touch::kEnded, {300, 640});
+    player.Run();
+    return page.Get<Swiped>()->ways.size();
+  };
+  EXPECT_EQ(swipe(), 0u);
+  modal.Destroy();
+  EXPECT_EQ(swipe(), 1u);
+}
+
 TEST_F(Widgets, CoinsFlyIntoTheirCounter) {
   Object& page = player.OpenXml(R"xml(
     <Box fill="true"><Box name="prize" size="10 10" x="-200"/><Box name="purse" size="10 10" y="400"/></Box>)xml");
