@@ -8,7 +8,12 @@
 #include "account/user_data.h"
 #include "account/user_manager.h"
 #include "engine/button.h"
+#include "engine/files.h"
 #include "engine/label.h"
+#include "foundation/loader_modal.h"
+#include "foundation/locale_manager.h"
+#include "foundation/widgets/spinner.h"
+#include "net/network.h"
 #include "start/start_game.h"
 
 namespace tests {
@@ -17,8 +22,6 @@ namespace {
 using engine::Object;
 using engine::Vec2;
 
-// How much faster than real time everything goes.
-constexpr double kSpeed = 10;
 constexpr size_t kStepsToldOf = 40;
 
 double RealTime() {
@@ -37,9 +40,31 @@ std::string TextOn(const Object& object) {
   return "";
 }
 
+// What is written down about a player, by its key; 0 when there is no such player.
+int64_t Kept(const std::string& playerId, const std::string& key) {
+  std::string file = engine::files::Read(GameServer::Folder() + "/players.json").value_or("");
+  size_t player = file.find("\"UI\":\"" + playerId + "\",");
+  size_t value = player == file.npos ? file.npos : file.find("\"" + key + "\":", player);
+  return value == file.npos ? 0 : std::atoll(file.c_str() + value + key.size() + 3);
+}
+
+// Things on the screen that tell the player to wait.
+std::string Waiting(const Object& object) {
+  if (!object.IsActive()) return "";
+  std::string found;
+  if (object.Get<game::Spinner>() || object.Get<game::LoaderModal>()) {
+    found = " " + (object.Parent() ? object.Parent()->name + "/" : "") + object.name;
+  }
+  for (size_t i = 0; i < object.ChildCount(); ++i) found += Waiting(object.Child(i));
+  return found;
+}
+
 }  // namespace
 
-Robot::Robot(unsigned seed) : random_(seed), server_(kSpeed) { Start(); }
+Robot::Robot(unsigned seed, GameServer& server, bool breaksLines)
+    : random_(seed), server_(server), breaksLines_(breaksLines) {
+  Start();
+}
 
 Robot::~Robot() = default;
 
@@ -71,25 +96,25 @@ void Robot::Play(double seconds) {
     renderer_.Draw(game_->world);
     CheckErrors();
     CheckThatItGoesOn();
+    if (Chance(100) == 0) CheckBalance();
   }
 }
 
 void Robot::Act() {
-  switch (int chance = Chance(1000)) {
-    case 0:
-      return Restart();
-    case 1:
-    case 2:
-      return BreakConnection();
-    case 3:
-    case 4:
-      return LeavePhone();
-    default:
-      if (chance < 60) return TapAnywhere();
-      if (chance < 130) return Drag();
-      if (chance < 220) return TypeOrGoBack();
-      TapSomething();
+  // In a thousand steps.
+  static constexpr struct {
+    int chance;
+    void (Robot::*act)();
+  } kActs[] = {{1, &Robot::Restart},        {2, &Robot::BreakConnection}, {15, &Robot::CutAtTap},
+               {3, &Robot::LeavePhone},     {5, &Robot::TurnPhone},       {3, &Robot::MoveClock},
+               {3, &Robot::ChangeLanguage}, {60, &Robot::TapAnywhere},    {70, &Robot::Drag},
+               {90, &Robot::TypeOrGoBack}};
+  int chance = Chance(1000);
+  for (const auto& [most, act] : kActs) {
+    if (chance < most) return (this->*act)();
+    chance -= most;
   }
+  TapSomething();
 }
 
 // --- What a player does ---
@@ -163,7 +188,51 @@ void Robot::LeavePhone() {
   game_->world.paused.Raise(false);
 }
 
+void Robot::TurnPhone() {
+  static constexpr Vec2 kScreens[] = {{800, 1280}, {1080, 2340}, {1200, 1600},
+                                      {1280, 800}, {480, 800},   {2340, 1080}};
+  Vec2 pixels = kScreens[Chance(std::size(kScreens))];
+  Note("has a screen of " + std::to_string(int(pixels.x)) + " x " + std::to_string(int(pixels.y)));
+  game_->world.SetScreenPixels(pixels);
+}
+
+void Robot::ChangeLanguage() {
+  static constexpr const char* kLanguages[] = {"en", "ur", "ar", "nl", "es", "pt", "id", "bn"};
+  const char* language = kLanguages[Chance(std::size(kLanguages))];
+  Note(std::string("reads ") + language);
+  game::The<game::LocaleManager>().UpdateCurrLang(language);
+}
+
+void Robot::MoveClock() {
+  static constexpr int kHours[] = {1, 3, 24, 7 * 24, 30 * 24, -2, -24};
+  int hours = kHours[Chance(std::size(kHours))];
+  Note("sleeps, and the clock has moved by " + std::to_string(hours) + " h");
+  game_->world.paused.Raise(true);
+  game_->utc += hours * int64_t{3'600'000};
+  game_->world.paused.Raise(false);
+}
+
+void Robot::CutAtTap() {
+  auto waiting = [this] {
+    std::string found;
+    for (Object* root : game_->world.Roots()) found += Waiting(*root);
+    return found;
+  };
+  if (!breaksLines_ || game_->world.ActiveScene() != "HomeScene" || !waiting().empty()) return;
+  Note("loses the connection with the next tap");
+  server_.Pause();
+  TapSomething();
+  Run(1);
+  server_.Kill();
+  Run(2);
+  server_.Start();
+  Run(40);
+  if (game_->world.ActiveScene() != "HomeScene" || !game::Network::IsConnected()) return;
+  EXPECT_EQ(waiting(), "") << "still waits after a lost answer";
+}
+
 void Robot::BreakConnection() {
+  if (!breaksLines_) return;
   Note("loses the connection");
   bool isLong = Chance(3) == 0;
   if (Chance(2) == 0) {
@@ -206,6 +275,21 @@ void Robot::Restart() {
 void Robot::Note(std::string step) {
   steps_.push_back(game_->world.ActiveScene() + ": " + std::move(step));
   if (steps_.size() > kStepsToldOf) steps_.pop_front();
+}
+
+void Robot::CheckBalance() {
+  int64_t gold = 0, gems = 0;
+  // Prizes may be on their way, and the server writes a little later.
+  for (int i = 0; i < 12; ++i) {
+    Run(3);
+    const game::UserData* player = game::The<game::UserManager>().GetUser();
+    bool isCalm = game_->world.ActiveScene() == "HomeScene" && game::Network::IsConnected();
+    if (!isCalm || !player) return;
+    gold = player->gold - Kept(player->id, "CO");
+    gems = player->gems - Kept(player->id, "GM");
+    if (gold == 0 && gems == 0) return;
+  }
+  ADD_FAILURE() << "has " << gold << " coins and " << gems << " gems more than the server knows";
 }
 
 void Robot::CheckErrors() {

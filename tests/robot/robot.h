@@ -13,11 +13,16 @@
 namespace tests {
 
 // A player without a plan: taps, drags, types and presses back on whatever is on the screen, in the
-// whole game at a server of its own, both at a fast clock. Now and then the connection breaks, the
-// phone is put aside, or the game is killed and started again.
+// whole game at a real server, both at a fast clock. Now and then the connection breaks, also at
+// the very tap, the phone is put aside, turned or set to another language or time, or the game is
+// killed and started again.
 class Robot {
  public:
-  explicit Robot(unsigned seed);
+  // How much faster than real time everything goes.
+  static constexpr double kSpeed = 10;
+
+  // Only one of several players at a server may break its lines.
+  Robot(unsigned seed, GameServer& server, bool breaksLines = true);
   ~Robot();
 
   // In time of the game. Fails the test when something is wrong.
@@ -38,18 +43,26 @@ class Robot {
   void Drag();
   void TypeOrGoBack();
   void LeavePhone();
+  void TurnPhone();
+  void ChangeLanguage();
+  void MoveClock();
   void BreakConnection();
+  // What the tap asks for gets lost, and nothing may wait for it for ever.
+  void CutAtTap();
   // The player has lost nothing when a killed game is back.
   void Restart();
 
   void Note(std::string step);
   void CheckThatItGoesOn();
+  // In a quiet lobby the player owns what the server has written down.
+  void CheckBalance();
   void CheckErrors();
   int Chance(int among) { return static_cast<int>(random_() % static_cast<unsigned>(among)); }
   engine::Vec2 AnyPoint();
 
   std::mt19937 random_;
-  GameServer server_;
+  GameServer& server_;
+  const bool breaksLines_;
   std::unique_ptr<Harness> game_;
   engine::Renderer renderer_;
   std::deque<std::string> steps_;  // the last ones
