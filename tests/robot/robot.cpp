@@ -10,9 +10,8 @@
 #include "engine/button.h"
 #include "engine/files.h"
 #include "engine/label.h"
-#include "foundation/loader_modal.h"
 #include "foundation/locale_manager.h"
-#include "foundation/widgets/spinner.h"
+#include "foundation/widgets/waiting.h"
 #include "net/network.h"
 #include "start/start_game.h"
 
@@ -49,13 +48,13 @@ int64_t Kept(const std::string& playerId, const std::string& key) {
 }
 
 // Things on the screen that tell the player to wait.
-std::string Waiting(const Object& object) {
+std::string WhatWaits(const Object& object) {
   if (!object.IsActive()) return "";
   std::string found;
-  if (object.Get<game::Spinner>() || object.Get<game::LoaderModal>()) {
+  if (object.Get<game::Waiting>()) {
     found = " " + (object.Parent() ? object.Parent()->name + "/" : "") + object.name;
   }
-  for (size_t i = 0; i < object.ChildCount(); ++i) found += Waiting(object.Child(i));
+  for (size_t i = 0; i < object.ChildCount(); ++i) found += WhatWaits(object.Child(i));
   return found;
 }
 
@@ -73,6 +72,14 @@ void Robot::Start() {
   game_->frame = 1.0f / 30;
   game_->utc = static_cast<int64_t>(time(nullptr)) * 1000;
   game::StartGame(game_->world);
+}
+
+void Robot::Enter() {
+  game_->RunUntil([&] { return game_->IsShown("guest"); });
+  Run(1);
+  game_->Tap("guest");
+  auto isIn = [] { return game::The<game::UserManager>().GetUser() != nullptr; };
+  for (int i = 0; i < 100 && !isIn(); ++i) Run(1);
 }
 
 void Robot::Run(double seconds) {
@@ -215,7 +222,7 @@ void Robot::MoveClock() {
 void Robot::CutAtTap() {
   auto waiting = [this] {
     std::string found;
-    for (Object* root : game_->world.Roots()) found += Waiting(*root);
+    for (Object* root : game_->world.Roots()) found += WhatWaits(*root);
     return found;
   };
   if (!breaksLines_ || game_->world.ActiveScene() != "HomeScene" || !waiting().empty()) return;
@@ -256,14 +263,8 @@ void Robot::Restart() {
   game_.reset();
   Start();
   if (!isCalm || !player) return;
-  game_->RunUntil([&] { return game_->IsShown("guest"); });
-  Run(1);
-  game_->Tap("guest");
-  player = nullptr;
-  for (int i = 0; i < 100 && !player; ++i) {
-    Run(1);
-    player = game::The<game::UserManager>().GetUser();
-  }
+  Enter();
+  player = game::The<game::UserManager>().GetUser();
   ASSERT_TRUE(player);
   // A login can bring prizes.
   EXPECT_GE(player->gold, gold);

@@ -25,6 +25,8 @@ class Robot {
   Robot(unsigned seed, GameServer& server, bool breaksLines = true);
   ~Robot();
 
+  // As a guest.
+  void Enter();
   // In time of the game. Fails the test when something is wrong.
   void Play(double seconds);
 

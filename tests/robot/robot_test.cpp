@@ -49,7 +49,8 @@ void MakeFriends(GameServer& server) {
       }
       if (!one->user.userClubData) server::Enter(records, club, *one, "JO");
     }
-    records.Save();
+    records.players.Save();
+    records.clubs.Save();
   }
   server.Start();
 }
