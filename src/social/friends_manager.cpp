@@ -201,7 +201,8 @@ LobbyChatStore& FriendChats() { return The<FriendsManager>().Chats(); }
 void FriendsManager::ReadLobbyChats() {
   auto take = [this,
                store = Ref<LobbyChatStore>(&FriendChats())](const LobbyChatFile::Lines& lines) {
-    if (!store) return;
+    // Those of a player who was fetched anew meanwhile are read anew.
+    if (!store || store.get() != &FriendChats()) return;
     store->AddStoredChats(lines);
     WriteLobbyChats();
     store->FetchLobbyChats();
