@@ -221,6 +221,8 @@ void OnDiceSettings(const wire::DiceSetting& setting) {
 }
 
 const Hearer collectReady(playerFetched, [](const wire::UserPayload&) {
+  // The first one is left to the player, who is just being shown how.
+  if (CurrentUser().eligibleForDiceRewardTutorial) return;
   CollectDices(CurrentUser().readyBasicDices, FaceSource::Login);
 });
 

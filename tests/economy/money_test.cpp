@@ -18,20 +18,24 @@
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "tests/support/game/online_player.h"
+#include "tests/support/game/other_window.h"
 #include "tests/support/relay.h"
 #include "wire/economy/chest.h"
+#include "wire/economy/dice_collection.h"
 #include "wire/economy/dice_value.h"
 #include "wire/economy/purchase.h"
 
 namespace game {
 namespace {
 
+constexpr const char* kFriend = "fb-2";
 constexpr std::array kGoods = {"coins_1", "gems_1", "magic_pick_1", "chests_1", "vault_1"};
 
-std::string Belongings() {
+// What is on the way counts: the server has paid it.
+std::map<std::string, int64_t> Owned() {
   const UserData& player = CurrentUser();
-  std::map<std::string, int64_t> all = {{"gold", player.gold},
-                                        {"gems", player.gems},
+  std::map<std::string, int64_t> all = {{"gold", player.gold + player.goldToTake},
+                                        {"gems", player.gems + player.gemsToTake},
                                         {"xp", player.xp},
                                         {"shovels", player.shovels},
                                         {"pickaxes", player.pickaxes},
@@ -47,12 +51,10 @@ std::string Belongings() {
                                         {"films", player.adNum},
                                         {"special dice", player.specialDices.size()}};
   for (const auto& [dice, packed] : player.myDices) all["dice " + std::string(dice)] = packed;
-  std::string text;
-  for (const auto& [name, count] : all) text += name + " " + std::to_string(count) + "\n";
-  return text;
+  return all;
 }
 
-// A player without a plan: opens, taps, buys, leaves.
+// A player without a plan: opens, taps, buys, gives, watches films, leaves.
 class Spender {
  public:
   explicit Spender(unsigned seed) : random_(seed) {
@@ -62,6 +64,7 @@ class Spender {
     server_.End();
     MakeRich();
     server_.Start();
+    tests::OtherWindow(server_.Port(), kFriend);
     tests::GameServer::SetPort(line_.Port());
     Start();
   }
@@ -77,31 +80,38 @@ class Spender {
         Note("back");
         Raise("back-btn-pressed");
       } else if (what == 17) {
-        Buy();
+        Chance(2) ? Buy() : Give();
       } else if (what == 18) {
-        ChangeScene();
+        Chance(3) ? ChangeScene() : KillGame();
       } else {
         KillServer();
       }
       Live(Chance(3) ? Chance(30) : Chance(200));
+      // There are buttons that log out.
+      if (!The<UserManager>().GetUser()) KillGame();
     }
   }
 
-  // Both sides in the end, or nothing when they agree.
+  // What is not the same in the end, and how it came to that.
   std::string Difference() {
     line_.delay = 0;
     WaitForLine();
     if (World::Current()->ActiveScene() != "HomeScene") game_->screen.LoadScene("HomeScene");
     Settle();
-    std::string here = Belongings();
+    auto here = Owned();
     The<UserManager>().userGetDone = false;
     The<UserManager>().FetchUser();
     game_->Wait([] { return The<UserManager>().userGetDone; });
-    std::string there = Belongings();
+    std::string difference;
+    for (const auto& [name, count] : Owned()) {
+      if (here[name] == count) continue;
+      difference += name + ": " + std::to_string(here[name]) + " here, " + std::to_string(count) +
+                    " at the server\n";
+    }
     Live(30);
     std::string steps = std::exchange(steps_, {});
     for (const std::string& error : game_->screen.TakeErrors()) steps += "error: " + error + "; ";
-    return here == there ? "" : "here\n" + here + "at the server\n" + there + steps;
+    return difference.empty() ? "" : difference + steps;
   }
 
  private:
@@ -150,14 +160,19 @@ class Spender {
     The<WaitlistManager>().Resume();
   }
 
-  void Live(int frames) {
+  // About a hundred times as fast as it really is.
+  void Live(int frames, useconds_t pause = 300) {
     for (int i = 0; i < frames; ++i) {
       game_->screen.Run();
-      usleep(300);
+      PlayFilms();
+      usleep(pause);
     }
   }
   void WaitForLine() {
-    game_->Wait([] { return Network::IsConnected() && The<UserManager>().userGetDone; });
+    game_->Wait([] {
+      auto& users = The<UserManager>();
+      return !users.GetUser() || (Network::IsConnected() && users.userGetDone);
+    });
   }
 
   // --- What the player does ---
@@ -184,8 +199,9 @@ class Spender {
 
   void Tap() {
     Object* layer = game_->screen.world.FindByTag("ModalLayer");
+    if (layer->ChildCount() == 0) return;
     std::vector<Button*> buttons;
-    layer->CollectInChildren(buttons);
+    layer->Child(layer->ChildCount() - 1).CollectInChildren(buttons);
     if (buttons.empty()) return;
     Object& button = buttons[size_t(Chance(int(buttons.size())))]->Owner();
     Note("tap " + button.name);
@@ -193,7 +209,7 @@ class Spender {
     if (isLost) line_.Swallow();
     game_->screen.TapAt(button.Position());
     if (isLost || Chance(12) == 0) Cut();
-    if (Chance(20) == 0) line_.delay = Chance(3) * 100;
+    if (Chance(20) == 0) line_.delay = Chance(3) * 10;
   }
 
   void Cut() {
@@ -214,6 +230,17 @@ class Spender {
     WaitForLine();
   }
 
+  // The phone's store tells again what it holds.
+  void KillGame() {
+    Note("the game dies");
+    auto held = game_->phone.store.unconfirmed;
+    line_.Break();
+    Start();
+    auto& store = game_->phone.store;
+    store.unconfirmed = held;
+    for (const engine::Purchase& purchase : held) store.Raise(store.purchased, purchase);
+  }
+
   void Buy() {
     const char* product = kGoods[size_t(Chance(int(kGoods.size())))];
     Note(std::string("buy ") + product);
@@ -222,6 +249,41 @@ class Spender {
     engine::Purchase paid{.productId = product, .transactionId = token, .token = token};
     game_->phone.store.unconfirmed.push_back(paid);
     game_->phone.store.Raise(game_->phone.store.purchased, paid);
+  }
+
+  void Give() {
+    const auto& dices = CurrentUser().myDices;
+    auto dice = dices.begin();
+    std::advance(dice, Chance(int(dices.size())));
+    Note("give a face of " + std::string(dice->first));
+    wire::SendDice gift;
+    gift.diceId = dice->first;
+    gift.faceId = 1 + Chance(6);
+    gift.snuId = kFriend;
+    Network::Send("us", "SD", gift);
+  }
+
+  // Each loads at once and takes some frames. Some are left early.
+  void PlayFilms() {
+    auto& ads = game_->phone.ads;
+    for (auto& answer : std::exchange(ads.initializing, {})) answer();
+    for (size_t i = 0; i < ads.made.size(); ++i) {
+      engine::Ref<tests::FakeAd> film = ads.made[i];
+      if (!film || film->kind == "banner") continue;
+      if (film->loads > 0 && !film->isLoaded && film->shows == 0) {
+        film->isLoaded = true;
+        film->Raise(film->loaded);
+      } else if (film->shows > 0 && film->isLoaded) {
+        film->isLoaded = false;
+        film->Raise(film->opening);
+        film_ = film;
+        filmFrames_ = 20;
+      } else if (film_ == film && filmFrames_ > 0 && --filmFrames_ == 0) {
+        Note("a film ends");
+        if (Chance(5)) film->Raise(film->rewardEarned);
+        film->Raise(film->closed);
+      }
+    }
   }
 
   void ChangeScene() {
@@ -234,7 +296,7 @@ class Spender {
   void Settle() {
     auto& modals = The<ModalManager>();
     for (int quiet = 0; quiet < 8; ++quiet) {
-      Live(15);
+      Live(15, 2'000);
       if (!modals.IsModalOpen()) continue;
       quiet = 0;
       if (modals.IsModalOpenByName("PaymentModal")) {
@@ -249,6 +311,8 @@ class Spender {
   tests::GameServer server_;
   tests::Relay line_{server_.Port()};
   std::optional<tests::OnlineClient> game_;
+  engine::Ref<tests::FakeAd> film_;  // the one that runs
+  int filmFrames_ = 0;
   int bought_ = 0;
   std::string steps_;
 };
