@@ -4,6 +4,7 @@
 
 #include "account/config_cache.h"
 #include "account/config_manager.h"
+#include "account/whole_document.h"
 #include "engine/resources.h"
 #include "foundation/yr_player_prefs.h"
 #include "wire/json.h"
@@ -45,8 +46,8 @@ class ServerDocument {
   // False when there is nothing to keep: the next look finds what the phone has.
   bool Update(wire::Box<T> document) {
     Forget();
+    if (!IsWhole(document)) return false;
     held_ = std::move(document);
-    if (!held_) return false;
     YRPlayerPrefs::SetInt(versionKey_, held_->version);
     YRPlayerPrefs::Flush();
     if (writing_ == DocumentWriting::kLater) {
@@ -64,7 +65,13 @@ class ServerDocument {
  private:
   static wire::Box<T> Parse(const std::optional<std::string>& json) {
     wire::Box<T> document = T();
-    return json && wire::FromJson(*json, *document) ? std::move(document) : nullptr;
+    if (!json || !wire::FromJson(*json, *document) || !IsWhole(document)) return nullptr;
+    return document;
+  }
+  static bool IsWhole(wire::Box<T>& document) {
+    if (!document) return false;
+    FillGaps(*document);
+    return HasContent(*document);
   }
 
   // The copy on the phone can be damaged, or older than its version says, which is written first.

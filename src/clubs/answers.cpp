@@ -250,7 +250,11 @@ void OnMembership(const wire::UserClubData& membership) {
 }
 
 void OnRole(wire::ClubMemDesignation role) {
-  if (auto& membership = CurrentUser().clubData) membership->designation = role;
+  auto& membership = CurrentUser().clubData;
+  if (!membership) return;
+  membership->designation = role;
+  Raise("send-self-clubmember-list");
+  Raise("get-club-requests");
 }
 
 // --- Requests and invitations ---
@@ -291,6 +295,7 @@ void OnMembers(Members members) {
   EventSendMemberListData data;
   data.list = &list;
   Raise("send-clubmember-list", data);
+  if (isOwnClub) Raise("send-self-clubmember-list");
 }
 
 void OnMember(const wire::MemberData& member) {

@@ -80,6 +80,12 @@ int32_t ClubLeagueManager::GetTimeLeft() const {
   return static_cast<int32_t>(leagueEndTime - YRTime::UnixTimeNow());
 }
 
+std::string ClubLeagueManager::GetTimeText(bool isShort) const {
+  if (leagueEndTime == 0) return {};
+  if (GetTimeLeft() <= 0) return The<LocaleManager>().GetLocaleString("ENDED");
+  return YRTime::FormatTime(GetTimeLeft(), 2, isShort);
+}
+
 bool ClubLeagueManager::FetchData() {
   if (refreshTime_ > 0 || !Membership()) return false;
   RetryFetchData();

@@ -34,6 +34,8 @@ class ClubLeagueManager : public Singleton<ClubLeagueManager> {
   void SetLeagueEndTime(int64_t unixTime) { leagueEndTime = unixTime; }
   // Seconds until then; below 0 while the next standings are on their way.
   int32_t GetTimeLeft() const;
+  // "2 d 4 h", or that it has ended; empty before it is known.
+  std::string GetTimeText(bool isShort) const;
   wire::ClubLeague GetCurrentLeague() const { return currLeague; }
   void SetCurrentLeague(wire::ClubLeague league) { currLeague = league; }
   void SetLeaderBoardRefreshTime(float seconds) { leaderBoardRefershTime = seconds; }

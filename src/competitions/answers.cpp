@@ -9,6 +9,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "net/network.h"
 #include "wire/competitions/big_bet.h"
 #include "wire/competitions/lb_event_play.h"
 #include "wire/competitions/league.h"
@@ -22,8 +23,23 @@ using wire::GameCurrencyType;
 
 // --- Leaderboard events ---
 
+// The next ones are asked for as soon as these change, wherever the player is.
+void RenewEvents() {
+  constexpr const char* kRenewal = "lb-events";
+  constexpr float kLook = 5;
+  auto& users = The<UserManager>();
+  users.Repeat(kRenewal, kLook, kLook, [&users] {
+    const UserData* player = users.GetUser();
+    if (player && YRTime::SecondsUntil(player->lbRefreshTimer) > 0) return;
+    if (player && !Network::IsConnected()) return;
+    users.CancelRepeat(kRenewal);
+    if (player) Network::Send("us", "LE");
+  });
+}
+
 void OnEvents(const wire::LbEventConfig& config) {
   CurrentUser().lbRefreshTimer = YRTime::UtcAfter(config.refreshTimer);
+  RenewEvents();
   The<ConfigManager>().UpdateLbEventConfig(config.events);
   Raise("lb-event-config");
   Raise("event-hud");
@@ -131,13 +147,12 @@ void OnEventResult(const wire::LbEventRewardAck& ack) {
 void OnLeague(const wire::LeagueMember& standings) {
   UserData& player = CurrentUser();
   if (standings.error == 1) player.leagueEnabled = false;
-  The<LeagueManager>().OnLeagueMember(standings);
   const wire::Box<wire::LeagueResult>& result = standings.result;
-  if (!standings.self || !result) return;
-  if (result->gems >= 1) player.gems += result->gems;
-  if (result->coins >= 1) player.gold += result->coins;
-  if (The<ModalManager>().IsModalOpenByName("LeagueModal")) return;
-  ShowInLobby(WaitlistType::League, [] { modals::OpenLeagueModal(); });
+  if (standings.self && result) {
+    player.gems += std::max<int64_t>(result->gems, 0);
+    player.gold += std::max<int64_t>(result->coins, 0);
+  }
+  The<LeagueManager>().OnLeagueMember(standings);
 }
 
 void OnMilestone(const wire::LeagueMilestoneAck& ack) {

@@ -33,12 +33,11 @@ void LeagueManager::SetSelfData(wire::League league, float timeLeft, int milesto
 }
 
 void LeagueManager::ShowResult() {
-  auto open = [] { modals::OpenLeagueModal(); };
-  if (The<ModalManager>().IsModalOpenByName("LeagueModal")) {
-    open();
-  } else {
-    The<WaitlistManager>().AddNewWaitlist(open, WaitlistType::League);
-  }
+  auto open = [this] {
+    if (leagueResult_) modals::OpenLeagueModal();
+  };
+  if (The<ModalManager>().IsModalOpenByName("LeagueModal")) return open();
+  The<WaitlistManager>().AddNewWaitlist(open, WaitlistType::League);
 }
 
 void LeagueManager::OnLeagueMember(const wire::LeagueMember& answer) {
@@ -60,6 +59,7 @@ void LeagueManager::OnLeagueMember(const wire::LeagueMember& answer) {
   lastResult_ = answer.lastResult;
   leagueResult_ = answer.result;
   Raise("league-data");
+  if (leagueResult_ && !The<ModalManager>().IsModalOpenByName("LeagueModal")) ShowResult();
 }
 
 void LeagueManager::SetMilestone(int milestone) {

@@ -41,6 +41,8 @@ class LeagueManager : public Singleton<LeagueManager> {
   // The end of a season that the player has not seen yet.
   const wire::LeagueResult* GetLeagueResult() const { return leagueResult_.get(); }
   void RemoveLeagueResult() { leagueResult_ = nullptr; }
+  // In the lobby, unless the player has seen it by then.
+  void ShowResult();
   const wire::LeagueData* GetLeagueData(std::string_view userId) const;
   float GetTimeLeft() const { return self_ ? self_->timeLeft : 0; }
   // The standings are out of date.
@@ -67,8 +69,6 @@ class LeagueManager : public Singleton<LeagueManager> {
   void OnLateUpdate() override;
 
  private:
-  void ShowResult();
-
   wire::Box<wire::LeagueSelf> self_;
   wire::DateTime leagueEndTime_;
   Members members_;

@@ -42,7 +42,8 @@ void DynamicScrollView::ScrollToCard(int cardPos) {
   if (!HasInitialized()) return;
   float above = itemHeight * static_cast<float>(std::clamp(cardPos, 0, EntryCount()) - 1);
   bool fromTop = !bottomToTop || scrollToBottom;
-  float target = fromTop ? above : scrollContent->Size().y - above;
+  float end = std::max(EntriesHeight() - ViewHeight(), 0.0f);
+  float target = fromTop ? std::clamp(above, 0.0f, end) : scrollContent->Size().y - above;
   if (scrollArea) scrollArea->StopMovement();
   MoveLocalY(*scrollContent, target, kScrollSeconds);
 }

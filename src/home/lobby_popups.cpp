@@ -42,8 +42,7 @@ void QueueReview(const UserData& player) {
 }
 
 void QueueLeagueResult() {
-  if (!The<LeagueManager>().GetLeagueResult()) return;
-  ShowInLobby(WaitlistType::League, [] { modals::OpenLeagueModal(); });
+  if (The<LeagueManager>().GetLeagueResult()) The<LeagueManager>().ShowResult();
 }
 
 void QueueUndoLesson(const UserData& player) {

@@ -71,6 +71,7 @@ struct Document {
   static void Store(int version) {
     Config config;
     config.version = version;
+    if constexpr (requires { config.islands; }) config.islands["oak"].Make();
     (ConfigManager::Instance()->*Update)(config);
   }
   static void Forget() { (ConfigManager::Instance()->*Update)(nullptr); }
@@ -207,7 +208,7 @@ TEST_F(ConfigManagerTest, SpecialEventsThatEndedWhileTheGameWasClosedAreDropped)
                  {"null", nullptr},
                  {"runs", wire::SpecialEventData{.endTime = YRTime::UtcAfter(5000)}}},
       .version = 6});
-  EXPECT_EQ(Configs().GetSpecialEventConfig()->events.size(), 3u) << "the clock drops these";
+  EXPECT_EQ(Configs().GetSpecialEventConfig()->events.size(), 2u) << "the clock drops one";
   Restart();
   const std::string before = ReadFile("special_event_config");
   ASSERT_EQ(Configs().GetSpecialEventConfig()->events.size(), 1u);

@@ -218,7 +218,8 @@ TEST_F(ClubAnswersTest, Members) {
   others.push_back(MemberData{
       .userID = "user-1", .gameCode = "AMINA1", .Designation = wire::ClubMemDesignation::LEADER});
   EXPECT_EQ(After("CMLA", others),
-            (Outcome{.player = "designation 2>0", .events = "send-clubmember-list(2)"}));
+            (Outcome{.player = "designation 2>0",
+                     .events = "send-clubmember-list(2), send-self-clubmember-list"}));
   EXPECT_EQ(After("MD", MemberData{.gameCode = "CHLOE"}),
             (Outcome{.events = "send-self-clubmember-list, send-club-status-update"}));
   EXPECT_EQ(clubs.clubData->size, 2);

@@ -1,5 +1,6 @@
 // The ends of seasons between the real client and the real server.
 #include "clubs/club_league_manager.h"
+#include "competitions/lb_event/lb_event_page.h"
 #include "competitions/league_manager.h"
 #include "competitions/modals.h"
 #include "social/club_manager.h"
@@ -80,6 +81,33 @@ TEST_F(Seasons, ALeagueEndsWhileItIsWatched) {
   Pass(4);
   EXPECT_TRUE(game.Shows("League result"));
   ExpectSameBalances();
+}
+
+TEST_F(Seasons, AResultIsShownOnce) {
+  Me().leagueEnabled = true;
+  Me().xp = Me().leagueMinXp;
+  auto& league = The<LeagueManager>();
+  league.SetSelfData(wire::League::Gold, 1000, 0, 3, wire::LeagueResult{.rank = 3});
+  league.ShowResult();  // the lobby asks for it, too
+  Pass(2);
+  EXPECT_TRUE(game.Shows("League result"));
+  game.Tap("Okay");
+  Pass(8);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+}
+
+// Awake or asleep, the page shows what can be joined now or later.
+TEST_F(Seasons, EventsMakeRoomForTheNextOnes) {
+  game.Open("Lobby/LbEventPage").Get<LbEventPage>()->Initialize(false);
+  for (double hours : {0.0, 0.2, 0.9, 1.4, 2.0, 3.0, 4.0, 8.0, 100.0}) {
+    SCOPED_TRACE(hours);
+    PassDays(hours / 24);
+    Pass(8);
+    const auto& events = The<ConfigManager>().GetSortedLbEvent();
+    EXPECT_EQ(events.size(), 3u);
+    for (const auto& [id, event] : events) EXPECT_TRUE(IsOpen(*event) || IsUpcoming(*event)) << id;
+    for (const char* title : {"Wins", "Captures", "Pawns home"}) EXPECT_TRUE(game.Shows(title));
+  }
 }
 
 }  // namespace

@@ -28,7 +28,8 @@ Gift GiftOf(const wire::DonationsReceived& donation) {
     case 5:
     case 8: {
       const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(donation.DiceId);
-      return {DiceFace(donation.DiceId), The<LocaleManager>().GetLocaleString(dice.diceName)};
+      return {DiceFace(donation.DiceId), The<LocaleManager>().GetLocaleString(dice.diceName) + " " +
+                                             std::to_string(donation.FaceId)};
     }
     default:
       return {};

@@ -85,6 +85,8 @@ void ClubInfoModal::Initialize(const std::string& clubCode) {
   PopulateClubData(*own);
   PopulateMemberListHelper(own->memberData);
   clubs.RefetchClubPoints();
+  // What the others have given since.
+  Network::Send("us", "CML", wire::Text(clubCode));
 }
 
 // --- What it shows ---
@@ -124,9 +126,13 @@ void ClubInfoModal::ShowButtons() {
 // The best come first.
 void ClubInfoModal::PopulateMemberListHelper(const Members& list) {
   std::vector<std::shared_ptr<ClubMemberScrollData>> rows;
+  int given = 0;
   for (const auto& member : list) {
-    if (member) rows.push_back(RowOf(*member, IsOwnClub()));
+    if (!member) continue;
+    rows.push_back(RowOf(*member, IsOwnClub()));
+    given += member->Donations;
   }
+  donations->SetText(NumberFormatter::WithThousands(std::max(modalData.donation, given)));
   std::ranges::stable_sort(rows, std::greater(), &ClubMemberScrollData::clubPoints);
   memberCount->SetText(std::to_string(rows.size()) + "/" +
                        std::to_string(CurrentUser().clubMaxMembers));

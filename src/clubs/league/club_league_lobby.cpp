@@ -37,7 +37,7 @@ void ClubLeagueLobby::UpdateStatus() {
 }
 
 void ClubLeagueLobby::UpdateTimeLeft() {
-  timerText->SetText(YRTime::FormatTime(The<ClubLeagueManager>().GetTimeLeft(), 2, true));
+  timerText->SetText(The<ClubLeagueManager>().GetTimeText(true));
 }
 
 void ClubLeagueLobby::OpenLeaguePage() {

@@ -46,7 +46,7 @@ void ClubLeagueLobbyTile::UpdateStatus() {
 }
 
 void ClubLeagueLobbyTile::UpdateTimeLeft() {
-  timerText->SetText(YRTime::FormatTime(The<ClubLeagueManager>().GetTimeLeft(), 2, true));
+  timerText->SetText(The<ClubLeagueManager>().GetTimeText(true));
 }
 
 std::string ClubLeagueLobbyTile::WithLevel(const char* tag) const {

@@ -79,8 +79,10 @@ void ClubLeagueSubPage::GoToSelfCard() {
 }
 
 std::string ClubLeagueSubPage::TimeLeft() const {
-  return The<LocaleManager>().GetLocaleString("ENDS_IN") + " " +
-         YRTime::FormatTime(The<ClubLeagueManager>().GetTimeLeft(), 2, false);
+  auto& standings = The<ClubLeagueManager>();
+  std::string left = standings.GetTimeText(false);
+  if (standings.GetTimeLeft() <= 0) return left;
+  return The<LocaleManager>().GetLocaleString("ENDS_IN") + " " + left;
 }
 
 void ClubLeagueSubPage::UpdateTimeLeft() {

@@ -41,6 +41,10 @@ const wire::BigBetInfo* TierAt(int index) {
   return index >= 0 && index < int(Tiers().size()) ? Tiers()[size_t(index)].get() : nullptr;
 }
 
+bool IsAnyOpen() {
+  return std::ranges::any_of(Tiers(), [](auto& tier) { return tier && IsOpen(*tier); });
+}
+
 }  // namespace
 
 // --- A tier ---
@@ -111,9 +115,7 @@ void BigBetModal::Initialize() {
   }
   CancelRepeat(kAsk);
   ShowTiers();
-  bool isRunning = std::ranges::any_of(Tiers(), [](auto& tier) { return tier && IsOpen(*tier); });
-  ShowSale(isRunning);
-  if (!isRunning || YRPlayerPrefs::GetBool(Prefs::BigBetGame)) return;
+  if (!IsAnyOpen() || YRPlayerPrefs::GetBool(Prefs::BigBetGame)) return;
   YRPlayerPrefs::SetBool(Prefs::BigBetGame, true);
   YRPlayerPrefs::Flush();
   modals::OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
@@ -135,6 +137,7 @@ void BigBetModal::ShowTiers() {
   }
   ShowDots();
   UpdateWinAmount();
+  ShowSale();
 }
 
 void BigBetModal::ShowDots() {
@@ -151,6 +154,7 @@ void BigBetModal::Select(int index) {
   for (int i = 0; i < int(nodes_.size()); ++i) nodes_[size_t(i)]->StandAt(i - index, true);
   ShowDots();
   UpdateWinAmount();
+  ShowSale();
 }
 
 void BigBetModal::UpdateWinAmount() {
@@ -164,7 +168,8 @@ void BigBetModal::UpdateWinAmount() {
 }
 
 // The smallest pack of coins that belongs to the tier.
-void BigBetModal::ShowSale(bool isRunning) {
+void BigBetModal::ShowSale() {
+  bool isRunning = IsAnyOpen();
   std::optional<int64_t> smallest;
   for (const auto& option : The<ConfigManager>().GetStoreConfig("big_bet_store").options) {
     const wire::BigBetInfo* tier = Selected();

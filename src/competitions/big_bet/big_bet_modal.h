@@ -51,7 +51,7 @@ class BigBetModal : public BaseModal {
  private:
   const wire::BigBetInfo* Selected() const;
   void ShowTiers();
-  void ShowSale(bool isRunning);
+  void ShowSale();
   void UpdateWinAmount();
   void ShowDots();
 

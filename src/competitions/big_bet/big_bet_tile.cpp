@@ -17,6 +17,7 @@ const Components<BigBetTile, BigBetLobby> components;
 
 constexpr const char* kFetch = "fetch";
 constexpr float kAskAgain = 3;
+constexpr float kNextLook = 30;
 
 }  // namespace
 
@@ -37,6 +38,9 @@ void BigBetTile::OnUpdate() {
   const auto& tiers = The<ConfigManager>().GetBigBetConfig();
   auto next = std::ranges::find_if(tiers, [](auto& tier) { return tier && !IsOver(*tier); });
   timer->SetActive(next != tiers.end());
+  if (next == tiers.end() && !tiers.empty() && !IsRepeating(kFetch)) {
+    Repeat(kFetch, kNextLook, kAskAgain, [this] { GetBigBetInfo(); });
+  }
   if (next == tiers.end()) {
     return timerInfo->SetTag(tiers.empty() ? "INFO_UNAVAILABLE" : "BIG_WIN_OVER");
   }

@@ -53,7 +53,10 @@ void LbEventItem::UpdateTime() {
   const UserData& player = CurrentUser();
   bool isMine = player.lbEventInfo && player.lbEventId == eventData_.eventId;
   if (isMine && player.lbEventInfo->time) {
-    if (player.lbEventInfo->time->playDuration > 0) return ShowTime(*player.lbEventInfo->time);
+    if (player.lbEventInfo->time->playDuration > 0) {
+      if (memberBox->HasEnded()) memberBox->ToggleEventEnd(false);
+      return ShowTime(*player.lbEventInfo->time);
+    }
     memberBox->ToggleEventEnd(true);
     timer->SetTag("EVENT_ENDED");
     fill->SetFillAmount(0);

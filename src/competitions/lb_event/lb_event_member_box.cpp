@@ -22,6 +22,7 @@ const Components<LbEventMemberBox> components;
 }  // namespace
 
 void LbEventMemberBox::OnCreated() {
+  myCardItem->onTap = [this] { OnClickMyCard(); };
   ListenWhileShown("lb-event-streak", this, &LbEventMemberBox::EventStreakAck);
   ListenWhileShown("lb-event-join", this, &LbEventMemberBox::OnJoined);
   ListenWhileShown("locale-change", this, &LbEventMemberBox::SetLocalisation);

@@ -17,6 +17,7 @@ class LbEventMemberBox : public Component {
   void SetMemberInfo(const ScrollEntries& members, int myCardPosition);
   // Nobody can play any more.
   void ToggleEventEnd(bool enable);
+  bool HasEnded() const { return hasEnded_; }
   void ToggleSpinner(bool show) { spinner->SetActive(show); }
   void OnClickJoinBtn();
   void OnClickPlayBtn();
@@ -66,7 +67,7 @@ class LbEventMemberBox : public Component {
             Needs<&LbEventMemberBox::dp>, Needs<&LbEventMemberBox::tooltip>,
             Needs<&LbEventMemberBox::streakContainer>, Tap<&LbEventMemberBox::OnClickJoinBtn>,
             Tap<&LbEventMemberBox::OnClickPlayBtn>, Tap<&LbEventMemberBox::OnClickReset>,
-            Tap<&LbEventMemberBox::OnClickMyCard>, Tap<&LbEventMemberBox::OnClickInfoBtn>);
+            Tap<&LbEventMemberBox::OnClickInfoBtn>);
 };
 
 }  // namespace game

@@ -32,6 +32,7 @@ void LbEventMemberScrollItem::SetInfo(const ScrollEntry& data) {
 }
 
 void LbEventMemberScrollItem::OnClickBtn() {
+  if (onTap) return onTap();
   if (userId_.empty() || modals::CanShowNetworkError(true)) return;
   OpenProfileOf(userId_, "");
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "competitions/lb_event/lb_event_data.h"
 #include "competitions/lb_event/rank_prize.h"
 #include "competitions/place_badge.h"
@@ -15,6 +17,8 @@ class LbEventMemberScrollItem : public BaseScrollItem {
  public:
   void SetInfo(const ScrollEntry& data) override;
   void OnClickBtn();
+
+  std::function<void()> onTap;  // instead of the profile
 
  private:
   Ref<PlaceBadge> place;

@@ -95,10 +95,9 @@ void LbEventPage::BuildTiles() {
     bool hasStandings = id == joined && !standings.empty();
     tile->SetInfo(LbEventScrollData(id, *event), hasStandings ? standings : FreePlaces(*event));
   }
-  // An event that is not there any more leaves no card behind.
   if (!expandedEvent_.empty() && expandedEvent_ != joined && !TileOf(expandedEvent_)) {
-    expandedEvent_.clear();
-    overlay_->card->Owner().SetActive(false);
+    modals::OpenFloatMessage("EVENT_ENDED");
+    Collapse(expandedEvent_);
   }
   info->Owner().SetActive(false);
   if (tiles_.empty()) Say("NO_EVENTS");
@@ -109,11 +108,10 @@ void LbEventPage::BuildTiles() {
 void LbEventPage::OnUpdate() {
   if (!The<UserManager>().GetUser()) return;
   if (overlay_->card->Owner().IsActive()) overlay_->card->UpdateTime();
-  // A tile whose event has ended makes the page build them anew.
-  auto tiles = tiles_;
-  for (auto& tile : tiles) {
+  for (auto& tile : tiles_) {
     if (tile) tile->UpdateTime();
   }
+  RemoveEnded();
 }
 
 // --- The open event ---
@@ -142,14 +140,18 @@ void LbEventPage::Close(const std::string& id, std::function<void()> done) {
 
 void LbEventPage::Collapse(const std::string& id) { Close(id, nullptr); }
 
+// Tiles tell it while the events are being walked. So it goes with the next frame.
 void LbEventPage::CollapseRemove(const EventDataLbCollapseRemove& event) {
-  auto remove = [id = event.eventId] {
-    The<ConfigManager>().RemoveLbEvent(id);
-    Raise("lb-event-config");
-    Raise("event-hud");
-  };
+  auto remove = [this, id = event.eventId] { ended_.push_back(id); };
   if (!event.collapse) return remove();
   Close(event.eventId, remove);
+}
+
+void LbEventPage::RemoveEnded() {
+  if (ended_.empty()) return;
+  for (const std::string& id : std::exchange(ended_, {})) The<ConfigManager>().RemoveLbEvent(id);
+  Raise("lb-event-config");
+  Raise("event-hud");
 }
 
 bool LbEventPage::OnBackBtn() {

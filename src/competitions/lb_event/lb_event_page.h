@@ -36,6 +36,7 @@ class LbEventPage : public EventsPart {
   void Collapse(const std::string& id);
   void CollapseRemove(const EventDataLbCollapseRemove& event);
   void Close(const std::string& id, std::function<void()> done);
+  void RemoveEnded();
   void EventJoinAck(const EventDataLbJoin& answer);
   void GetEventInfoAck(const EventDataLbJoin& answer);
   void ShowNewPoints();
@@ -45,6 +46,7 @@ class LbEventPage : public EventsPart {
   Template lbEventTile, overlay;
   Ref<LbEventOverlay> overlay_;
   std::string expandedEvent_;
+  std::vector<std::string> ended_;  // still listed
   bool forceFetch_ = false;
   bool dataPresent_ = false;  // the standings of the joined event
 

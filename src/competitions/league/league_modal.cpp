@@ -24,6 +24,7 @@ using wire::GameCurrencyType;
 
 void LeagueModal::OnCreated() {
   BaseModal::OnCreated();
+  myCard->onTap = [this] { OnClickMyCard(); };
   ListenWhileShown("league-data", this, &LeagueModal::OnLeagueData);
   ListenWhileShown("league-milestone", this, &LeagueModal::MilestoneUpdate);
   ListenWhileShown("league-tooltip-open", this, &LeagueModal::OpenLeagueEarningTooltip);
@@ -51,6 +52,7 @@ void LeagueModal::Initialize() {
 void LeagueModal::OnLeagueData() {
   if (!The<UserManager>().GetUser()) return;
   auto& league = The<LeagueManager>();
+  CancelAfter(waiting_);  // the gift that was tapped is not due
   ShowHeader();
   if (league.GetLeagueResult()) return SetState(PageOneState::LeagueResult);
   SetState(league.GetState());

@@ -56,22 +56,21 @@ class LeagueModal : public BaseModal {
   int myCardPos_ = 0;
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&LeagueModal::leagueList>, Needs<&LeagueModal::leagueLock>,
-            Needs<&LeagueModal::closeBtn>, Needs<&LeagueModal::lastLeagueBtn>,
-            Needs<&LeagueModal::playBtn>, Needs<&LeagueModal::spinner>,
-            Needs<&LeagueModal::lockedSpinner>, Needs<&LeagueModal::scrollView>,
-            Needs<&LeagueModal::myCard>, Needs<&LeagueModal::leagueBadge>,
-            Needs<&LeagueModal::leagueText>, Needs<&LeagueModal::timer>, Needs<&LeagueModal::info>,
-            Needs<&LeagueModal::topGold>, Needs<&LeagueModal::topGems>,
-            Needs<&LeagueModal::leagueProgress>, Needs<&LeagueModal::leagueResult>,
-            Needs<&LeagueModal::lastLeague>, Needs<&LeagueModal::tooltip>,
-            Needs<&LeagueModal::giftTooltip>, Needs<&LeagueModal::fullScore>,
-            Needs<&LeagueModal::giftScore>, Needs<&LeagueModal::giftAmount>,
-            Needs<&LeagueModal::giftIcon>, Needs<&LeagueModal::gift>,
-            Tap<&LeagueModal::OnCollectReward>, Tap<&LeagueModal::OnClickPlayBtn>,
-            Tap<&LeagueModal::OnClickInfoBtn>, Tap<&LeagueModal::OnClickLastLeagueBtn>,
-            Tap<&LeagueModal::OnClickLastLeagueCloseBtn>, Tap<&LeagueModal::OnClickMyCard>);
+  static constexpr auto scene = Scene(
+      Extends<BaseModal>, Needs<&LeagueModal::leagueList>, Needs<&LeagueModal::leagueLock>,
+      Needs<&LeagueModal::closeBtn>, Needs<&LeagueModal::lastLeagueBtn>,
+      Needs<&LeagueModal::playBtn>, Needs<&LeagueModal::spinner>,
+      Needs<&LeagueModal::lockedSpinner>, Needs<&LeagueModal::scrollView>,
+      Needs<&LeagueModal::myCard>, Needs<&LeagueModal::leagueBadge>,
+      Needs<&LeagueModal::leagueText>, Needs<&LeagueModal::timer>, Needs<&LeagueModal::info>,
+      Needs<&LeagueModal::topGold>, Needs<&LeagueModal::topGems>,
+      Needs<&LeagueModal::leagueProgress>, Needs<&LeagueModal::leagueResult>,
+      Needs<&LeagueModal::lastLeague>, Needs<&LeagueModal::tooltip>,
+      Needs<&LeagueModal::giftTooltip>, Needs<&LeagueModal::fullScore>,
+      Needs<&LeagueModal::giftScore>, Needs<&LeagueModal::giftAmount>,
+      Needs<&LeagueModal::giftIcon>, Needs<&LeagueModal::gift>, Tap<&LeagueModal::OnCollectReward>,
+      Tap<&LeagueModal::OnClickPlayBtn>, Tap<&LeagueModal::OnClickInfoBtn>,
+      Tap<&LeagueModal::OnClickLastLeagueBtn>, Tap<&LeagueModal::OnClickLastLeagueCloseBtn>);
 };
 
 }  // namespace game

@@ -49,7 +49,10 @@ void LeagueScrollItem::SetZone(int zone) {
   arrow->SetSprite(zone == 1 ? "Sprites/look/promote" : "Sprites/look/demote");
 }
 
-void LeagueScrollItem::OpenProfile() { OpenProfileOf(member_.userId, ""); }
+void LeagueScrollItem::OpenProfile() {
+  if (onTap) return onTap();
+  OpenProfileOf(member_.userId, "");
+}
 
 void LeagueScrollItem::OnOpenTooltip() {
   Raise("league-tooltip-open",

@@ -25,6 +25,8 @@ class LeagueScrollItem : public BaseScrollItem {
   void SetDisplay(const wire::LeagueData& member, bool myCard);
   void SetZone(int zone);
   void OpenProfile();
+
+  std::function<void()> onTap;  // instead of the profile
   void OnOpenTooltip();
 
  private:

@@ -62,7 +62,8 @@ void KTMRewardModal::Initialize(const std::any&) {
   scrollView->SetData(rows);
   int next = progress->rewardsToCollect;
   if (progress->rpPurchased) next = std::min(next, progress->paidRewardsToCollect);
-  After(kScrollAfter, [this, next] { scrollView->ScrollToCard(next + 2); });
+  // With the row before it, which may lie behind the heads of the tracks.
+  After(kScrollAfter, [this, next] { scrollView->ScrollToCard(next + 1); });
   bool isPending =
       rules::IsRewardPending(event->levelHP, progress->points, progress->rewardsToCollect);
   if (isPending && !YRPlayerPrefs::GetBool(Prefs::KTMRewardAnimShown)) ShowLevelUp();

@@ -42,7 +42,7 @@ std::string OldPriceOf(const wire::StoreOption& option) {
 
 std::string OldPrice(double price) {
   char text[32];
-  std::snprintf(text, sizeof(text), "%g", std::ceil(2 * price) - 0.01);
+  std::snprintf(text, sizeof(text), "%.12g", std::ceil(2 * price) - 0.01);
   return text;
 }
 
