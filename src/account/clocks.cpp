@@ -6,6 +6,7 @@
 #include "account/modals.h"
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
@@ -88,6 +89,21 @@ void UserManager::SendMagicRoll(const wire::List<wire::Text>& friends) {
   Network::Send("us", "SMR", wire::SendMagicRoll{.fbid = userData->fbid, .friends = friends});
 }
 
+// As after a break. It waits for the lobby, so that nothing changes under a game or a dialog.
+void UserManager::Renew() {
+  constexpr const char* kRenewal = "renewal";
+  constexpr float kLook = 2;
+  Repeat(kRenewal, kLook, kLook, [this] {
+    bool isReady = Network::IsConnected() && World::Current()->ActiveScene() == "HomeScene" &&
+                   !The<ModalManager>().IsModalOpen();
+    if (userData && !isReady) return;
+    CancelRepeat(kRenewal);
+    if (!userData) return;
+    userGetDone = false;
+    FetchUser();
+  });
+}
+
 // --- Countdowns ---
 
 namespace {
@@ -164,7 +180,9 @@ void CountBoosterAndAds(UserData& player) {
 void CountVault(UserData& player) {
   News news;
   for (float* left : {&player.vaultTimeLeft, &player.vaultNextAvailable}) {
-    if (RunsOut(*left, Later(*left))) news.Add("vault-timer");
+    if (!RunsOut(*left, Later(*left))) continue;
+    news.Add("vault-timer");
+    The<UserManager>().Renew();
   }
 }
 
@@ -226,6 +244,7 @@ void CountSpecialEvents(UserData& player) {
     news.Add("hud-update");
   }
   for (const std::string& id : ended) configs.RemoveSpecialEvent(id);
+  if (!ended.empty()) The<UserManager>().Renew();
 }
 
 void CountKillChest(UserData& player) {

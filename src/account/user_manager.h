@@ -40,6 +40,8 @@ class UserManager : public Singleton<UserManager> {
   bool CanUseHybridEncryption() const { return encryptUserData; }
   void ClearHybridEncryptor();
   void FetchUser();
+  // Something has run out that only the server can renew.
+  void Renew();
   // Takes everything back to the state before a login. The caller loads the next scene.
   void Reload();
   void SetLoginType(LoginType type) { loginType = type; }

@@ -38,6 +38,7 @@ void QuestManager::OnCreated() {
 void QuestManager::OnLateUpdate() {
   if (!questData || questData->timeLeft <= 0) return;
   questData->timeLeft = std::max(0.0f, questData->timeLeft - World::Current()->Delta());
+  if (questData->timeLeft == 0) The<UserManager>().Renew();
 }
 
 void QuestManager::UpdateQuestData(int index, int newProgress) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "account/config_manager.h"
+#include "foundation/common_modal_params.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -103,6 +104,16 @@ TEST_F(ClocksTest, ResultOfTheJoinedEventIsFetchedOnceItIsThere) {
   Network::standIn = server;
   game.Run(5);
   EXPECT_EQ(SentCodes(), "LR");
+}
+
+TEST_F(ClocksTest, WhatOnlyTheServerRenewsIsFetchedOnceNothingIsOpen) {
+  Me().vaultTimeLeft = 1;
+  The<ModalManager>().OpenCommonModal({});
+  game.Run(6);
+  EXPECT_EQ(SentCodes(), "");
+  The<ModalManager>().CloseTopModal();
+  game.Run(8);
+  EXPECT_EQ(SentCodes(), "UG");
 }
 
 TEST_F(ClocksTest, SpecialEventsThatEndTogetherAllGo) {

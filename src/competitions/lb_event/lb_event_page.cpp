@@ -96,7 +96,7 @@ void LbEventPage::BuildTiles() {
     tile->SetInfo(LbEventScrollData(id, *event), hasStandings ? standings : FreePlaces(*event));
   }
   if (!expandedEvent_.empty() && expandedEvent_ != joined && !TileOf(expandedEvent_)) {
-    modals::OpenFloatMessage("EVENT_ENDED");
+    The<ModalManager>().OpenFloatMessage("EVENT_ENDED");
     Collapse(expandedEvent_);
   }
   info->Owner().SetActive(false);

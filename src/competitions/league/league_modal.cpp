@@ -52,7 +52,6 @@ void LeagueModal::Initialize() {
 void LeagueModal::OnLeagueData() {
   if (!The<UserManager>().GetUser()) return;
   auto& league = The<LeagueManager>();
-  CancelAfter(waiting_);  // the gift that was tapped is not due
   ShowHeader();
   if (league.GetLeagueResult()) return SetState(PageOneState::LeagueResult);
   SetState(league.GetState());
