@@ -30,6 +30,8 @@ const Hearer takeClub(playerFetched, [](const wire::UserPayload& payload) {
     league.SetLeagueEndTime(YRTime::UnixTimeNow() + static_cast<int64_t>(club->LeagueTimeLeft));
     league.SetCurrentLeague(club->clubLeague);
     league.SetLeaderBoardRefreshTime(club->LBRefreshTime);
+    // It may have given up asking while there was no connection.
+    league.ForceRefresh();
   }
   ShowDonations(payload.donationReceived);
   ShowLeagueResult(payload.clubLeagueResult);

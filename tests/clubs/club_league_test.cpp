@@ -73,7 +73,7 @@ TEST_F(ClubLeagueTest, TiersHaveNamesAndBadges) {
             (Color{0.5f, 0.5f, 0.5f, 1}));
 }
 
-// Without an answer it gives up; only news of a change starts it again.
+// Without an answer it gives up, until there is news of a change or a new connection.
 TEST_F(ClubLeagueTest, AsksUntilItIsAnswered) {
   league.SetLeaderBoardRefreshTime(60);
   EXPECT_TRUE(league.FetchData());
@@ -83,12 +83,15 @@ TEST_F(ClubLeagueTest, AsksUntilItIsAnswered) {
   league.FetchData();
   game.Run(5);
   EXPECT_EQ(sent.size(), 11u);
-  league.ForceRefresh();
-  EXPECT_TRUE(league.FetchData());
-  game.Run(0.1f);
-  Answer("CLM", Group(3));
-  game.Run(10);
-  EXPECT_EQ(sent.size(), 12u);
+  for (bool isConnection : {true, false}) {
+    isConnection ? Answer("UG", RichPayload()) : league.ForceRefresh();
+    sent.clear();
+    EXPECT_TRUE(league.FetchData());
+    game.Run(0.1f);
+    Answer("CLM", Group(3));
+    game.Run(10);
+    EXPECT_EQ(SentCodes(), "CLM");
+  }
   EXPECT_FALSE(league.FetchData()) << "still fresh";
   game.Run(60);
   EXPECT_TRUE(league.FetchData());

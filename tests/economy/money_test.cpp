@@ -9,6 +9,7 @@
 #include <random>
 #include <regex>
 
+#include "account/ready_dices.h"
 #include "economy/modals.h"
 #include "economy/payment_modal.h"
 #include "economy/purchase_manager.h"
@@ -97,6 +98,9 @@ class Spender {
     line_.delay = 0;
     WaitForLine();
     if (World::Current()->ActiveScene() != "HomeScene") game_->screen.LoadScene("HomeScene");
+    Settle();
+    // What a login would do.
+    CollectDices(CurrentUser().readyBasicDices, FaceSource::Login);
     Settle();
     auto here = Owned();
     The<UserManager>().userGetDone = false;
