@@ -1,0 +1,162 @@
+// What a screen does when the answer that it waits for is lost with the connection.
+
+#include "account/config_manager.h"
+#include "economy/games/mini_game.h"
+#include "economy/modals.h"
+#include "economy/offers/offer_modal.h"
+#include "economy/purchase_manager.h"
+#include "engine/button.h"
+#include "foundation/modal_manager.h"
+#include "tests/support/game/player.h"
+#include "wire/account/offers.h"
+#include "wire/competitions/gem_island.h"
+#include "wire/economy/chest.h"
+#include "wire/economy/purchase.h"
+#include "wire/economy/reward_config.h"
+
+namespace game {
+namespace {
+
+using wire::GameCurrencyType;
+
+class LostAnswers : public LoggedIn {
+ protected:
+  LostAnswers() {
+    game.world.FindByTag("ModalLayer")->SetAnchors({0, 0}, {1, 1});
+    game.Run();
+  }
+  // The codes of all that is asked when the server has let the player in again.
+  std::string Reconnect() {
+    sent.clear();
+    Network::Data({.RouterHeader = "ja"}, R"({"PY":{}})");
+    Answer("UG", player);
+    game.Run(0.1f);
+    return SentCodes();
+  }
+  bool Asks(const char* code) {
+    return (", " + Reconnect() + ",").find(", " + std::string(code) + ",") != std::string::npos;
+  }
+  void WatchFilm() {
+    game.Run(0.2f);
+    for (auto& answer : std::exchange(phone.ads.initializing, {})) answer();
+    game.Run(0.2f);
+    auto film = std::ranges::find_if(
+        phone.ads.made, [](const auto& ad) { return ad && ad->kind == "rewarded" && ad->loads; });
+    ASSERT_NE(film, phone.ads.made.end());
+    tests::FakeAd& ad = **film;
+    ad.isLoaded = true;
+    for (auto* event : {&ad.loaded, &ad.opening, &ad.rewardEarned, &ad.closed}) {
+      ad.Raise(*event);
+      game.Run(0.1f);
+    }
+  }
+
+  wire::UserPayload player = RichPayload();
+};
+
+struct FilmInChest : LostAnswers, testing::WithParamInterface<bool> {};
+
+TEST_P(FilmInChest, IsPaidOnce) {
+  bool wasPaid = GetParam();
+  modals::OpenChestBox(wire::ChestType::AdRewardChest,
+                       {{.type = GameCurrencyType::Gold, .count = 50},
+                        {.type = GameCurrencyType::ChestAd, .count = 1}},
+                       0);
+  game.Run(4);
+  game.TapAt({0, 0});
+  game.Run(2);
+  game.Tap("Watch and get it");
+  WatchFilm();
+  EXPECT_EQ(Sent<wire::ChestType>("CAR"), wire::ChestType::AdRewardChest);
+  if (wasPaid) player.coins += 70;
+  EXPECT_EQ(Asks("CAR"), !wasPaid);
+  if (!wasPaid) Answer("CARA", wire::ChestAdRewardAck{.errorCode = 1});
+  game.Run(3);
+  EXPECT_EQ(game.Shows("+70"), wasPaid);
+  game.TapAt({0, 0});
+  game.Run(2);
+  EXPECT_TRUE(game.Shows("Lobby")) << "a way out";
+}
+
+INSTANTIATE_TEST_SUITE_P(, FilmInChest, testing::Bool());
+
+TEST_F(LostAnswers, AFilmOfTheCinemaIsPaidAlsoWhenItWasLeft) {
+  player.adNum = 0;
+  LogIn(player);
+  modals::OpenRewardedAdsLayer();
+  game.Run(1);
+  game.Tap("Watch");
+  WatchFilm();
+  The<ModalManager>().CloseTopModal();
+  game.Run(1);
+  EXPECT_TRUE(Asks("GAR"));
+  player.adNum = 1;
+  EXPECT_FALSE(Asks("GAR"));
+}
+
+TEST_F(LostAnswers, TheWheelStopsAtWhatTheServerHasPaid) {
+  wire::SpinConfig wheel;
+  for (int i = 1; i <= 8; ++i) wheel.elements.push_back({.type = 1, .value = 100 * i});
+  The<ConfigManager>().UpdateSpinConfig(wheel);
+  modals::OpenMiniGame();
+  game.Run(1);
+  game.world.Find<MiniGame>()->OnSpinClicked();
+  game.Run(1);
+  EXPECT_TRUE(Asks("US")) << "the server had not heard of it";
+  player.spins = {"fb-3:8"};
+  player.coins += 300;
+  EXPECT_FALSE(Asks("US"));
+  game.Run(12);
+  EXPECT_TRUE(game.Shows("300 Coins")) << testing::PrintToString(game.Texts());
+}
+
+TEST_F(LostAnswers, AnOwnedIslandStaysOwned) {
+  modals::OpenGemIslandLayer();
+  wire::GemIslandDataAck islands{
+      .gemIslandData = wire::GemIslandData{.AllIslandData = {{"Driftwood", wire::IslandData()}},
+                                           .fillCount = 7,
+                                           .maxGemMiningCap = 100}};
+  Answer("GIDA", islands);
+  game.Run(1);
+  game.Tap("Claim");
+  EXPECT_TRUE(Asks("GID"));
+  Answer("GIDA", islands);
+  game.Tap("nextBtn");
+  game.Run(1);
+  game.Tap("prevBtn");
+  game.Run(1);
+  EXPECT_TRUE(game.IsShown("Claim"));
+}
+
+TEST_F(LostAnswers, APurchaseIsReportedUntilItIsAnswered) {
+  phone.store.products = {{.id = "coins_1", .available = true}};
+  The<PurchaseManager>().InitializePurchasing();
+  phone.store.initializing.back().answer(true);
+  game.Run();
+  phone.store.unconfirmed = {{.productId = "coins_1", .transactionId = "order", .token = "token"}};
+  EXPECT_TRUE(Asks("PU"));
+  EXPECT_TRUE(Asks("PU"));
+  wire::CompletePurchaseAck paid{.success = true, .pkgId = "coins_1", .transactionID = "order"};
+  paid.coins = 500;
+  Answer("PU", paid);
+  EXPECT_FALSE(Asks("PU"));
+}
+
+// Whoever closes the offer before its chest was opened.
+TEST_F(LostAnswers, AChestThatWasPaidForIsOpened) {
+  player.newbieOffer = wire::NewbieOffer{.chestType = 1, .packageId = "newbie_1", .duration = 99};
+  LogIn(player);
+  modals::OpenNewbieOfferModal(5, 1, 1, "", "newbie_1", false);
+  game.Run(1);
+  wire::CompletePurchaseAck paid{.success = true, .pkgId = "newbie_1", .transactionID = "order"};
+  paid.newbiePurchaseReward = wire::NewbiePurchaseReward{
+      .chestRewardData = {wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = 9}}};
+  Answer("PU", paid);
+  game.Run(1);
+  The<ModalManager>().CloseModalByName("NewbieOfferModal");
+  game.Run(4);
+  EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
+}
+
+}  // namespace
+}  // namespace game
