@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "account/user_manager.h"
 #include "economy/games/pick_card_layer.h"
 #include "economy/modals.h"
@@ -5,11 +7,16 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "social/friends_manager.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/game/online_player.h"
+#include "tests/support/game/player.h"
 #include "tests/support/harness.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/economy/ad_reward.h"
+#include "wire/economy/spin.h"
 
 namespace game {
 namespace {
@@ -85,6 +92,27 @@ TEST(MagicPick, AFreeCardPaysAndThenTheNextCardsLieThere) {
   player.Tap("closeBtn");
   player.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+}
+
+TEST_F(LoggedIn, SpinsAndRollsTellWhoGaveThemAndAreSentWithoutANetwork) {
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  The<FriendsManager>().AddGameBuddy("fb-9", "user-9", "avatar_4", "Bram");
+  Me().spins = Me().magicRolls = {"fb-9:1"};
+  modals::OpenMiniGame();
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Bram"));
+  Raise("friend-scroll-item", std::string("fb-9"));
+  EXPECT_THAT(Sent<wire::SendSpin>("SS").friends, testing::ElementsAre("fb-9"));
+  The<ModalManager>().CloseTopModal();
+  game.Run(1);
+  modals::OpenMagicRollLayer();
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Bram"));
+  // What the game itself gives comes from one of its characters.
+  Me().magicRolls = {"0002:1"};
+  Raise("mr-receive");
+  game.Run();
+  EXPECT_TRUE(game.Shows("Rosa"));
 }
 
 }  // namespace

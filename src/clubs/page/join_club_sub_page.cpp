@@ -93,6 +93,14 @@ void JoinClubSubPage::OnEnabled() {
   moreRequestSend = false;
 }
 
+void JoinClubSubPage::BeginAnew() {
+  std::string wanted = searchField->GetText();
+  OnEnabled();
+  if (wanted.empty()) return;
+  searchField->SetText(wanted);
+  Search();
+}
+
 void JoinClubSubPage::Show(const ScrollEntries& rows, const char* heading) {
   info->SetTag(heading);
   clubs->SetData(rows);
@@ -146,7 +154,10 @@ void JoinClubSubPage::OnUpdate() {
 
 void JoinClubSubPage::OnClickSearchBtn() {
   The<AudioManager>().PlayEffect("click");
-  if (modals::CanShowNetworkError(true)) return;
+  if (!modals::CanShowNetworkError(true)) Search();
+}
+
+void JoinClubSubPage::Search() {
   std::string text = characters::Upper(searchField->GetText());
   if (!text.empty()) {
     spinner->SetActive(true);

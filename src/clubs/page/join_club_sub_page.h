@@ -9,6 +9,7 @@
 #include "foundation/base_scroll_item.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
+#include "foundation/screen.h"
 #include "social/set_badge.h"
 #include "wire/social/club.h"
 
@@ -45,15 +46,18 @@ class ClubScrollItem : public BaseScrollItem {
 };
 
 // The directory: clubs for the player's country and language, page by page, and a search.
-class JoinClubSubPage : public Component {
+class JoinClubSubPage : public Component, public Screen {
  public:
   void OnClickSearchBtn();
 
   void OnCreated() override;
   void OnEnabled() override;
   void OnUpdate() override;
+  // A search goes on.
+  void BeginAnew() override;
 
  private:
+  void Search();
   void RequestClubList();
   void PopulateClubList(const EventSendClubListData& sent);
   void SearchClub(const EventSendClubListData& sent);
