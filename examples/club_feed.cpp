@@ -209,16 +209,16 @@ const Examples clubFeed = {
          return wire::DonationsReceived{
              .type = 6, .donorName = name, .donorAvatarID = avatar, .coins = count};
        };
-       auto dice = [](const char* name, const char* avatar, const char* id) {
+       auto dice = [](const char* name, const char* avatar, int face) {
          return wire::DonationsReceived{
-             .type = 8, .donorName = name, .donorAvatarID = avatar, .DiceId = id, .FaceId = 3};
+             .type = 8, .donorName = name, .donorAvatarID = avatar, .DiceId = "15", .FaceId = face};
        };
        game::modals::OpenDonationRecieveModal(
            {coins("Mariam", "avatar_5", 250),
             {.type = 7, .donorName = "Rahim", .donorAvatarID = "avatar_1", .gems = 5},
-            dice("Sofia", "avatar_2", "15"),
+            dice("Sofia", "avatar_2", 3),
             coins("Omar", "avatar_12", 100),
-            dice("Foxy", "avatar_15", "4"),
+            dice("Foxy", "avatar_15", 5),
             coins("Hannah", "avatar_9", 250)});
      }},
     {"ClubOfferPurchaseModal",

@@ -20,10 +20,12 @@ constexpr std::pair<const char*, int> kClubs[] = {
     {"Old Oaks", 103},    {"Midnight Pawns", 5}, {"Pink Dragons", 109}, {"Two Towers", 101},
     {"Blue Comets", 110}, {"Garden Club", 113},  {"Lion Hearts", 106},  {"Night Shift", 9}};
 
+constexpr std::string_view kOwnClub = "Midnight Pawns", kOwnCode = "K7PD2";
+
 // The player's club in the middle of its group.
 void FillClubLeague() {
   game::UserData& player = game::CurrentUser();
-  player.clubData = wire::UserClubData{.clubCode = "Midnight Pawns",
+  player.clubData = wire::UserClubData{.clubCode = kOwnCode,
                                        .designation = wire::ClubMemDesignation::LEADER,
                                        .clubPoints = 240,
                                        .ClubName = "Midnight Pawns",
@@ -36,8 +38,10 @@ void FillClubLeague() {
                                    .groupCount = std::size(kClubs)};
   int points = 18'350;
   for (const auto& [name, badge] : kClubs) {
-    standings.members.push_back(wire::ClubLeagueData{
-        .clubCode = name, .clubName = name, .badgeID = badge, .clubPoints = points});
+    standings.members.push_back(wire::ClubLeagueData{.clubCode = name == kOwnClub ? kOwnCode : name,
+                                                     .clubName = name,
+                                                     .badgeID = badge,
+                                                     .clubPoints = points});
     points -= 1'160;
   }
   standings.lastResult = wire::ClubLeagueLastResult{
@@ -62,7 +66,7 @@ void FillClub(wire::ClubMemDesignation role) {
   player.clubData->designation = role;
   player.clubData->ClubJoinTime = static_cast<float>(game::YRTime::UnixTimeNow() - 5 * 86'400);
   wire::ClubData club{.name = "Midnight Pawns",
-                      .clubCode = "Midnight Pawns",
+                      .clubCode = kOwnCode,
                       .badgeID = 5,
                       .languageCode = "EN",
                       .countryCode = "DE",
@@ -95,7 +99,7 @@ const Examples clubLeague = {
     {"ClubInfoModal",
      [] {
        FillClub(wire::ClubMemDesignation::LEADER);
-       game::modals::OpenClubInfoModal("Midnight Pawns");
+       game::modals::OpenClubInfoModal(std::string(kOwnCode));
      }},
     {"ClubLeaveModal",
      [] {
@@ -116,7 +120,7 @@ const Examples clubLeague = {
     {"ChooseLanguageModal", [] { game::modals::OpenChooseLanguageModal(); }},
     {"ClubLeagueSubPage",
      [] {
-       FillClubLeague();
+       FillClub(wire::ClubMemDesignation::LEADER);
        OpenLobby();
        game::TableManager::InScene()->OpenClub(true);
      }},

@@ -154,7 +154,11 @@ const Examples dice = {
      [] {
        game::modals::OpenDiceUnlockModal({"22", "27"}, 0);
      }},
-    {"DiceCollectionInfoModal", [] { game::modals::OpenDiceCollectionInfoModal(1); }},
+    {"DiceCollectionInfoModal",
+     [] {
+       CurrentUser().chestData.ChestKillMaxCap = 20;
+       game::modals::OpenDiceCollectionInfoModal(1);
+     }},
 };
 
 }  // namespace

@@ -18,7 +18,7 @@
 namespace examples {
 
 struct Example {
-  std::string_view name;  // of the layout that it shows
+  std::string_view name;  // of the layout that it shows, or its own
   void (*open)();
 };
 

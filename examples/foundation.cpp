@@ -26,7 +26,7 @@ const Examples foundation = {
     {"LevelupModal", [] { game::modals::OpenLevelupModal(12); }},
     {"PaymentModal",
      [] {
-       game::modals::OpenPaymentModal("25,000", wire::GameCurrencyType::Gold, 25'000,
+       game::modals::OpenPaymentModal("25,000 coins", wire::GameCurrencyType::Gold, 25'000,
                                       [](engine::Button*) {});
      }},
     {"ChooseLangModal", [] { game::modals::OpenChooseLangModal(); }},

@@ -92,6 +92,29 @@ const Examples friends = {
        FillChats();
        OpenList(FriendListType::Challenge, "INVITE");
      }},
+    // Nobody yet, on each way here.
+    {"FriendsNone",
+     [] {
+       The<FriendsManager>().friendsLoaded = true;
+       OpenList(FriendListType::Challenge, "INVITE");
+     }},
+    {"FriendsNoneForSpins",
+     [] {
+       The<FriendsManager>().friendsLoaded = true;
+       OpenList(FriendListType::SendSpin, "SEND");
+     }},
+    {"FriendsNoChats",
+     [] {
+       FillFriends();
+       OpenList(FriendListType::LobbyChat, "");
+     }},
+    // Those who play without a social network have buddies only.
+    {"FriendsBuddies",
+     [] {
+       FillFriends();
+       The<FriendsManager>().fbFriends.clear();
+       OpenList(FriendListType::Challenge, "INVITE");
+     }},
     {"FriendScrollItem",
      [] {
        FillChats();

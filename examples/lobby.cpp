@@ -68,6 +68,15 @@ void OpenLobby() {
 
 const Examples lobby = {
     {"HomeScene", &OpenLobby},
+    // Of somebody who has played for years.
+    {"HomeSceneRich",
+     [] {
+       game::UserData& player = game::CurrentUser();
+       player.gold = 12'345'678'900;
+       player.gems = 1'284'500;
+       player.xp = 2'000'000;
+       OpenLobby();
+     }},
     {"FirstDiceHint",
      [] {
        OpenLobby();
@@ -105,9 +114,9 @@ const Examples lobby = {
      }},
     {"EventsPage",
      [] {
+       FillLobby();
        FillBigBet();
-       OpenLobby();
-       TableManager::InScene()->OpenEventsPage(false);
+       Examples::Find("LbEventPage")->open();
      }},
 };
 

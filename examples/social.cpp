@@ -53,6 +53,11 @@ const Examples social = {
        game::modals::OpenGiftModal(2);
      }},
     {"VoiceChatModal", [] { game::modals::OpenVoiceChatModal(); }},
+    {"GameToastAtTable",
+     [] {
+       Examples::Find("Seat")->open();
+       Examples::Find("GameToast")->open();
+     }},
     {"GameToast",
      [] {
        game::modals::OpenGameInvite({.redBtnName = "CANCEL",

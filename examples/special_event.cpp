@@ -2,6 +2,7 @@
 #include "examples/special_event.h"
 
 #include "account/config_manager.h"
+#include "competitions/special_event_tiles.h"
 #include "engine/files.h"
 #include "engine/layout.h"
 #include "engine/resources.h"
@@ -57,7 +58,36 @@ wire::SpecialEventUserData& SetEvent() {
 
 void Open(const char* name, const std::any& extra = {}) { OpenEventScreen(name, kEvent, extra); }
 
+// Where the lobby puts what it shows of the event.
+void ShowTile(const char* name, engine::Object& place) {
+  std::string file = "prefabs.bundle/" + std::string(name) + ".xml";
+  engine::Object& tile = engine::Instantiate(engine::layout::Parse(ReadBundle(file), file), &place);
+  tile.SetSiblingIndex(0);
+  tile.Get<game::SpecialEventTile>()->SetInfo(kEvent);
+}
+
 const Examples specialEvent = {
+    {"KTMEventTile",
+     [] {
+       Examples::Find("EventsPage")->open();
+       SetEvent();
+       ShowTile("KTMEventTile", *engine::World::Current()->FindByName("specialEventTiles"));
+     }},
+    {"KTMLobbyTile",
+     [] {
+       Examples::Find("HomeScene")->open();
+       SetEvent();
+       engine::Object& strip = *engine::World::Current()->FindByName("strip");
+       ShowTile("KTMLobbyTile", *strip.Find("content"));
+       engine::Object& side = *engine::World::Current()->FindByName("right");
+       ShowTile("KTMAmmoSaleIcon", side);
+     }},
+    // Before the first shot.
+    {"KTMGameModalNew",
+     [] {
+       SetEvent() = {.primaryAmmo = 5};
+       Open("KTMGameModal");
+     }},
     {"KTMGameModal",
      [] {
        SetEvent();

@@ -4,8 +4,10 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "play/board/chat_ui.h"
+#include "play/board/undo_handler.h"
 #include "play/modals.h"
 #include "table/game_manager.h"
+#include "table/table_parts.h"
 #include "wire/table/room_check.h"
 
 namespace examples {
@@ -77,6 +79,24 @@ wire::RoomCheckAck GuestsTable() {
           .maxUndoCost = 3};
 }
 
+// The player has rolled and may move; one roll waits.
+wire::RoomCheckAck OwnTurn() {
+  wire::RoomCheckAck table = GuestsTable();
+  table.activeIndex = 0;
+  table.players[0]->rolls = {6, 5};
+  table.players[0]->lastRolls = {5};
+  return table;
+}
+
+wire::RoomCheckAck VeskoTable() {
+  wire::RoomCheckAck table = OwnTurn();
+  table.gameType = GameType::Vesko;
+  for (auto& player : table.players) player->lastRolls = {player->index + 2, 3};
+  table.players[0]->rolls = {5, 3};
+  table.players[0]->lastRolls = {5, 3};
+  return table;
+}
+
 void Return(const wire::RoomCheckAck& table) {
   auto& games = game::The<game::GameManager>();
   games.Reconnect({.gameMode = table.gameMode,
@@ -108,6 +128,15 @@ void ReturnToPlayedSeat() {
 const Examples table = {
     {"Seat", [] { Return(GuestsTable()); }},
     {"SeatPlayed", &ReturnToPlayedSeat},
+    {"SeatLongNames",
+     [] {
+       wire::RoomCheckAck table = GuestsTable();
+       const char* names[] = {"Maximilian Otto", "Wilhelmina", "عبد الرحمن بن خالد",
+                              "মোহাম্মদ রফিকুল"};
+       for (int i = 0; i < 4; ++i) table.players[size_t(i)]->name = names[i];
+       table.roomCost = 250'000;
+       Return(table);
+     }},
     {"EmojiWrapper",
      [] {
        wire::RoomCheckAck table = GuestsTable();
@@ -134,8 +163,15 @@ const Examples table = {
        board.NewMessage("NICE_MOVE", 2);
      }},
     {"GameScene", &Play<GameType::Ludo>},
-    {"LudoBoard", &Play<GameType::Ludo>},
-    {"VeskoBoard", &Play<GameType::Vesko>},
+    {"LudoBoard", [] { Return(OwnTurn()); }},
+    {"VeskoBoard", [] { Return(VeskoTable()); }},
+    {"TeamHandler",
+     [] {
+       wire::RoomCheckAck table = OwnTurn();
+       table.gameMode = wire::GameMode::Teamup;
+       table.teamUp = true;
+       Return(table);
+     }},
     {"SnakeBoard",
      [] {
        wire::RoomCheckAck table = GuestsTable();
@@ -162,6 +198,30 @@ const Examples table = {
        table.roomId = "48213";
        Return(table);
      }},
+    // The final of a tournament, seen by those who are out.
+    {"SpectatorScreen",
+     [] {
+       wire::RoomCheckAck table = GuestsTable();
+       Return(table);
+       for (auto& player : table.players) player->index += 8;  // the room of the final
+       wire::AddSpectatorAck watched{.roomCost = table.roomCost,
+                                     .roomId = table.roomId,
+                                     .players = table.players,
+                                     .gameMode = table.gameMode,
+                                     .gameType = table.gameType,
+                                     .roomType = table.roomType,
+                                     .matchType = wire::MatchType::Tournament,
+                                     .activeIndex = 1,
+                                     .timeLeft = 9,
+                                     .gameState = wire::GameState::Active,
+                                     .turnTime = 12,
+                                     .playerCount = 4};
+       for (int i = 1; i < 13; ++i) {
+         watched.spectators.push_back(wire::Spectator{.userId = std::to_string(i),
+                                                      .avatarId = "avatar_" + std::to_string(i)});
+       }
+       game::The<game::GameManager>().With().audience.AddSpectatorAck(watched);
+     }},
     // Parts of a table can't stand alone.
     {"FourCornerBoard", &Play<GameType::Ludo>},
     // In a tournament, where no prizes stand above the board.
@@ -175,9 +235,31 @@ const Examples table = {
                                                         .roomCost = 500,
                                                         .isRemoteGame = true});
      }},
-    {"ChatUI", &Play<GameType::Ludo>},
-    {"UndoHandler", &Play<GameType::Ludo>},
-    {"UndoAd", &Play<GameType::Ludo>},
+    {"ChatUI",
+     [] {
+       Return(GuestsTable());
+       auto& lines = *game::The<game::GameManager>().gameData;
+       lines.AddChatMessages({"Have fun", "Player 4821", false, 2});
+       lines.AddChatMessages({"That was so close that I almost dropped my phone into the soup",
+                              "Christopher", false, 3});
+       lines.AddChatMessages({"Watch my last pawn!", "Player 1", true, 0});
+       lines.AddChatMessages({"مباراة جميلة", "Player 12", false, 1});
+       engine::World::Current()->FindByName("chatWrapper")->Get<game::ChatUI>()->ChatOpen();
+     }},
+    {"UndoAd",
+     [] {
+       game::UserData& player = game::CurrentUser();
+       player.experimentData["FUXP"] = 2;
+       player.freeUndoAdsEnabled = true;
+       player.freeUndoCount = 1;
+       Return(OwnTurn());
+     }},
+    {"UndoHandler",
+     [] {
+       Return(OwnTurn());
+       auto* undo = engine::World::Current()->FindByName("UndoHandler")->Get<game::UndoHandler>();
+       undo->EnableForTime(20, 9, 12);
+     }},
     {"SnakeLadderRulesModal", [] { game::modals::OpenSnakeLadderRulesModal(); }},
 };
 

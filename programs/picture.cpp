@@ -13,11 +13,13 @@
 #include <vector>
 
 #include "engine/image.h"
+#include "engine/layout.h"
 #include "engine/renderer.h"
 #include "engine/resources.h"
 #include "engine/world.h"
 #include "examples/example.h"
 #include "foundation/locale_manager.h"
+#include "net/network.h"
 
 namespace {
 
@@ -26,8 +28,8 @@ namespace fs = std::filesystem;
 constexpr char kUsage[] =
     "picture [options] NAME FILE.png   renders one template or scene\n"
     "picture [options] --all FOLDER    renders them all\n"
-    "NAME is a file below assets/screens, with or without its folder. What has an example in\n"
-    "examples/ is shown with its data.\n"
+    "NAME is a file below assets/screens, with or without its folder, or an example in examples/.\n"
+    "What has an example is shown with its data.\n"
     "  --size WxH       of the screen, 800x1280 by default\n"
     "  --language CODE  en, ar, bn, ...\n"
     "  --frames N       that pass before, 20 by default\n";
@@ -108,11 +110,14 @@ bool Render(const std::string& resource, const std::string& file, const Options&
   }
   engine::Template source = engine::resources::FindTemplate(resource);
   auto* example = examples::Examples::Find(fs::path(resource).filename().string());
+  if (!world.Errors().empty()) return false;  // a broken layout, already told
   if (!source && !example) {
-    if (world.Errors().empty()) std::fprintf(stderr, "no template %s\n", resource.c_str());
+    std::fprintf(stderr, "no layout or example %s\n", resource.c_str());
     return false;
   }
   if (example) {
+    // The line is good, though nobody answers.
+    game::Network::standIn = [](std::string_view) {};
     examples::SetStage(world);
     world.Guard(resource, example->open);
   } else {
@@ -160,11 +165,24 @@ class Renderers {
   bool good_ = true;
 };
 
+// Layouts, and examples that are no layout's own.
+std::vector<std::string> AllScreens() {
+  std::vector<std::string> screens;
+  std::vector<fs::path> files = AllLayouts();
+  for (const fs::path& layout : files) screens.push_back(ResourceOf(layout));
+  for (const auto& example : examples::Examples::All()) {
+    auto isIts = [&](const fs::path& layout) { return layout.stem() == example.name; };
+    if (std::ranges::none_of(files, isIts)) {
+      screens.push_back("Prefabs/Examples/" + std::string(example.name));
+    }
+  }
+  return screens;
+}
+
 bool RenderAll(const Options& options) {
   fs::path folder = options.names[0];
   Renderers renderers;
-  for (const fs::path& layout : AllLayouts()) {
-    std::string resource = ResourceOf(layout);
+  for (const std::string& resource : AllScreens()) {
     fs::path file = folder / (resource.substr(resource.find('/') + 1) + ".png");
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
@@ -189,6 +207,7 @@ int main(int count, char** words) try {
     std::fputs(kUsage, stderr);
     return 2;
   }
+  engine::layout::CheckAlways();
   bool good = options.all ? RenderAll(options)
                           : RenderAlone(FindByName(options.names[0]), options.names[1], options);
   return good ? 0 : 1;

@@ -8,11 +8,13 @@ namespace engine::layout {
 
 namespace {
 
+bool checksAlways = false;
+
 Template Read(const XmlSource& source, bool wantResources) {
   const std::string& file = source.File();
   size_t start = file.rfind('/') + 1;
   std::string name = file.substr(start, file.rfind('.') - start);
-  return Template(std::move(name), LayoutReader(wantResources).Read(source));
+  return Template(std::move(name), LayoutReader(wantResources || checksAlways).Read(source));
 }
 
 }  // namespace
@@ -31,5 +33,7 @@ Template Parse(std::string_view xml, const std::string& file) {
 }
 
 void Check(const std::string& file) { Read(XmlSource::FromFile(file), true); }
+
+void CheckAlways() { checksAlways = true; }
 
 }  // namespace engine::layout

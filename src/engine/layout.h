@@ -53,6 +53,8 @@ Template Parse(std::string_view xml, const std::string& file);
 // Reads it anew, and wants its pictures, sounds and animations to exist and fit as well. Throws
 // LayoutError.
 void Check(const std::string& file);
+// From now on, Load and Parse want all that Check wants: for tools that show mistakes.
+void CheckAlways();
 
 }  // namespace layout
 

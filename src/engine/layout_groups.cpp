@@ -98,9 +98,15 @@ void Grid::OnLayout() {
   Vec2 spare = room.size - PreferredSize();
   Vec2 start{room.min.x + left + spare.x * Share(align),
              room.Max().y - top - spare.y * Share(crossAlign) - cell.y};
+  std::vector<Object*> children = Children();
+  int count = static_cast<int>(children.size());
+  // The last row may have fewer, and is aligned on its own.
+  int full = count - count % across;
+  float indent = static_cast<float>(full + across - count) * Share(align);
   int index = 0;
-  for (Object* child : Children()) {
+  for (Object* child : children) {
     Vec2 step{static_cast<float>(index % across), -static_cast<float>(index / across)};
+    if (index >= full) step.x += indent;
     Resize(*child, cell);
     Put(*child, start + step * (cell + Vec2{gap, gap}));
     ++index;

@@ -196,7 +196,8 @@ void LoadingScene::OnFBInitComplete() {
   bool isSeated = !YRPlayerPrefs::GetString(Prefs::RoomId).empty();
   if (initialized && The<UserManager>().IsFbConnected(false)) {
     UseValidLogin();
-  } else if (initialized && isGuest && isSeated) {
+  } else if (isGuest && isSeated) {
+    // Back to the game that goes on, with or without a social network.
     Connect();
   } else {
     ToggleLoadingNode(false);

@@ -221,7 +221,8 @@ TEST_F(WidgetsTest, GroupsPlaceWhatIsShown) {
   game.world.Layout();
   EXPECT_EQ(place("column/rest").size.y, 200);
   EXPECT_EQ(root.Find("grid")->Size(), Vec2(330, 170));
-  EXPECT_EQ(place("grid/fourth"), (Rect{{-160, -85}, {100, 80}}));
+  // Alone in its row, it stands in the middle.
+  EXPECT_EQ(place("grid/fourth"), (Rect{{-50, -85}, {100, 80}}));
 }
 
 TEST_F(WidgetsTest, SafeAreasKeepClearOfTheNotch) {

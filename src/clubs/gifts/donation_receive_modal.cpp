@@ -46,6 +46,11 @@ void DonationReceiveScrollItem::SetInfo(const ScrollEntry& data) {
   Gift given = GiftOf(donation);
   gift->SetActive(bool(given.picture));
   icon->SetSprite(given.picture);
+  // The very face that came.
+  bool isFace = donation.FaceId > 0;
+  icon->Owner().SetActive(!isFace);
+  face->Owner().SetActive(isFace);
+  if (isFace) face->Show(donation.DiceId, donation.FaceId);
   amount->SetText(given.text);
 }
 

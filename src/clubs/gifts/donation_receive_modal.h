@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "dice/dice_picture.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "foundation/any_lang_support.h"
@@ -28,14 +29,16 @@ class DonationReceiveScrollItem : public BaseScrollItem {
   Ref<AvatarPicture> avatar;
   Ref<Object> gift;
   Ref<Image> icon;
+  Ref<DiceFacePicture> face;
   Ref<Label> amount;
   std::string userID_;
 
  public:
-  static constexpr auto scene = Scene(
-      Needs<&DonationReceiveScrollItem::donorName>, Needs<&DonationReceiveScrollItem::avatar>,
-      Needs<&DonationReceiveScrollItem::gift>, Needs<&DonationReceiveScrollItem::icon>,
-      Needs<&DonationReceiveScrollItem::amount>, Tap<&DonationReceiveScrollItem::OnProfileView>);
+  static constexpr auto scene =
+      Scene(Needs<&DonationReceiveScrollItem::donorName>, Needs<&DonationReceiveScrollItem::avatar>,
+            Needs<&DonationReceiveScrollItem::gift>, Needs<&DonationReceiveScrollItem::icon>,
+            Needs<&DonationReceiveScrollItem::face>, Needs<&DonationReceiveScrollItem::amount>,
+            Tap<&DonationReceiveScrollItem::OnProfileView>);
 };
 
 // What the club has given while the player was away.

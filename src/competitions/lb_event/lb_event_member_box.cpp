@@ -134,7 +134,7 @@ void LbEventMemberBox::SetMemberInfo(const ScrollEntries& members, int myCardPos
 }
 
 void LbEventMemberBox::OnUpdate() {
-  PinOwnRow(myCardItem->Owner(), *memberList, myCardPos_);
+  PinOwnRow(*myCardItem->Owner().Parent(), *memberList, myCardPos_);
   if (joinPanel->IsActiveSelf()) UpdateEntryTime();
 }
 

@@ -119,7 +119,7 @@ void LeagueModal::OnUpdate() {
   } else {
     timer->SetTag("ENDED");
   }
-  PinOwnRow(myCard->Owner(), *scrollView, myCardPos_);
+  PinOwnRow(*myCard->Owner().Parent(), *scrollView, myCardPos_);
 }
 
 // --- The end of a season ---

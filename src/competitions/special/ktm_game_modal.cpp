@@ -66,6 +66,7 @@ void KTMGameModal::Initialize(const std::any&) {
   if (!progress || !FindSpecialEvent(eventID)) return;
   cannon->SetInfo(*gameAnimator, *pointerAnimator, *needle, eventID);
   ++shots_;
+  if (hint) hint->Owner().Parent()->SetActive(progress->points == 0);
   Translate();
   ShowAmmo();
   Load(progress->primaryAmmo <= 0 ? kSecondary : kPrimary);
@@ -75,7 +76,10 @@ void KTMGameModal::Initialize(const std::any&) {
   ShowScore(false);
 }
 
-void KTMGameModal::Translate() { title->SetText(EventText(eventID, "EVENT_TITLE")); }
+void KTMGameModal::Translate() {
+  title->SetText(EventText(eventID, "EVENT_TITLE"));
+  if (hint) hint->SetText(EventText(eventID, "EVENT_HOW_TO_PLAY"));
+}
 
 void KTMGameModal::OnUpdate() { timer->SetText(CountdownText(eventID)); }
 
@@ -144,6 +148,7 @@ void KTMGameModal::OnFire(float angle) {
   --Count(selectedAmmo_);
   progress->points += damage;
   ShowAmmo();
+  if (hint) hint->Owner().Parent()->SetActive(false);
   message->SetTag(rules::HitAt(angle).quality);
   hitDamage->SetText("-" + std::to_string(damage));
   hitAnimator->SetTrigger("hit");

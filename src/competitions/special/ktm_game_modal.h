@@ -65,26 +65,27 @@ class KTMGameModal : public SpecialEventModal {
   Ref<Image> scoreSlider;
   Ref<Object> primarySelected, secondarySelected, primaryAmmoCannon, secondaryAmmoCannon;
   Ref<Object> meterContainer, collectBtnContainer, summary, rewardsContent, rpContainer;
+  Ref<Label> hint;  // how to shoot, until the first hit
   Template prize;
   Ammo selectedAmmo_ = kPrimary;
   int shots_ = 0;  // tells whether a newer one came
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&KTMGameModal::cannon>, Needs<&KTMGameModal::gameAnimator>,
-            Needs<&KTMGameModal::pointerAnimator>, Needs<&KTMGameModal::hitAnimator>,
-            Needs<&KTMGameModal::needle>, Needs<&KTMGameModal::title>, Needs<&KTMGameModal::timer>,
-            Needs<&KTMGameModal::primaryAmmoCount>, Needs<&KTMGameModal::secondaryAmmoCount>,
-            Needs<&KTMGameModal::level>, Needs<&KTMGameModal::score>,
-            Needs<&KTMGameModal::hitDamage>, Needs<&KTMGameModal::message>,
-            Needs<&KTMGameModal::scoreSlider>, Needs<&KTMGameModal::primarySelected>,
-            Needs<&KTMGameModal::secondarySelected>, Needs<&KTMGameModal::primaryAmmoCannon>,
-            Needs<&KTMGameModal::secondaryAmmoCannon>, Needs<&KTMGameModal::meterContainer>,
-            Needs<&KTMGameModal::collectBtnContainer>, Needs<&KTMGameModal::summary>,
-            Needs<&KTMGameModal::rewardsContent>, Needs<&KTMGameModal::rpContainer>,
-            Needs<&KTMGameModal::prize>, Tap<&KTMGameModal::OnSelectPrimaryAmmo>,
-            Tap<&KTMGameModal::OnSelectSecondaryAmmo>, Tap<&KTMGameModal::OnClickRoyalPass>,
-            Tap<&KTMGameModal::OnClickInfoBtn>, Tap<&KTMGameModal::OnClickReward>);
+  static constexpr auto scene = Scene(
+      Extends<BaseModal>, Needs<&KTMGameModal::cannon>, Needs<&KTMGameModal::gameAnimator>,
+      Needs<&KTMGameModal::pointerAnimator>, Needs<&KTMGameModal::hitAnimator>,
+      Needs<&KTMGameModal::needle>, Needs<&KTMGameModal::title>, Needs<&KTMGameModal::timer>,
+      Needs<&KTMGameModal::primaryAmmoCount>, Needs<&KTMGameModal::secondaryAmmoCount>,
+      Needs<&KTMGameModal::level>, Needs<&KTMGameModal::score>, Needs<&KTMGameModal::hitDamage>,
+      Needs<&KTMGameModal::message>, Needs<&KTMGameModal::scoreSlider>,
+      Needs<&KTMGameModal::primarySelected>, Needs<&KTMGameModal::secondarySelected>,
+      Needs<&KTMGameModal::primaryAmmoCannon>, Needs<&KTMGameModal::secondaryAmmoCannon>,
+      Needs<&KTMGameModal::meterContainer>, Needs<&KTMGameModal::collectBtnContainer>,
+      Needs<&KTMGameModal::summary>, Needs<&KTMGameModal::rewardsContent>,
+      Needs<&KTMGameModal::rpContainer>, Optional<&KTMGameModal::hint>, Needs<&KTMGameModal::prize>,
+      Tap<&KTMGameModal::OnSelectPrimaryAmmo>, Tap<&KTMGameModal::OnSelectSecondaryAmmo>,
+      Tap<&KTMGameModal::OnClickRoyalPass>, Tap<&KTMGameModal::OnClickInfoBtn>,
+      Tap<&KTMGameModal::OnClickReward>);
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "economy/store/store_prices.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/widgets/currency_flight.h"
@@ -62,7 +63,8 @@ void OfferModal::OnUpdate() {
     endsIn->SetActive(false);
     return OnExpired();
   }
-  timeLeft->SetText(YRTime::FormatTime(int32_t(*left), 2, true));
+  timeLeft->SetText(The<LocaleManager>().GetLocaleString("ENDS_IN") + " " +
+                    YRTime::FormatTime(int32_t(*left), 2, true));
 }
 
 void OfferModal::OnDisabled() {

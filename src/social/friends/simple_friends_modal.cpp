@@ -60,11 +60,19 @@ void SimpleFriendsModal::Initialize(FriendListType listType, const std::string& 
   twoBtnText->SetTag(listType == FriendListType::MagicRoll ? "TWO_BTN_DICE" : "SEND_SPIN_TO_ALL");
   searchText_.clear();
   searchField->SetText("");
-  SetTab(listType == FriendListType::LobbyChat ? FriendType::LobbyChat : FriendType::Social);
+  SetTab(FirstTab());
   if (!openFbid.empty()) OpenChatWith(openFbid);
 }
 
 // --- Tabs ---
+
+FriendType SimpleFriendsModal::FirstTab() const {
+  if (friendListType_ == FriendListType::LobbyChat) return FriendType::LobbyChat;
+  const auto& manager = The<FriendsManager>();
+  bool hasBuddiesOnly =
+      manager.IsLoaded() && manager.fbFriends.empty() && !manager.gameBuddies.empty();
+  return hasBuddiesOnly && !IsPicker(friendListType_) ? FriendType::GameBuddy : FriendType::Social;
+}
 
 void SimpleFriendsModal::SetTab(FriendType tab) {
   activeTab_ = tab;
@@ -157,9 +165,10 @@ void SimpleFriendsModal::Show(const ScrollEntries& rows, const char* nobody) {
   friends->Owner().SetActive(!isPicker);
   receivers->Owner().SetActive(isPicker);
   (isPicker ? receivers : friends)->SetData(rows);
-  message->Owner().SetActive(rows.empty());
-  if (!rows.empty()) return;
-  if (searchText_.empty()) return *nobody ? message->SetTag(nobody) : message->SetText("");
+  bool hasMessage = rows.empty() && (*nobody || !searchText_.empty());
+  message->Owner().SetActive(hasMessage);
+  if (!hasMessage) return;
+  if (searchText_.empty()) return message->SetTag(nobody);
   message->SetText(The<LocaleManager>().GetLocaleString("NO_SEARCH_RESULTS_FOUND_FOR") + "\n" +
                    searchText_);
 }

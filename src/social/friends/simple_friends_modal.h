@@ -30,6 +30,7 @@ class SimpleFriendsModal : public BaseModal {
   void OnCreated() override;
 
  private:
+  FriendType FirstTab() const;
   void SetTab(FriendType tab);
   // Builds the shown tab anew.
   void Rebuild();

@@ -176,6 +176,7 @@ void ProfileModal::AddBuddy() {
   }
   addBuddyBtn->SetActive(false);
   The<GameManager>().Send("AB", wire::AddBuddy{.index = profileData_.index});
+  modals.OpenFloatMessage("REQUEST_SENT");
 }
 
 void ProfileModal::RemoveBuddy() {
