@@ -28,8 +28,10 @@ void LeagueManager::SetSelfData(wire::League league, float timeLeft, int milesto
   } else {
     refresh_ = true;
   }
+  // It is told once; an earlier one may still wait for the lobby.
+  if (!result) return;
   leagueResult_ = result;
-  if (result) ShowResult();
+  ShowResult();
 }
 
 void LeagueManager::ShowResult() {

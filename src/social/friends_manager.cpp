@@ -92,7 +92,9 @@ void FriendsManager::LoadFriends() {
 void FriendsManager::TakeFriends(const SocialFriends& friends) {
   for (const auto& each : friends) {
     if (!each || each->id.empty()) continue;
-    fbFriends[each->id] = {.name = each->firstName, .avatarId = each->id, .fbid = each->id};
+    FriendScrollData& person = fbFriends[each->id];
+    person.name = each->firstName;
+    person.avatarId = person.fbid = each->id;
   }
   friendsLoaded = true;
   EndLoading();
@@ -145,7 +147,12 @@ void FriendsManager::SetGameBuddy(const wire::OrderedMap<wire::Text, wire::Text>
 void FriendsManager::AddGameBuddy(const std::string& fbid, const std::string& userId,
                                   const std::string& avatarId, const std::string& name) {
   if (fbid.empty()) return;
-  gameBuddies[fbid] = {.name = name, .avatarId = avatarId, .fbid = fbid, .userId = userId};
+  // What is known besides stays, so that nobody comes online anew.
+  FriendScrollData& buddy = gameBuddies[fbid];
+  buddy.name = name;
+  buddy.avatarId = avatarId;
+  buddy.fbid = fbid;
+  buddy.userId = userId;
 }
 
 void FriendsManager::RemoveGameBuddy(const std::string& fbid) {

@@ -69,6 +69,15 @@ TEST_F(PresenceAnswersTest, CountsAndOffersToPlay) {
   EXPECT_EQ(After("SU", update), Outcome());
 }
 
+TEST_F(PresenceAnswersTest, NobodyComesAgainWhenThePlayerIsFetchedAnew) {
+  friends.fbFriends.clear();
+  for (bool isNew : {true, false}) {
+    friends.SetGameBuddy({{"fb-2", "user-2:Bram:avatar_4"}});
+    After("SU", wire::StatusUpdate{.list = {{"fb-2", "1:0:0"}}});
+    EXPECT_EQ(Offers().size(), isNew);
+  }
+}
+
 TEST_F(PresenceAnswersTest, OffersTheBestOnly) {
   wire::StatusUpdate all{.list = {{"fb-2", "1:0:0"}, {"fb-3", "1:0:0"}, {"fb-4", "1:0:0"}}};
   wire::StatusUpdate none{.refresh = true, .list = {{"", ""}}};
