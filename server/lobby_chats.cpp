@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
 #include "server/chat_line.h"
@@ -12,6 +13,7 @@ namespace server {
 namespace {
 
 constexpr size_t kMostKept = 500;
+constexpr int64_t kLongestBreak = 24 * 3600;
 
 // --- Lines ---
 
@@ -29,19 +31,47 @@ bool MayWrite(const Player& writer, const Player& reader) {
              reader.user.lobbyChatMutedUsers.end();
 }
 
+// Whether a line that the client sends again had come already. Those that had are the first ones.
+bool HasComeBefore(Session& session, const wire::LobbyChatMessage& line, int64_t time) {
+  constexpr int64_t kSlowest = 15;
+  const auto& last = session.Me().lastLines;
+  bool isRepeated = line.timeDifference > 0 && session.nextRepeat >= 0;
+  for (size_t i = isRepeated ? size_t(session.nextRepeat) : last.size(); i < last.size(); ++i) {
+    if (last[i].RecipientFbid != line.RecipientFbid || last[i].message != line.message ||
+        last[i].msgType != line.msgType || std::abs(last[i].timeDifference - time) > kSlowest) {
+      continue;
+    }
+    session.nextRepeat = int(i) + 1;
+    return true;
+  }
+  session.nextRepeat = -1;
+  return false;
+}
+
+void Remember(Player& writer, wire::LobbyChatMessage line, int64_t time) {
+  constexpr size_t kMost = 100;
+  line.timeDifference = time;
+  writer.lastLines.push_back(line);
+  if (writer.lastLines.size() > kMost) writer.lastLines.erase(writer.lastLines.begin());
+}
+
 // A line that is on its way can still get lost, so it is kept like those for people who are away.
 void WriteLine(Session& session, wire::LobbyChatMessage line) {
   Players& players = session.server.players;
   Player* reader = line.RecipientFbid.empty() ? nullptr : players.Find(line.RecipientFbid, "");
   if (!reader || !MayWrite(session.Me(), *reader)) return;
   line.message = ChatLine(line.message);
+  int64_t age = std::clamp<int64_t>(line.timeDifference, 0, kLongestBreak);
+  int64_t time = session.server.clock.UnixSeconds() - age;
+  if (HasComeBefore(session, line, time)) return;
+  Remember(session.Me(), line, time);
   line.fbID = session.Me().user.fbid;
   line.name = session.Me().user.name;
   // By this the client knows the line again. Its own social id would make it the reader's.
   line.RecipientFbid = reader->user.userId + ":" + std::to_string(NextNumber(session.server.clock));
-  line.timeDifference = 0;
+  line.timeDifference = age;
   if (Session* online = session.server.Find(reader->user.userId)) online->Send("ch", "SLC", line);
-  line.timeDifference = session.server.clock.UnixSeconds();
+  line.timeDifference = time;
   auto& kept = reader->lobbyChats;
   kept.push_back(line);
   if (kept.size() > kMostKept) kept.erase(kept.begin());

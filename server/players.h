@@ -38,6 +38,7 @@ struct Player {
   wire::UserPayload user;                         // what the client is told at login
   int64_t bonusTime = 0;                          // Unix time of the next free chest
   wire::List<wire::LobbyChatMessage> lobbyChats;  // not delivered yet, with Unix times
+  wire::List<wire::LobbyChatMessage> lastLines;   // that they wrote, with Unix times
   wire::List<wire::Text> islands;                 // bought gem islands, by name
   int64_t minedUntil = 0;                         // Unix time their tub is counted to
   wire::List<wire::Text> clubInvites;             // codes of clubs that want them
@@ -76,7 +77,8 @@ struct Player {
   static constexpr auto wire = wire::Fields(
       wire::Field<&Player::device>("device"), wire::Field<&Player::user>("user"),
       wire::Field<&Player::bonusTime>("bonusTime"), wire::Field<&Player::lobbyChats>("lobbyChats"),
-      wire::Field<&Player::islands>("islands"), wire::Field<&Player::minedUntil>("minedUntil"),
+      wire::Field<&Player::lastLines>("lastLines"), wire::Field<&Player::islands>("islands"),
+      wire::Field<&Player::minedUntil>("minedUntil"),
       wire::Field<&Player::clubInvites>("clubInvites"),
       wire::Field<&Player::clubRequestTime>("clubRequestTime"),
       wire::Field<&Player::donations>("donations"), wire::Field<&Player::faces>("faces"),

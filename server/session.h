@@ -32,6 +32,9 @@ class Session {
   int clubLines = kNoFeed;
   // Offers among those that came since it read the newest page. Clients count them like talk.
   int clubOffers = 0;
+  // After a break the client sends its last lines again, in their order. Those that had come are
+  // looked for from here on in lastLines; -1 when there are no more.
+  int nextRepeat = 0;
   // The newest line of friends that the client fetched and has not confirmed.
   wire::Text lastFetchedChat;
 

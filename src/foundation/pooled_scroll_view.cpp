@@ -1,6 +1,7 @@
 #include "foundation/pooled_scroll_view.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "foundation/simple_pool.h"
 
@@ -37,6 +38,17 @@ void PooledScrollView::SetData(ScrollEntries data) {
   scrollContent->SetLocalPosition({0, OpeningPosition()});
   FillSlots();
   lastContentCheckPosY = 0;
+}
+
+void PooledScrollView::RenewData(ScrollEntries data) {
+  if (!HasInitialized()) return SetData(std::move(data));
+  float place = scrollContent->LocalPosition().y;
+  bool isAtStart = std::abs(place - OpeningPosition()) < itemHeight / 2;
+  SetData(std::move(data));
+  if (isAtStart) return;
+  float end = std::max(EntriesHeight() - ViewHeight(), 0.0f);
+  scrollContent->SetLocalPosition({0, std::clamp(place, 0.0f, end)});
+  FollowScroll();
 }
 
 void PooledScrollView::AddDataToList(const ScrollEntries& data) {

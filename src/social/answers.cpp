@@ -39,16 +39,21 @@ void OnProfile(const wire::Profile& profile) {
 }
 
 void OnFriendMuted(const wire::LobbyChatMuteUserAck& ack) {
-  if (ack.error == kFailed) return The<ModalManager>().OpenFloatMessage("LOBBY_CHAT_MUTE_FAILED");
-  auto& muted = CurrentUser().lobbyChatMutedUsers;
-  if (std::erase(muted, ack.fbid) == 0) muted.push_back(ack.fbid);
+  if (ack.error == kFailed) {
+    The<ModalManager>().OpenFloatMessage("LOBBY_CHAT_MUTE_FAILED");
+  } else {
+    auto& muted = CurrentUser().lobbyChatMutedUsers;
+    if (std::erase(muted, ack.fbid) == 0) muted.push_back(ack.fbid);
+  }
   Raise("lobby-chat-mute-button-toggle");
 }
 
 void OnChatNotifications(const wire::LobbyChatDisableNotificationAck& ack) {
   auto& modals = The<ModalManager>();
-  if (ack.error == kFailed) return modals.OpenFloatMessage("SOMETHING_WENT_WRONG");
-  CurrentUser().lobbyChatNotificationDisabled = ack.isDisabled;
+  bool hasFailed = ack.error == kFailed;
+  if (!hasFailed) CurrentUser().lobbyChatNotificationDisabled = ack.isDisabled;
+  Raise("chat-alerts-update");
+  if (hasFailed) return modals.OpenFloatMessage("SOMETHING_WENT_WRONG");
   modals.OpenFloatMessage(The<LocaleManager>().GetLocaleString("CHAT_NOTIF_STATE", "STATE",
                                                                ack.isDisabled ? "OFF" : "ON"));
 }

@@ -9,6 +9,7 @@
 #include "foundation/local_cipher.h"
 #include "foundation/singleton.h"
 #include "social/chat/lobby_chat_file.h"
+#include "social/chat/sent_lines.h"
 #include "social/friends/id_map.h"
 #include "wire/social/presence.h"
 #include "wire/table/game_enums.h"
@@ -99,7 +100,8 @@ class FriendsManager : public Singleton<FriendsManager> {
   void UpdateFriendsClubStatusAndWrite(const std::string& fbid, const std::string& clubName,
                                        int badgeID, int designation, int level);
 
-  // --- The file of the lobby chats ---
+  // --- The lobby chats, and their file ---
+  SentLines sentLines{*this};
   // Fills the player's store, then asks the server for what it has kept.
   void ReadLobbyChats();
   void WriteLobbyChats();

@@ -51,6 +51,31 @@ bool IsSameLine(const LobbyChatMessage& held, const LobbyChatMessage& line) {
           std::abs(held.timeDifference - line.timeDifference) <= kSameTime);
 }
 
+// 0 for a line without a number.
+int64_t NumberOf(const LobbyChatMessage& line) {
+  size_t colon = line.RecipientFbid.find(':');
+  return colon == std::string::npos ? 0 : std::atoll(line.RecipientFbid.c_str() + colon + 1);
+}
+
+// The age of fetched lines is told in whole seconds; the numbers know which came first.
+void CorrectTimes(wire::List<LobbyChatMessage>& lines) {
+  std::vector<LobbyChatMessage*> numbered;
+  for (LobbyChatMessage& line : lines) {
+    if (NumberOf(line) > 0) numbered.push_back(&line);
+  }
+  std::ranges::sort(numbered, {}, [](const LobbyChatMessage* line) {
+    return std::pair<std::string_view, int64_t>(line->fbID, NumberOf(*line));
+  });
+  for (size_t i = 1; i < numbered.size(); ++i) {
+    const LobbyChatMessage& before = *numbered[i - 1];
+    LobbyChatMessage& line = *numbered[i];
+    int64_t early = before.timeDifference - line.timeDifference;
+    if (before.fbID == line.fbID && early >= 0 && early <= kSameTime) {
+      line.timeDifference = before.timeDifference + 1;
+    }
+  }
+}
+
 bool CameByNotification() {
   return !The<MobileServicesManager>().LobbyChatNotificationOpenedFbid.empty();
 }
@@ -134,6 +159,7 @@ void LobbyChatStore::Merge(const Lines& fetched) {
   }
   // Of two with the same time the later one is the newer.
   lobbyChats.insert(lobbyChats.begin(), fresh.rbegin(), fresh.rend());
+  CorrectTimes(lobbyChats);
   std::ranges::stable_sort(lobbyChats, std::greater(), &LobbyChatMessage::timeDifference);
   SortConversations();
   CutConversations();

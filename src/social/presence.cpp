@@ -8,10 +8,10 @@
 #include "net/hybrid_encryptor.h"
 #include "net/modals.h"
 #include "net/network.h"
-#include "social/moments.h"
 #include "services/mobile_services_manager.h"
 #include "social/friends_manager.h"
 #include "social/lobby_chat_store.h"
+#include "social/moments.h"
 #include "social/toast_manager.h"
 #include "table/game_manager.h"
 #include "wire/account/configuration.h"
@@ -134,6 +134,7 @@ void QueueBest(const Toasts& toasts, const UserData* player) {
 
 // What the server keeps is fetched once the friends are there to receive it.
 void FriendsManager::RouterJoinAckHandler() {
+  sentLines.SendAgain();
   if (IsLoaded()) FetchStatus();
   After(kChatsDelay, [] {
     auto& users = The<UserManager>();

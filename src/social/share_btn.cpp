@@ -14,6 +14,7 @@
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
+#include "social/gift_due.h"
 #include "social/send_spins.h"
 #include "social/sharing.h"
 #include "table/game_manager.h"
@@ -27,13 +28,8 @@ const Components<ShareBtn, NativeShare> components;
 
 constexpr float kSpinnerSeconds = 4;
 constexpr size_t kMostRecipients = 50;
-constexpr int64_t kDaySeconds = 82'800;  // an hour less, so that the time of day does not wander
 
 Phone& ThePhone() { return *World::Current()->phone; }
-
-bool IsDue(const std::string& key) {
-  return YRPlayerPrefs::GetLong(key, 0) + kDaySeconds < YRTime::UnixTimeNow();
-}
 
 }  // namespace
 
@@ -119,12 +115,9 @@ void ShareBtn::OnFbMoreClick() {
 void ShareBtn::OnFbDiceRequest() { AskNewcomers("sent you a Dice!", "Send Dice!", true); }
 
 std::vector<std::string> ShareBtn::DueFriends() const {
-  const char* prefix = friendListType == FriendListType::SendSpin    ? "SW:"
-                       : friendListType == FriendListType::MagicRoll ? "MR:"
-                                                                     : nullptr;
   std::vector<std::string> due;
   for (const auto& [fbid, friendData] : The<FriendsManager>().GiftFriends()) {
-    if (!prefix || IsDue(prefix + fbid)) due.push_back(fbid);
+    if (IsGiftDue(friendListType, fbid)) due.push_back(fbid);
   }
   return due;
 }

@@ -76,8 +76,10 @@ bool ToastManager::CanShowNow() const {
   const GameToastParams& head = toastQueue_.front();
   auto& popups = The<WaitlistManager>();
   const std::string& scene = World::Current()->ActiveScene();
+  // People wait for an answer, whatever lesson the player has before them.
+  bool isHeld = popups.isChatShown || (head.type == ToastType::Status && popups.tempPause);
   return FitsTheGame(head) && scene != "LoadingScene" && scene != "tutorialScene" &&
-         popups.GetCountByType(WaitlistType::Levelup) == 0 && !popups.IsWaitlistPaused() &&
+         popups.GetCountByType(WaitlistType::Levelup) == 0 && !isHeld &&
          !popups.AnyHighPriorityWaitlist(WaitlistType::LobbyChatToast) &&
          OnlineStatusToastCheck(head);
 }

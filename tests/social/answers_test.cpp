@@ -155,7 +155,8 @@ TEST_F(SocialAnswersTest, LobbyChats) {
     EXPECT_EQ(After("LMUA", wire::LobbyChatMuteUserAck{.fbid = "fb-2"}),
               (Outcome{.player = player, .events = "lobby-chat-mute-button-toggle"}));
   }
-  EXPECT_EQ(After("LMUA", wire::LobbyChatMuteUserAck{.error = "1", .fbid = "fb-2"}), Outcome());
+  EXPECT_EQ(After("LMUA", wire::LobbyChatMuteUserAck{.error = "1", .fbid = "fb-2"}),
+            (Outcome{.events = "lobby-chat-mute-button-toggle"}));
   EXPECT_TRUE(Says("LOBBY_CHAT_MUTE_FAILED"));
 
   EXPECT_EQ(After("LNDA", wire::LobbyChatDisableNotificationAck{.isDisabled = true}),

@@ -1,4 +1,7 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <random>
 
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
@@ -7,6 +10,7 @@
 #include "table/game_manager.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/other_window.h"
+#include "tests/support/relay.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/social/buddy.h"
 #include "wire/social/game_invite.h"
@@ -162,6 +166,47 @@ TEST_F(ChatRoad, FriendsGiveFaces) {
   player.WaitFor("Faces from friends");
   player.WaitFor("bram");
   EXPECT_EQ(CurrentUser().myDices["2"], before + (1LL << 50));
+}
+
+struct LineOfServer : tests::ServerOfOne {
+  tests::Relay line{server.Port()};
+  LineOfServer() { tests::GameServer::SetPort(line.Port()); }
+};
+
+TEST(BrokenChat, EveryLineArrivesOnceAndInOrder) {
+  LineOfServer at;
+  tests::OtherWindow bram(at.server.Port(), "bram");
+  {
+    tests::OtherWindow self(at.server.Port(), "fb-1");
+    Befriend(self, bram);
+  }
+  tests::OnlineClient player;
+  player.screen.frame = 0.003f;  // as long as it takes: the server has a clock, too
+  std::mt19937 chance(1);
+  std::vector<std::string> written;
+  auto write = [&](const std::string& text) {
+    player.Wait([] { return Network::IsConnected(); });
+    written.push_back(text);
+    The<FriendsManager>().sentLines.Send(
+        {.name = "Amina", .fbID = "fb-1", .message = text, .RecipientFbid = "bram"});
+    player.screen.Run();
+  };
+  for (int cut = 0; cut < 12; ++cut) {
+    player.Wait([] { return Network::IsConnected(); });
+    for (unsigned i = chance() % 5; i > 0; --i) write(std::to_string(written.size()));
+    if (chance() % 2) usleep(chance() % 5000);
+    at.line.Swallow();
+    // People do write the same twice.
+    for (unsigned i = chance() % 4; i > 0; --i) write(chance() % 2 ? "ha" : "hello");
+    at.line.Break();
+    player.Wait([] { return !Network::IsConnected(); });
+  }
+  write("end");
+  std::vector<std::string> heard;
+  while (heard.empty() || heard.back() != "end") {
+    heard.push_back(bram.Hear<LobbyChatMessage>("SLC").message);
+  }
+  EXPECT_EQ(heard, written);
 }
 
 }  // namespace

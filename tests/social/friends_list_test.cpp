@@ -2,6 +2,7 @@
 
 #include "account/user_manager.h"
 #include "engine/button.h"
+#include "engine/label.h"
 #include "engine/phone.h"
 #include "engine/preferences.h"
 #include "examples/example.h"
@@ -11,6 +12,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "social/chat/chat_rows.h"
+#include "social/chat/open_chat.h"
 #include "social/friends/friend_rows.h"
 #include "social/lobby_chat_store.h"
 #include "social/modals.h"
@@ -76,6 +78,10 @@ TEST_F(FriendsListTest, TheActionOfARowIsUsedOnce) {
   YRPlayerPrefs::SetLong("SW:Joanna", YRTime::UnixTimeNow() - 82'810);
   Open(FriendListType::SendSpin);
   EXPECT_TRUE(game.Get<Button>("actionBtn").IsInteractable());
+  // The clock was a week ahead then.
+  YRPlayerPrefs::SetLong("SW:Joanna", YRTime::UnixTimeNow() + 7 * 86'400);
+  Open(FriendListType::SendSpin);
+  EXPECT_TRUE(game.Get<Button>("actionBtn").IsInteractable());
 }
 
 TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {
@@ -109,6 +115,49 @@ TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {
   sent.clear();
   Raise("lobby-chat-post-emoji", "3");
   EXPECT_EQ(SentCodes(), "");
+}
+
+TEST_F(FriendsListTest, ANewLineLeavesTheReaderWhereTheyAre) {
+  FriendChats().LobbyChatOperations();
+  FriendChats().AddStoredChats({});
+  auto say = [&](const std::string& text) {
+    FriendChats().AddLobbychat(
+        {.name = "bram", .fbID = "bram", .message = text, .RecipientFbid = text});
+    Raise("lobby-chat-add-chat-message", std::string("bram"));
+    game.Run(0.1f);
+  };
+  for (int i = 0; i < 60; ++i) say("1:" + std::to_string(i));
+  OpenChatWith("bram");
+  game.Run(1);
+  say("follows");
+  EXPECT_TRUE(game.Shows("follows"));
+  game.Drag({0, 200}, {0, -350}, 0.3f);
+  game.Run(3);
+  float before = game.Find("1:40").Position().y;
+  say("new");
+  EXPECT_EQ(game.Find("1:40").Position().y, before);
+}
+
+TEST_F(FriendsListTest, TheMuteSwitchTellsTheTruthOnASlowLine) {
+  FriendChats().LobbyChatOperations();
+  FriendChats().AddStoredChats({});
+  OpenChatWith("bram");
+  game.Run(1);
+  auto isOn = [&] { return game.Get<Label>("muteText").GetText() == "On"; };
+  for (int tap = 0; tap < 2; ++tap) {
+    game.Tap("muteIcon");
+    game.Run(2);
+  }
+  for (bool isMuted : {true, false}) {
+    Answer("LMUA", wire::LobbyChatMuteUserAck{.fbid = "bram"});
+    game.Run(2);
+    EXPECT_EQ(isOn(), !isMuted);
+  }
+  game.Tap("muteIcon");
+  game.Run(2);
+  Answer("LMUA", wire::LobbyChatMuteUserAck{.error = "1"});
+  game.Run(2);
+  EXPECT_TRUE(isOn());
 }
 
 TEST_F(FriendsListTest, RowsOfAChat) {

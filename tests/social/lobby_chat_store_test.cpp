@@ -77,6 +77,18 @@ TEST_F(LobbyChatStoreTest, MergesWhatTheServerKept) {
   EXPECT_THAT(Lines("bram"), ElementsAre("hi"));
 }
 
+// Ages are in whole seconds.
+TEST_F(LobbyChatStoreTest, TheServersNumbersTellWhatCameFirst) {
+  auto numbered = [](const char* text, const char* number, int64_t age) {
+    LobbyChatMessage line = From("anna", text, age);
+    line.RecipientFbid = number;
+    return line;
+  };
+  FriendChats().AddAndSortLobbyChats(Batch{numbered("c", "1:1007", 3), numbered("a", "1:998", 2),
+                                           numbered("b", "1:1001", 3), numbered("d", "1:1008", 1)});
+  EXPECT_THAT(Lines("anna"), ElementsAre("d", "c", "b", "a"));
+}
+
 TEST_F(LobbyChatStoreTest, LinesWaitForTheFriendsAndTheFile) {
   LogIn(RichPayload());
   EXPECT_FALSE(FriendChats().IsReady());

@@ -255,11 +255,9 @@ void ClubActivitySubPage::GreyButtons(bool isGrey) {
 
 bool ClubActivitySubPage::CanPost() {
   const UserData& user = CurrentUser();
-  if (user.banLevel != 0) {
-    modals::ShowChatBan(user.banLevel, user.banTimeLeft);
-    return false;
-  }
-  return !messageInProcess;
+  // One that is over is lifted by this.
+  if (user.banLevel != 0) modals::ShowChatBan(user.banLevel, user.banTimeLeft);
+  return user.banLevel == 0 && !messageInProcess;
 }
 
 void ClubActivitySubPage::OnClickChatBtn() {

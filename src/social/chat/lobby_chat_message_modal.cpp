@@ -30,6 +30,7 @@ constexpr float kIconX = 50, kTextX = 32;
 void LobbyChatMessageModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("lobby-chat-mute-button-toggle", this, &LobbyChatMessageModal::UserMuted);
+  ListenWhileShown("user-get", this, &LobbyChatMessageModal::CorrectMute);
   ListenWhileShown("lobby-chat-add-chat-message", this,
                    &LobbyChatMessageModal::AddNewElementToList);
   ListenWhileShown("lobby-chat-post-emoji", this, &LobbyChatMessageModal::PostEmoji);
@@ -72,14 +73,18 @@ void LobbyChatMessageModal::OnStatus() {
 
 // --- The lines ---
 
-void LobbyChatMessageModal::SetData(int newMessages) {
+ScrollEntries LobbyChatMessageModal::Rows(int newMessages) const {
   const UserData& player = CurrentUser();
   ChatView view{.ownFbid = player.fbid, .avatarId = person_.avatarId, .newMessages = newMessages};
   if (IsMuted()) {
     view.mutedText =
         The<LocaleManager>().GetLocaleString("YOU_MUTED_X", "PERSON_NAME", ShownLine(person_.name));
   }
-  ScrollEntries rows = MakeChatRows(FriendChats().Conversation(person_.fbid), view);
+  return MakeChatRows(FriendChats().Conversation(person_.fbid), view);
+}
+
+void LobbyChatMessageModal::SetData(int newMessages) {
+  ScrollEntries rows = Rows(newMessages);
   int count = int(rows.size());
   chats->SetData(std::move(rows));
   // The first unread line comes into view when there are more than fit.
@@ -90,12 +95,14 @@ void LobbyChatMessageModal::SetData(int newMessages) {
 
 // News of others, or without a name of a whole batch.
 void LobbyChatMessageModal::AddNewElementToList(const EventDataStr* fbid) {
-  if (!The<UserManager>().GetUser()) return;
-  if (fbid && fbid->value != person_.fbid && fbid->value != CurrentUser().fbid) return;
+  const UserData* player = The<UserManager>().GetUser();
+  if (!player || !FriendChats().IsReady()) return;
+  bool isOwn = fbid && fbid->value == player->fbid;
+  if (fbid && fbid->value != person_.fbid && !isOwn) return;
   if (FriendChats().GetLobbyMessageCount(person_.fbid, false) > 0) {
     FriendChats().LobbyMessageRead(person_.fbid);
   }
-  SetData(0);
+  isOwn ? SetData(0) : chats->RenewData(Rows(0));
 }
 
 // --- Mute ---
@@ -104,7 +111,14 @@ bool LobbyChatMessageModal::IsMuted() const {
   return std::ranges::count(CurrentUser().lobbyChatMutedUsers, person_.fbid) > 0;
 }
 
-void LobbyChatMessageModal::UserMuted() { SetData(0); }
+void LobbyChatMessageModal::UserMuted() {
+  CorrectMute();
+  chats->RenewData(Rows(0));
+}
+
+void LobbyChatMessageModal::CorrectMute() {
+  if (showsOn_ == IsMuted()) ShowMute(!IsMuted());
+}
 
 void LobbyChatMessageModal::OnMuteButtonClick() {
   if (isMuteToggleAnimPlaying_ || modals::CanShowNetworkError(true)) return;
@@ -116,6 +130,7 @@ void LobbyChatMessageModal::ShowMute(bool isOn) {
   for (Tween& slide : slides_) slide.Kill();
   CancelAfter(muteDelay_);
   isMuteToggleAnimPlaying_ = false;
+  showsOn_ = isOn;
   float side = isOn ? -1 : 1;
   muteIcon->SetLocalPosition({side * kIconX, muteIcon->LocalPosition().y});
   Object& text = muteText->Owner();
@@ -130,6 +145,7 @@ void LobbyChatMessageModal::SlideMute(bool isOn) {
   constexpr float kPause = 1;
   float side = isOn ? -1 : 1;
   isMuteToggleAnimPlaying_ = true;
+  showsOn_ = isOn;
   muteText->SetTag(isOn ? "ON" : "OFF");
   slides_[0] = MoveLocalX(*muteIcon, side * kIconX, 0.7f).SetEase(Ease::kOutBack);
   slides_[1] = MoveLocalX(muteText->Owner(), -side * kTextX, 0.5f)
@@ -183,12 +199,11 @@ void LobbyChatMessageModal::PostEmoji(const std::string& number) {
 bool LobbyChatMessageModal::PostChatMessage(const std::string& text, wire::LobbyChatType type) {
   if (person_.fbid.empty() || !MayWrite()) return false;
   UserData& player = CurrentUser();
-  Network::Send("ch", "SLC",
-                wire::LobbyChatMessage{.name = player.name,
-                                       .fbID = player.fbid,
-                                       .message = text,
-                                       .msgType = type,
-                                       .RecipientFbid = person_.fbid});
+  The<FriendsManager>().sentLines.Send({.name = player.name,
+                                        .fbID = player.fbid,
+                                        .message = text,
+                                        .msgType = type,
+                                        .RecipientFbid = person_.fbid});
   // The player's own copy stands among the friend's lines.
   FriendChats().AddLobbychat({.name = "You",
                               .fbID = person_.fbid,

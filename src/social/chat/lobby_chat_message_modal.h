@@ -36,11 +36,15 @@ class LobbyChatMessageModal : public BaseModal {
 
  private:
   void SetData(int newMessages);
+  // The lines with a mark above the new ones.
+  ScrollEntries Rows(int newMessages) const;
   void SetClubAndOnlineData();
-  // False when the line did not go out.
+  // False when nobody can be reached.
   bool PostChatMessage(const std::string& text, wire::LobbyChatType type);
   void PostEmoji(const std::string& number);
   void UserMuted();
+  // The switch moves before the server has answered, which may see it otherwise.
+  void CorrectMute();
   void AddNewElementToList(const EventDataStr* fbid);
   void OnStatus();
   bool IsMuted() const;
@@ -63,6 +67,7 @@ class LobbyChatMessageModal : public BaseModal {
   Tween slides_[2];
   int muteDelay_ = 0;
   bool isMuteToggleAnimPlaying_ = false;
+  bool showsOn_ = true;
 
  public:
   static constexpr auto scene =

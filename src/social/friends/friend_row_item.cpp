@@ -7,10 +7,10 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "foundation/yr_time.h"
 #include "net/network.h"
 #include "rules/game_data.h"
 #include "social/chat/chat_text.h"
+#include "social/gift_due.h"
 #include "social/modals.h"
 #include "social/profile/profile_modal.h"
 #include "social/profile_manager.h"
@@ -18,14 +18,6 @@
 
 namespace game {
 namespace {
-
-constexpr int64_t kDaySeconds = 82'800;
-
-// The others can be reached at any time.
-const char* GiftKey(FriendListType type) {
-  if (type == FriendListType::MagicRoll) return "MR:";
-  return type == FriendListType::SendSpin ? "SW:" : nullptr;
-}
 
 const char* EventOf(FriendListType type) {
   switch (type) {
@@ -60,7 +52,8 @@ std::string_view GetLocationByGameModeAndType(wire::GameMode mode, wire::MatchTy
 
 void FriendRowItem::OnCreated() {
   ListenWhileShown("status-count-update", this, &FriendRowItem::Refresh);
-  ListenWhileShown("sent-all", this, &FriendRowItem::OnAllSent);
+  ListenWhileShown("sent-all", this, &FriendRowItem::OnGiftsSent);
+  ListenWhileShown("update-friend-scroll-item", this, &FriendRowItem::OnGiftsSent);
 }
 
 // --- What it shows ---
@@ -96,9 +89,7 @@ bool FriendRowItem::IsOnline() const {
 bool FriendRowItem::CanAct() const {
   if (data_->clicked) return false;
   const std::string& fbid = data_->person.fbid;
-  if (const char* key = GiftKey(FriendRowData::listType)) {
-    return YRPlayerPrefs::GetLong(key + fbid, 0) + kDaySeconds < YRTime::UnixTimeNow();
-  }
+  if (!IsGiftDue(FriendRowData::listType, fbid)) return false;
   auto& games = The<GameManager>();
   return games.gameState != wire::GameState::Matching || !games.gameData ||
          !games.gameData->HasPlayerWithFbid(fbid);
@@ -154,8 +145,9 @@ void FriendRowItem::OnProfileView() {
       });
 }
 
-void FriendRowItem::OnAllSent() {
-  if (FriendRowData::listType == FriendListType::MagicRoll) AllowAction(false);
+// To many at once.
+void FriendRowItem::OnGiftsSent() {
+  if (IsReady()) ShowAction();
 }
 
 }  // namespace game

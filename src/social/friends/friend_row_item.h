@@ -46,7 +46,7 @@ class FriendRowItem : public BaseScrollItem {
   void ShowAction();
   bool CanAct() const;
   void AllowAction(bool isAllowed);
-  void OnAllSent();
+  void OnGiftsSent();
 
  public:
   static constexpr auto scene = Scene(

@@ -40,7 +40,7 @@ void SetBottom(Object& view, float bottom) {
 void SimpleFriendsModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("fb-friends-fetched", this, &SimpleFriendsModal::OnFriendsFetched);
-  ListenWhileShown("buddy-update", this, &SimpleFriendsModal::ShowGameBuddy);
+  ListenWhileShown("buddy-update", this, &SimpleFriendsModal::OnBuddies);
   ListenWhileShown("status-count-update", this, &SimpleFriendsModal::UpdateCounts);
   ListenWhileShown("update-lobby-chat-new-msg-count", this, &SimpleFriendsModal::UpdateCounts);
   ListenWhileShown("lobby-chat-add-chat-message", this, &SimpleFriendsModal::UpdateCounts);
@@ -94,11 +94,16 @@ void SimpleFriendsModal::ShowGameBuddy() { SetTab(FriendType::GameBuddy); }
 void SimpleFriendsModal::ShowLobbyChat() { SetTab(FriendType::LobbyChat); }
 
 void SimpleFriendsModal::OnNewChat() {
-  if (activeTab_ == FriendType::LobbyChat) Rebuild();
+  if (activeTab_ == FriendType::LobbyChat) Rebuild(true);
 }
 
 void SimpleFriendsModal::OnFriendsFetched() {
-  if (activeTab_ == FriendType::Social) Rebuild();
+  if (activeTab_ == FriendType::Social) Rebuild(true);
+}
+
+// A list for gifts has no tabs.
+void SimpleFriendsModal::OnBuddies() {
+  IsPicker(friendListType_) ? Rebuild(true) : ShowGameBuddy();
 }
 
 void SimpleFriendsModal::OpenSettings() {
@@ -114,7 +119,8 @@ FriendFilter SimpleFriendsModal::Filter() const {
   return {.search = searchText_, .ownClub = wantsStrangers ? membership->clubCode : ""};
 }
 
-void SimpleFriendsModal::Rebuild() {
+void SimpleFriendsModal::Rebuild(bool isNews) {
+  isNews_ = isNews;
   if (!The<UserManager>().GetUser()) return;
   for (Object* part : {emptySpin.get(), emptyDice.get(), emptyInvite.get(), spinner.get()}) {
     part->SetActive(false);
@@ -164,7 +170,8 @@ void SimpleFriendsModal::Show(const ScrollEntries& rows, const char* nobody) {
   bool isPicker = IsPicker(friendListType_);
   friends->Owner().SetActive(!isPicker);
   receivers->Owner().SetActive(isPicker);
-  (isPicker ? receivers : friends)->SetData(rows);
+  DynamicScrollView& list = *(isPicker ? receivers : friends);
+  isNews_ ? list.RenewData(rows) : list.SetData(rows);
   bool hasMessage = rows.empty() && (*nobody || !searchText_.empty());
   message->Owner().SetActive(hasMessage);
   if (!hasMessage) return;

@@ -32,14 +32,15 @@ class SimpleFriendsModal : public BaseModal {
  private:
   FriendType FirstTab() const;
   void SetTab(FriendType tab);
-  // Builds the shown tab anew.
-  void Rebuild();
+  // Builds the shown tab anew. With news the player stays where they have scrolled.
+  void Rebuild(bool isNews = false);
   void ShowFriends();
   void Show(const ScrollEntries& rows, const char* nobody);
   void ShowFoot(Object* foot);
   void UpdateCounts();
   void OnNewChat();
   void OnFriendsFetched();
+  void OnBuddies();
   FriendFilter Filter() const;
 
   // The second one shows who can be given something.
@@ -57,6 +58,7 @@ class SimpleFriendsModal : public BaseModal {
   FriendListType friendListType_ = FriendListType::NoAction;
   FriendType activeTab_ = FriendType::Social;
   std::string searchText_;
+  bool isNews_ = false;
 
  public:
   static constexpr auto scene =

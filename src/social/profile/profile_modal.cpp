@@ -12,6 +12,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "rules/game_data.h"
 #include "rules/player_data.h"
@@ -174,6 +175,7 @@ void ProfileModal::AddBuddy() {
   if (The<FriendsManager>().gameBuddies.size() >= kMostBuddies) {
     return modals.OpenFloatMessage("GAME_BUDDY_LIMIT");
   }
+  if (modals::CanShowNetworkError(true)) return;
   addBuddyBtn->SetActive(false);
   The<GameManager>().Send("AB", wire::AddBuddy{.index = profileData_.index});
   modals.OpenFloatMessage("REQUEST_SENT");

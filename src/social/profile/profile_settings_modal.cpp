@@ -88,6 +88,7 @@ bool IsOn(const Switch& each) {
 
 void ProfileSettingsModal::OnCreated() {
   BaseModal::OnCreated();
+  ListenWhileShown("chat-alerts-update", this, &ProfileSettingsModal::CorrectChatAlerts);
   ListenWhileShown("country-updated", this, &ProfileSettingsModal::ShowCountry);
   ListenWhileShown("name-changed", this, &ProfileSettingsModal::ShowPlayer);
   ListenWhileShown("locale-change", this, &ProfileSettingsModal::ShowPlayer);
@@ -149,6 +150,14 @@ void ProfileSettingsModal::Toggle(int index) {
   }
   isAnimPlaying_ = true;
   switches[size_t(index)]->Slide(on, [this] { isAnimPlaying_ = false; });
+}
+
+void ProfileSettingsModal::CorrectChatAlerts() {
+  constexpr size_t kChatAlerts = 4;
+  constexpr float kSlide = 0.6f;
+  After(kSlide, [this] {
+    if (!isAnimPlaying_) switches[kChatAlerts]->Show(IsOn(kSwitches[kChatAlerts]));
+  });
 }
 
 // --- Other screens and pages ---

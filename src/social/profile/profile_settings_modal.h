@@ -33,6 +33,8 @@ class ProfileSettingsModal : public BaseModal {
  private:
   void ShowPlayer();
   void ShowCountry();
+  // The switch has moved before the server answered.
+  void CorrectChatAlerts();
   // What this installation has no address for is not offered.
   void ShowLinks();
 

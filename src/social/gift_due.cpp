@@ -1,0 +1,21 @@
+#include "social/gift_due.h"
+
+#include <cstdint>
+
+#include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+
+namespace game {
+
+bool IsGiftDue(FriendListType gift, const std::string& fbid) {
+  constexpr int64_t kDay = 82'800;  // an hour less, so that the time of day does not wander
+  const char* kind = gift == FriendListType::SendSpin    ? "SW:"
+                     : gift == FriendListType::MagicRoll ? "MR:"
+                                                         : nullptr;
+  if (!kind) return true;
+  int64_t last = YRPlayerPrefs::GetLong(kind + fbid, 0), now = YRTime::UnixTimeNow();
+  // The phone's clock was wrong when that was written.
+  return last > now || last + kDay < now;
+}
+
+}  // namespace game
