@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 #include <functional>
 #include <string>
 #include <vector>
@@ -195,17 +196,52 @@ void UntouchedLobby(benchmark::State& state) {
 }
 BENCHMARK(UntouchedLobby)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 
-void RegisterScreens() {
-  std::vector<std::string> names;
+std::vector<const examples::Example*> AllExamples() {
+  std::vector<const examples::Example*> all;
   for (const auto& entry :
        fs::recursive_directory_iterator(engine::resources::Folder() + "screens")) {
-    names.push_back(entry.path().stem());
+    if (auto* example = examples::Examples::Find(entry.path().stem().string())) {
+      all.push_back(example);
+    }
   }
-  std::ranges::sort(names);
-  for (const std::string& name : names) {
-    const examples::Example* example = examples::Examples::Find(name);
-    if (!example) continue;
-    benchmark::RegisterBenchmark(("First/" + name).c_str(),
+  std::ranges::sort(all, {}, &examples::Example::name);
+  return all;
+}
+
+// All screens one after the other, twice, for a second each.
+void Memory(benchmark::State& state) {
+  struct Used {
+    double most = 0, end = 0;
+  };
+  auto read = [](const std::string& name) {
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;) {
+      if (double kibibytes; word == name && status >> kibibytes) return kibibytes / 1024;
+    }
+    return 0.0;
+  };
+  Folder folder;
+  for (auto _ : state) {
+    Used used = InAnotherProcess<Used>(folder, [&] {
+      for (int round = 0; round < 2; ++round) {
+        for (const examples::Example* example : AllExamples()) {
+          Game game;
+          example->open();
+          for (int i = 0; i < 60 || game.renderer.IsWaiting(); ++i) game.Frame();
+        }
+      }
+      return Used{read("VmHWM:"), read("VmRSS:")};
+    });
+    state.counters["MiB at most"] = used.most;
+    state.counters["MiB at the end"] = used.end;
+  }
+  state.counters["MiB of drawings"] = folder.MebibytesOfDrawings();
+}
+BENCHMARK(Memory)->Unit(benchmark::kSecond)->Iterations(1);
+
+void RegisterScreens() {
+  for (const examples::Example* example : AllExamples()) {
+    benchmark::RegisterBenchmark(("First/" + std::string(example->name)).c_str(),
                                  [=](benchmark::State& state) { FirstFrame(state, *example); })
         ->Unit(benchmark::kMillisecond)
         ->UseManualTime()

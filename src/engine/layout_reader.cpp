@@ -84,7 +84,9 @@ std::shared_ptr<const LayoutElement> LayoutReader::ReadFile(const XmlSource& use
   if (file.empty()) user.Fail(node, "no layout " + Quote(path));
   if (std::ranges::find(open_, file) != open_.end()) user.Fail(node, file + " includes itself");
   open_.push_back(file);
-  XmlSource source = XmlSource::FromFile(file);
+  auto known = files_.find(file);
+  if (known == files_.end()) known = files_.emplace(file, XmlSource::FromFile(file)).first;
+  const XmlSource& source = known->second;
   // What its user gives goes before its own.
   attributes.merge(TakeAttributes(source.Root(), nullptr));
   auto element = ReadElement(source, source.Root(), std::move(attributes), outer, Scope::kFile);

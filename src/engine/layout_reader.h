@@ -97,6 +97,7 @@ class LayoutReader {
   bool wantResources_;
   int depth_ = 0;
   int count_ = 0;
+  std::map<std::string, XmlSource> files_;
   std::vector<std::string> open_;  // files being read, to find those that include themselves
 };
 

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/phone/answer.h"
 #include "engine/world.h"
 
 namespace engine {
@@ -13,17 +14,15 @@ namespace {
 
 constexpr int kChannels = 32;
 
-Mix_Chunk* Decode(const SoundData& sound) {
-  if (!sound.decoded) {
-    SDL_RWops* stream =
-        SDL_RWFromConstMem(sound.bytes.data(), static_cast<int>(sound.bytes.size()));
-    sound.decoded = std::shared_ptr<void>(Mix_LoadWAV_RW(stream, 0), [](void* chunk) {
-      Mix_FreeChunk(static_cast<Mix_Chunk*>(chunk));
-    });
-    SDL_RWclose(stream);
-  }
-  return static_cast<Mix_Chunk*>(sound.decoded.get());
+std::shared_ptr<void> Decode(const SoundData& sound) {
+  SDL_RWops* stream = SDL_RWFromConstMem(sound.bytes.data(), static_cast<int>(sound.bytes.size()));
+  std::shared_ptr<void> decoded(Mix_LoadWAV_RW(stream, 0),
+                                [](void* chunk) { Mix_FreeChunk(static_cast<Mix_Chunk*>(chunk)); });
+  SDL_RWclose(stream);
+  return decoded;
 }
+
+bool IsPacked(const SoundData& sound) { return !sound.bytes.starts_with("RIFF"); }
 
 }  // namespace
 
@@ -35,6 +34,7 @@ Mixer::Mixer() {
 }
 
 Mixer::~Mixer() {
+  unpacker_.Wait();
   if (device_ != Device::kOpen) return;
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -59,13 +59,38 @@ bool Mixer::Open() {
 Audio::Voice Mixer::Play(const Sound& sound, float volume, bool loop) {
   // What is over before anybody can hear it is not kept for later.
   if (!sound || (IsStill() && !loop) || !Open()) return 0;
-  Mix_Chunk* chunk = Decode(*sound);
-  int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
-  if (channel < 0) return 0;
-  channels_[static_cast<size_t>(channel)] = {++lastVoice_, volume, sound};
+  Channel wanted{++lastVoice_, volume, sound, loop};
+  if (sound->decoded || !IsPacked(*sound)) {
+    if (!sound->decoded) sound->decoded = Decode(*sound);
+    return Start(wanted) ? wanted.voice : 0;
+  }
+  waiting_.push_back(wanted);
+  Answer<std::shared_ptr<void>> ready(*this, [this, wanted](const std::shared_ptr<void>& decoded) {
+    // Another voice may play it by now.
+    if (!wanted.sound->decoded) wanted.sound->decoded = decoded;
+    StartWaiting(wanted.voice);
+  });
+  unpacker_.Run([sound, ready] { ready(Decode(*sound)); });
+  return wanted.voice;
+}
+
+// Unless it was stopped meanwhile.
+void Mixer::StartWaiting(Voice voice) {
+  auto waiting = std::ranges::find(waiting_, voice, &Channel::voice);
+  if (waiting == waiting_.end()) return;
+  Channel wanted = *waiting;
+  waiting_.erase(waiting);
+  if (!IsStill() || wanted.loop) Start(wanted);
+}
+
+bool Mixer::Start(Channel wanted) {
+  auto* chunk = static_cast<Mix_Chunk*>(wanted.sound->decoded.get());
+  int channel = chunk ? Mix_PlayChannel(-1, chunk, wanted.loop ? -1 : 0) : -1;
+  if (channel < 0) return false;
+  channels_[static_cast<size_t>(channel)] = std::move(wanted);
   ApplyVolume(channel);
   if (IsStill()) Mix_Pause(channel);
-  return lastVoice_;
+  return true;
 }
 
 int Mixer::Find(Voice voice) const {
@@ -78,10 +103,14 @@ int Mixer::Find(Voice voice) const {
 }
 
 void Mixer::Stop(Voice voice) {
+  std::erase_if(waiting_, [voice](const Channel& waiting) { return waiting.voice == voice; });
   if (int channel = Find(voice); channel >= 0) Mix_HaltChannel(channel);
 }
 
 void Mixer::SetVolume(Voice voice, float volume) {
+  for (Channel& waiting : waiting_) {
+    if (waiting.voice == voice) waiting.volume = volume;
+  }
   int channel = Find(voice);
   if (channel < 0) return;
   channels_[static_cast<size_t>(channel)].volume = volume;
@@ -93,7 +122,9 @@ void Mixer::ApplyVolume(int channel) {
   Mix_Volume(channel, static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)));
 }
 
-bool Mixer::IsPlaying(Voice voice) { return Find(voice) >= 0; }
+bool Mixer::IsPlaying(Voice voice) {
+  return Find(voice) >= 0 || std::ranges::find(waiting_, voice, &Channel::voice) != waiting_.end();
+}
 
 void Mixer::SetPaused(bool paused) {
   paused_ = paused;

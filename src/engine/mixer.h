@@ -3,13 +3,15 @@
 #include <vector>
 
 #include "engine/audio.h"
+#include "engine/worker.h"
 
 struct Mix_Chunk;
 
 namespace engine {
 
 // Plays sounds on the device's speakers. It opens them with the first sound; without any, the game
-// is silent.
+// is silent. One that is packed begins a moment later when it is played for the first time: a frame
+// has no time to unpack it.
 class Mixer final : public Audio {
  public:
   Mixer();
@@ -23,15 +25,18 @@ class Mixer final : public Audio {
   void SetMasterVolume(float volume) override;
 
  private:
-  // One of the mixer's channels.
+  // What one of the mixer's channels plays.
   struct Channel {
     Voice voice = 0;
     float volume = 1;
     // Must not be freed while it is heard.
     Sound sound;
+    bool loop = false;
   };
 
   bool Open();
+  bool Start(Channel wanted);
+  void StartWaiting(Voice voice);
   bool IsStill() const { return paused_ || inBackground_; }
   void ApplyPause();
   // -1 when the voice is over.
@@ -41,6 +46,8 @@ class Mixer final : public Audio {
   enum class Device { kUnknown, kOpen, kMissing };
   Device device_ = Device::kUnknown;
   std::vector<Channel> channels_;
+  std::vector<Channel> waiting_;  // for their sounds to be unpacked
+  Worker unpacker_;
   Voice lastVoice_ = 0;
   float masterVolume_ = 1;
   bool paused_ = false;

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-constexpr size_t kEnoughBytes = 96u << 20;
+constexpr size_t kEnoughBytes = 64u << 20;
 // Of one picture in one run: while its size changes, nothing is worth keeping on disk.
 constexpr int kMostKeptSizes = 8;
 std::atomic<uint64_t> drawnFrames = 1;

@@ -20,16 +20,19 @@ struct FreeSurface {
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 std::shared_ptr<Bitmap> ToBitmap(Surface surface) {
-  if (surface && surface->format->format != SDL_PIXELFORMAT_ARGB8888) {
+  // The usual order of the libraries is not worth a copy.
+  bool isSwapped = surface && surface->format->format == SDL_PIXELFORMAT_ABGR8888;
+  if (surface && !isSwapped && surface->format->format != SDL_PIXELFORMAT_ARGB8888) {
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_ARGB8888, 0));
   }
   if (!surface) return nullptr;
   auto bitmap = std::make_shared<Bitmap>(surface->w, surface->h);
+  int red = isSwapped ? 0 : 16, blue = 16 - red;
   for (int y = 0; y < surface->h; ++y) {
     auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) +
                                                    size_t(y) * surface->pitch);
-    std::transform(from, from + surface->w, bitmap->Row(y), [](uint32_t pixel) {
-      return Pack(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255, pixel >> 24);
+    std::transform(from, from + surface->w, bitmap->Row(y), [=](uint32_t pixel) {
+      return Pack(pixel >> red & 255, pixel >> 8 & 255, pixel >> blue & 255, pixel >> 24);
     });
   }
   return bitmap;

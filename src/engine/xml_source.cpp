@@ -1,9 +1,8 @@
 #include "engine/xml_source.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
+#include "engine/files.h"
 #include "engine/layout.h"
 
 namespace engine {
@@ -15,9 +14,9 @@ XmlSource::XmlSource(std::string file, std::string text)
 }
 
 XmlSource XmlSource::FromFile(const std::string& file) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) throw LayoutError(file, 0, "can't be read");
-  return XmlSource(file, std::string(std::istreambuf_iterator<char>(stream), {}));
+  auto text = files::Read(file);
+  if (!text) throw LayoutError(file, 0, "can't be read");
+  return XmlSource(file, std::move(*text));
 }
 
 void XmlSource::Fail(pugi::xml_node node, const std::string& what) const {

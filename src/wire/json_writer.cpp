@@ -8,6 +8,24 @@
 
 namespace wire {
 
+namespace {
+
+// Most texts are the short names of members, for which the library's way is long. Both halves may
+// overlap.
+void Copy(char* to, const char* from, size_t size) {
+  if (size < 4 || size > 16) {
+    std::memcpy(to, from, size);
+  } else if (size < 8) {
+    std::memcpy(to, from, 4);
+    std::memcpy(to + size - 4, from + size - 4, 4);
+  } else {
+    std::memcpy(to, from, 8);
+    std::memcpy(to + size - 8, from + size - 8, 8);
+  }
+}
+
+}  // namespace
+
 inline void JsonWriter::Reserve(size_t size) {
   if (size_t(end_ - at_) < size) Grow(size);
 }
@@ -22,7 +40,7 @@ void JsonWriter::Grow(size_t size) {
 
 void JsonWriter::Raw(std::string_view text) {
   Reserve(text.size());
-  std::memcpy(at_, text.data(), text.size());
+  Copy(at_, text.data(), text.size());
   at_ += text.size();
 }
 

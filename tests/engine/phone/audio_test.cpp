@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cstdlib>
+#include <thread>
 
 #include "engine/audio_source.h"
 #include "engine/mixer.h"
@@ -12,6 +14,15 @@ namespace tests {
 namespace {
 
 using engine::AudioSource;
+
+// Runs frames while another thread works.
+template <class Condition>
+void WaitUntil(Harness& game, Condition holds) {
+  game.RunUntil([&] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    return holds();
+  });
+}
 
 class AudioTest : public testing::TestWithParam<const char*> {
  protected:
@@ -45,7 +56,22 @@ TEST_P(AudioTest, SoundsOverlapStopAndPause) {
   // More than can be heard at once.
   for (int i = 0; i < 100; ++i) audio.Play(click, 1, true);
   auto damaged = std::make_shared<engine::SoundData>(engine::SoundData{"bad", "not a sound", {}});
-  EXPECT_EQ(audio.Play(damaged, 1, false), 0);
+  auto silent = audio.Play(damaged, 1, false);
+  WaitUntil(game, [&] { return !audio.IsPlaying(silent); });
+}
+
+TEST(Mixers, UnpackASoundWhileFramesGoOn) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Harness game;
+  engine::Audio& audio = *game.world.phone->audio;
+  engine::Sound victory = engine::FindSound("victory");
+  auto first = audio.Play(victory, 1, true), stopped = audio.Play(victory, 1, true);
+  EXPECT_FALSE(victory->decoded);
+  EXPECT_TRUE(audio.IsPlaying(first));
+  audio.Stop(stopped);
+  WaitUntil(game, [&] { return victory->decoded != nullptr; });
+  EXPECT_TRUE(audio.IsPlaying(first));
+  EXPECT_FALSE(audio.IsPlaying(stopped));
 }
 
 INSTANTIATE_TEST_SUITE_P(Devices, AudioTest, testing::Values("dummy", "missing"));
