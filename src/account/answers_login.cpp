@@ -26,7 +26,8 @@ namespace game {
 namespace {
 
 constexpr size_t kLongestReason = 300;
-constexpr float kAskAgain = 3;        // when the answer proves to be unreadable
+constexpr const char* kAskAgain = "fetch-again";
+constexpr float kPatience = 3;
 constexpr float kSceneChange = 0.1f;  // longer than a scene takes to start
 
 // --- The player's own state ---
@@ -90,10 +91,12 @@ void OnUser(const wire::UserPayload& payload) {
 void OnUserText(std::string_view data) {
   auto& users = The<UserManager>();
   users.userGetDone = false;
-  users.After(kAskAgain, [&users] {
+  users.Repeat(kAskAgain, kPatience, kPatience, [&users] {
     if (Network::IsConnected()) users.FetchUser();
   });
   Decoded<OnUser>(data);
+  // The text has proved good.
+  users.CancelRepeat(kAskAgain);
 }
 
 void StartAnew() {

@@ -189,10 +189,15 @@ TEST_F(LoginTest, DamagedAnswerLosesNothingAndIsAskedForAgain) {
     EXPECT_FALSE(users.userGetDone) << text;
     EXPECT_EQ(game.TakeErrors().size(), 1u);
   }
-  EXPECT_EQ(Fetched().os, 1);
+  sent.clear();
+  game.Run(3.1f);
+  EXPECT_EQ(SentCodes(), "UG");
   // Nothing but the braces is a player as well.
   users.OnMessage("UG", R"({"PY":{}})");
   EXPECT_EQ(Me().gold, 0);
+  sent.clear();
+  game.Run(7);
+  EXPECT_THAT(SentCodes(), testing::Not(testing::HasSubstr("UG")));
 }
 
 TEST_F(LoginTest, CountsTheFirstDaysOfAPlayer) {
