@@ -15,6 +15,7 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "tests/support/temporary_data.h"
 
 namespace {
 
@@ -59,9 +60,7 @@ struct LongFeed {
 };
 
 void ScrollingFeed(benchmark::State& state) {
-  char folder[] = "/tmp/pawnhall-bench-XXXXXX";
-  if (!mkdtemp(folder)) return state.SkipWithError("no folder");
-  setenv("PAWNHALL_DATA", folder, 1);
+  tests::TemporaryData data;
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   LongFeed screen;
   engine::Object& content = *screen.feed->Owner().Find("scrollContent");

@@ -16,6 +16,7 @@
 #include "engine/world.h"
 #include "examples/example.h"
 #include "lobby/table_manager.h"
+#include "tests/support/temporary_data.h"
 #include "wire/economy/dice_cards.h"
 
 namespace {
@@ -59,8 +60,7 @@ void GiveAllDice() {
 }
 
 void OpeningTheCollection(benchmark::State& state) {
-  static char folder[] = "/tmp/pawnhall-bench-XXXXXX";
-  setenv("PAWNHALL_DATA", mkdtemp(folder), 1);
+  tests::TemporaryData data;
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   engine::World world{{.screen = kPhone}};
   engine::Renderer renderer;

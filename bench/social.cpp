@@ -21,6 +21,7 @@
 #include "social/friends_manager.h"
 #include "social/lobby_chat_store.h"
 #include "social/modals.h"
+#include "tests/support/temporary_data.h"
 
 namespace {
 
@@ -98,9 +99,7 @@ struct ManyFriends {
 };
 
 void Prepare() {
-  static char folder[] = "/tmp/pawnhall-bench-XXXXXX";
-  static const char* made = mkdtemp(folder);
-  setenv("PAWNHALL_DATA", made, 1);
+  static tests::TemporaryData data;
   setenv("SDL_AUDIODRIVER", "dummy", 1);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/world.h"
 #include "examples/example.h"
 #include "table/game_manager.h"
+#include "tests/support/temporary_data.h"
 
 namespace {
 
@@ -46,9 +47,7 @@ struct BusyTable {
 };
 
 void Play(benchmark::State& state, const char* board) {
-  char folder[] = "/tmp/pawnhall-bench-XXXXXX";
-  if (!mkdtemp(folder)) return state.SkipWithError("no folder");
-  setenv("PAWNHALL_DATA", folder, 1);
+  tests::TemporaryData data;
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   BusyTable table(board);
   std::vector<double> frames;

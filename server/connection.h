@@ -27,7 +27,8 @@ class Connection final : public Session, public std::enable_shared_from_this<Con
   void Write();
   void SayGoodbye();
 
-  boost::beast::websocket::stream<boost::beast::tcp_stream> stream_;
+  static constexpr bool kCompresses = false;
+  boost::beast::websocket::stream<boost::beast::tcp_stream, kCompresses> stream_;
   const Closed closed_;
   boost::beast::flat_buffer read_;
   std::deque<std::string> waiting_;

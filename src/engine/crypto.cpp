@@ -148,7 +148,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
   std::string bytes(text.size() / 4 * 3, '\0');
   int size = EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size()));
   if (size != static_cast<int>(bytes.size())) return std::nullopt;
-  bytes.resize(bytes.size() - padding);
+  bytes.erase(bytes.size() - padding);
   // The library forgives blanks and stray bits.
   if (ToBase64(bytes) != text) return std::nullopt;
   return bytes;

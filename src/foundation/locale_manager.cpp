@@ -118,6 +118,12 @@ std::string LocaleManager::GetLocaleRoomType(wire::RoomType type) {
       return GetLocaleString("QUICKARROW");
     case wire::RoomType::QuickClassic:
       return GetLocaleString("QUICKCLASSIC");
+    case wire::RoomType::Quick:
+      return GetLocaleString("QUICK");
+    case wire::RoomType::Master:
+      return GetLocaleString("MASTER");
+    case wire::RoomType::VeskoLong:
+      return GetLocaleString("LONG");
     default:
       return {};
   }

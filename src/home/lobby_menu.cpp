@@ -38,6 +38,7 @@ void LobbyMenu::OnCreated() {
   ListenWhileShown("hide-dice-reward-tutorial", this, &LobbyMenu::ShowDiceRewardTutorial);
   ListenWhileShown("back-from-chest-box", this, &LobbyMenu::CheckDiceUnlockStatus);
   ListenWhileShown("tourn-config-update", this, &LobbyMenu::ShowTournament);
+  ListenWhileShown("event-hud", this, &LobbyMenu::ShowTournament);
   UserData& player = CurrentUser();
   tutorialOptions->SetActive(player.isFirstLogin);
   if (std::exchange(player.isFirstLogin, false)) {

@@ -15,6 +15,7 @@ namespace websocket = beast::websocket;
 using boost::system::error_code;
 
 constexpr size_t kLargestFrame = 4 << 20;
+constexpr bool kCompresses = false;
 
 // What is on its way keeps the socket alive, so that it can be forgotten at any time.
 class WebSocket final : public ServerSocket, public std::enable_shared_from_this<WebSocket> {
@@ -120,7 +121,7 @@ class WebSocket final : public ServerSocket, public std::enable_shared_from_this
   }
 
   SocketLoop& loop_;
-  websocket::stream<beast::tcp_stream> stream_;
+  websocket::stream<beast::tcp_stream, kCompresses> stream_;
   Listener& listener_;
   std::string host_;
   std::string path_ = "/ws";

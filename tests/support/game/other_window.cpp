@@ -11,7 +11,7 @@ namespace tests {
 
 struct OtherWindow::Line {
   boost::asio::io_context context;
-  boost::beast::websocket::stream<boost::asio::ip::tcp::socket> stream{context};
+  boost::beast::websocket::stream<boost::asio::ip::tcp::socket, false> stream{context};
 };
 
 OtherWindow::OtherWindow(int port, const std::string& fbid) : line_(std::make_unique<Line>()) {
