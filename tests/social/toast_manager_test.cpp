@@ -120,7 +120,7 @@ TEST_F(ToastManagerTest, ToastTellsWhatIsPlayed) {
   } cases[] = {
       {wire::GameType::Ludo, wire::RoomType::Classic, "invites you to a game (Classic)"},
       {wire::GameType::Ludo, wire::RoomType::None, "invites you to a game"},
-      {wire::GameType::Ludo, wire::RoomType::Master, "invites you to a game"},
+      {wire::GameType::Ludo, wire::RoomType::Master, "invites you to a game (Master)"},
       {wire::GameType::SnakeAndLadder, wire::RoomType::None,
        "invites you to a game (Snakes and Ladders)"},
       {wire::GameType::Vesko, wire::RoomType::Classic, "invites you to a game"},
