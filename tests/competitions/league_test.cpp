@@ -114,6 +114,17 @@ TEST_F(LeagueTest, OpensWithWhatThereIsToSee) {
   EXPECT_TRUE(game.Shows("Somebod"));
 }
 
+TEST_F(LeagueTest, TheOwnRowAtTheEdgeLeadsToItsPlace) {
+  Answer("LM", Group());
+  modals::OpenLeagueModal();
+  game.Run(1);
+  ASSERT_TRUE(game.IsShown("myCard"));
+  game.Tap("myCard");
+  game.Run(1);
+  EXPECT_FALSE(game.IsShown("myCard"));
+  EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ProfileModal"));
+}
+
 TEST_F(LeagueTest, GiftsAreClaimedOneAfterTheOther) {
   Answer("LM", Group(League::Silver, 12'500));
   OpenLeague();

@@ -1,5 +1,7 @@
 // The ends of seasons between the real client and the real server.
 #include "clubs/club_league_manager.h"
+#include "competitions/big_bet/big_bet_tiers.h"
+#include "competitions/big_bet/big_bet_tile.h"
 #include "competitions/lb_event/lb_event_page.h"
 #include "competitions/league_manager.h"
 #include "competitions/modals.h"
@@ -99,10 +101,13 @@ TEST_F(Seasons, AResultIsShownOnce) {
 // Awake or asleep, the page shows what can be joined now or later.
 TEST_F(Seasons, EventsMakeRoomForTheNextOnes) {
   game.Open("Lobby/LbEventPage").Get<LbEventPage>()->Initialize(false);
+  game.Open("Lobby/BigBetTile").Get<BigBetTile>()->Initialize(false);
   for (double hours : {0.0, 0.2, 0.9, 1.4, 2.0, 3.0, 4.0, 8.0, 100.0}) {
     SCOPED_TRACE(hours);
     PassDays(hours / 24);
-    Pass(8);
+    Pass(40);
+    EXPECT_FALSE(std::ranges::all_of(The<ConfigManager>().GetBigBetConfig(),
+                                     [](const auto& tier) { return !tier || IsOver(*tier); }));
     const auto& events = The<ConfigManager>().GetSortedLbEvent();
     EXPECT_EQ(events.size(), 3u);
     for (const auto& [id, event] : events) EXPECT_TRUE(IsOpen(*event) || IsUpcoming(*event)) << id;
