@@ -28,8 +28,7 @@ Gift GiftOf(const wire::DonationsReceived& donation) {
     case 5:
     case 8: {
       const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(donation.DiceId);
-      return {DiceFace(donation.DiceId), The<LocaleManager>().GetLocaleString(dice.diceName) + " " +
-                                             std::to_string(donation.FaceId)};
+      return {DiceFace(donation.DiceId), The<LocaleManager>().GetLocaleString(dice.diceName)};
     }
     default:
       return {};
