@@ -1,3 +1,5 @@
+#include <stdexcept>
+
 #include "account/user_manager.h"
 #include "examples/example.h"
 #include "foundation/prefs.h"
@@ -108,6 +110,14 @@ void Return(const wire::RoomCheckAck& table) {
   games.Enqueue(table);
   engine::World::Current()->Frame(0);
   engine::World::Current()->Frame(0);
+  if (!games.gameData) throw std::runtime_error("the table does not open");
+}
+
+template <class Part>
+Part& OfTable() {
+  Part* part = engine::World::Current()->Find<Part>();
+  if (!part) throw std::runtime_error("the table does not show it");
+  return *part;
 }
 
 // The server plays for the player; one has finished, one has left.
@@ -142,7 +152,7 @@ const Examples table = {
        wire::RoomCheckAck table = GuestsTable();
        table.gameMode = wire::GameMode::Private;
        Return(table);
-       engine::World::Current()->FindByName("chatWrapper")->Get<game::ChatUI>()->EmojiOpen();
+       OfTable<game::ChatUI>().EmojiOpen();
      }},
     // The last minute of an event.
     {"InfoPanel",
@@ -244,7 +254,7 @@ const Examples table = {
                               "Christopher", false, 3});
        lines.AddChatMessages({"Watch my last pawn!", "Player 1", true, 0});
        lines.AddChatMessages({"مباراة جميلة", "Player 12", false, 1});
-       engine::World::Current()->FindByName("chatWrapper")->Get<game::ChatUI>()->ChatOpen();
+       OfTable<game::ChatUI>().ChatOpen();
      }},
     {"UndoAd",
      [] {
@@ -257,8 +267,7 @@ const Examples table = {
     {"UndoHandler",
      [] {
        Return(OwnTurn());
-       auto* undo = engine::World::Current()->FindByName("UndoHandler")->Get<game::UndoHandler>();
-       undo->EnableForTime(20, 9, 12);
+       OfTable<game::UndoHandler>().EnableForTime(20, 9, 12);
      }},
     {"SnakeLadderRulesModal", [] { game::modals::OpenSnakeLadderRulesModal(); }},
 };
