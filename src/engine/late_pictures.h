@@ -2,6 +2,7 @@
 
 #include <array>
 #include <atomic>
+#include <chrono>
 #include <list>
 
 #include "engine/picture.h"
@@ -17,10 +18,12 @@ class LatePictures {
   void Want(const Sprite& sprite, const PictureLook& look);
 
  private:
+  using Clock = std::chrono::steady_clock;
   struct Wanted {
     Sprite sprite;  // a picture may only end on the main thread
     PictureLook look;
-    std::atomic<bool> isMade = false;
+    std::atomic<Clock::time_point> asked = Clock::now();
+    std::atomic<bool> isDone = false;
   };
   std::list<Wanted> wanted_;
   std::array<Worker, 3> workers_;
