@@ -70,7 +70,10 @@ Audio::Voice Mixer::Play(const Sound& sound, float volume, bool loop) {
     if (!wanted.sound->decoded) wanted.sound->decoded = decoded;
     StartWaiting(wanted.voice);
   });
-  unpacker_.Run([sound, ready] { ready(Decode(*sound)); });
+  unpacker_.Run([sound, ready] {
+    ready(Decode(*sound));
+    SDL_TLSCleanup();  // it keeps errors for each thread
+  });
   return wanted.voice;
 }
 

@@ -62,7 +62,8 @@ TEST(TextTest, KeepsToItsRowInEveryScript) {
   for (int i = 0; i < 20; ++i) stacked += "\u030D\u032D";
   std::string arabic = "مرحبا يا صديقي العزيز كيف كانت مباراتك أمس مع بقية الأصدقاء";
   for (const std::string& text : {stacked, arabic}) {
-    const auto& drawn = Shape(text).Draw({460, 68}, 1, {}, {});
+    ShapedText shaped = Shape(text);
+    const auto& drawn = shaped.Draw({460, 68}, 1, {}, {});
     EXPECT_GE(drawn.top, -8) << text;
     EXPECT_LE(drawn.top + drawn.bitmap->Height(), 76) << text;
   }
