@@ -92,10 +92,12 @@ void Game::GoOn() {
   AwaitActive();
 }
 
-// Everybody has the time of a turn for each thing that they do. A bot chooses its moves by itself.
+// Everybody has the time of a turn for each roll and the moves that follow. The clocks on the
+// devices stand still while something is shown. A bot chooses its moves by itself.
 void Game::AwaitActive() {
   int seat = ActiveSeat(), step = ++step_;
-  turnEnds_ = std::max(shownUntil_, timers_.Now()) + kTurnSeconds;
+  double now = timers_.Now(), shown = std::max(shownUntil_ - now, 0.0);
+  turnEnds_ = shown + (Next() == Awaited::Roll ? now + kTurnSeconds : std::max(turnEnds_, now));
   timers_.After(turnEnds_ + kGrace - timers_.Now(), [this, step] {
     if (step == step_) TimeUp();
   });
@@ -248,6 +250,7 @@ void Game::SetAutomatic(int seat, bool automatic) {
   player->UpdateDice({});
   if (!Acting(seat)) return;
   if (automatic) gameEngine->ReStartTurn(seat);
+  turnEnds_ = timers_.Now() + kTurnSeconds;
   GoOn();
 }
 

@@ -22,7 +22,7 @@ class BoardView {
   // A seat is taken or left while the table still waits. `canStart` is whether the host may start.
   virtual void AddPlayer(int /*index*/, bool /*canStart*/) {}
   virtual void RemovePlayer(int /*index*/, bool /*canStart*/) {}
-  // A player left the running game. The tokens' squares in the model are still the old ones.
+  // A player left the running game.
   virtual void PlayerQuit(int /*index*/) {}
 
   // The first turn, the next turn, and a turn that goes on after the table was rebuilt.

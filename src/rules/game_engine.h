@@ -49,6 +49,8 @@ class GameEngine {
   virtual int GetTotalSquare() const = 0;
   virtual int GetLastSquareToGoal() const = 0;
   virtual int GetGoalEnd() const = 0;
+  // Whether tokens turn into their home column; some rooms ask for a capture first.
+  virtual bool IsColumnOpen(bool /*hasKilled*/) const { return true; }
   // The end of the arrow that starts there for this seat, or -1.
   virtual int LandedOnArrow(int /*index*/, int /*position*/) const { return -1; }
   // Whether tokens of the seat can stand there, home and goal included.

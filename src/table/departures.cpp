@@ -119,8 +119,8 @@ void Departures::AbandonSeat(int index) {
   PlayerData* player = games_.gameData->GetPlayer(index);
   if (!player) return;
   player->SetState(rules::PlayerState::Left);
-  games_.Board().PlayerQuit(index);  // shows the tokens' way home from where they are
   games_.gameEngine->MoveAllTokenToHome(*player);
+  games_.Board().PlayerQuit(index);
 }
 
 // --- In a tournament ---

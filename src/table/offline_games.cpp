@@ -92,8 +92,8 @@ void OfflineGames::RemovePlayer(int index) {
   PlayerData* player = games_.gameData->GetPlayer(index);
   if (!player || player->IsGameOver()) return;
   player->SetState(rules::PlayerState::Left);
-  games_.Board().PlayerQuit(index);
   games_.gameEngine->MoveAllTokenToHome(*player);
+  games_.Board().PlayerQuit(index);
   games_.gameEngine->SetOfflineranks(index);
   if (games_.gameData->IsGameOver()) {
     auto ranks = games_.gameData->GetRanks();

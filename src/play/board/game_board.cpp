@@ -165,14 +165,25 @@ void GameBoard::PlaceToken(const rules::TokenData& token) {
   }
 }
 
+// In Quick Arrow, pawns that play no more are taken off the board.
+bool GameBoard::IsOnBoard(const rules::TokenData& token) const {
+  using rules::PlayerState;
+  PlayerState state = GetTable().gameData->GetPlayer(token.playerIndex)->playerState;
+  bool plays = state != PlayerState::Left && state != PlayerState::Completed &&
+               state != PlayerState::Partner;
+  return token.state != rules::TokenState::Goal && token.IsActive() &&
+         (plays || GetTable().gameConfiguration->roomType != rules::RoomType::QuickArrow);
+}
+
 // A pair shows as one pawn with a mark, and closes its square.
 void GameBoard::ShowPairs() {
   cells->ClearBlocked();
   for (const rules::TokenData* token : GetTable().gameData->GetTokens()) {
     TokenHandler& view = Token(token->playerIndex, token->index);
     view.ToggleDouble(token->doubled && token->partner);
-    view.Owner().SetActive(token->state != rules::TokenState::Goal && token->IsActive());
+    view.Owner().SetActive(IsOnBoard(*token));
     if (token->doubled) cells->SetBlocked(token->position, true);
+    if (token->partner) Token(token->playerIndex, token->partner->index).Follow(view);
   }
 }
 
@@ -188,13 +199,11 @@ void GameBoard::ShowGoals(int seat) {
 }
 
 void GameBoard::ToggleNoEntry(int seat) {
-  using rules::RoomType;
   const rules::PlayerData* player = GetTable().gameData->GetPlayer(seat);
-  RoomType room = GetTable().gameConfiguration->roomType;
+  const rules::GameEngine& engine = *GetTable().gameEngine;
   Object& mark = *noEntries[size_t(CornerOf(seat))];
-  mark.SetActive(player && !player->HasKilled() && room != RoomType::Classic &&
-                 room != RoomType::Arrow);
-  mark.SetLocalPosition(PlaceOf(GetTable().gameEngine->GetGoalSquareForIndex(seat)));
+  mark.SetActive(player && !engine.IsColumnOpen(player->HasKilled()));
+  mark.SetLocalPosition(PlaceOf(engine.GetGoalSquareForIndex(seat)));
 }
 
 void GameBoard::AdjustTokenOverlap(int square, int front) {
@@ -306,7 +315,6 @@ void GameBoard::OnArrival(const Move& move) {
   AdjustTokenOverlap(move.end);
   if (token->position != move.end) AdjustTokenOverlap(token->position);
   SortTokens();
-  if (PlayerHandler* seat = Seat(move.index)) seat->ResumeTimer();
   FinishMove(move);
 }
 
@@ -372,6 +380,7 @@ void GameBoard::FinishMove(const Move& move) {
   const rules::GameConfiguration& game = *table.gameConfiguration;
   auto finish = [this, move] {
     if (GetTable().gameState == rules::GameState::InActive) return;
+    if (PlayerHandler* seat = Seat(move.index)) seat->ResumeTimer();
     GetTable().gameEngine->TokenMoved(move.index, move.tokenIndex);
   };
   // A result may be waiting already; first everybody sees how the last pawn came in.
@@ -394,16 +403,17 @@ void GameBoard::PlayerQuit(int index) {
   if (Seat(index)) MoveRemainingTokenHome(index);
 }
 
-// The model still has the tokens where they were.
+// The rest of a seat that has finished or left; the model has its tokens there already.
 void GameBoard::MoveRemainingTokenHome(int index) {
   for (int i = 0; i < kTokens; ++i) {
     const rules::TokenData* token = Data(index, i);
-    if (!token || token->state != rules::TokenState::Out) continue;
-    TokenHandler& view = Token(index, i);
-    view.ToggleDouble(false);
-    view.Owner().SetActive(GetTable().gameConfiguration->roomType != rules::RoomType::QuickArrow);
-    view.MoveToHome(HomeOf(index, i));
-    if (token->doubled) cells->SetBlocked(token->position, false);
+    if (!token || token->state == rules::TokenState::Goal || Token(index, i).IsAtHome()) continue;
+    Token(index, i).MoveToHome(HomeOf(index, i));
+  }
+  ShowPairs();
+  // Others may have shared their squares.
+  for (const rules::TokenData* token : GetTable().gameData->GetTokens()) {
+    if (token->state == rules::TokenState::Out) AdjustTokenOverlap(token->position);
   }
 }
 

@@ -47,6 +47,7 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   Vec2 InUnits(Vec2 place) const;
   Vec2 PlaceOf(int square) const;
   Vec2 HomeOf(int seat, int token) const;
+  bool IsOnBoard(const rules::TokenData& token) const;
   void PlaceToken(const rules::TokenData& token);
   // Pawns that share a square stand side by side; those of seat `front` in front.
   void AdjustTokenOverlap(int square, int front = -1);
@@ -54,6 +55,7 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   void SortTokens();
   void ShowPairs();
   void ShowGoals(int seat);
+  // The mark on a home column that the seat may not enter yet.
   void ToggleNoEntry(int seat);
 
   void OnArrival(const Move& move);

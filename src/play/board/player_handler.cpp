@@ -222,6 +222,7 @@ void PlayerHandler::RollDice(std::span<const int> diceResult, int numDices) {
   for (size_t i = 0; i < size_t(std::clamp(numDices, 1, form_.numDices)); ++i) {
     duration = dices_[i]->RollDice(i < diceResult.size() ? diceResult[i] : 0);
   }
+  timer->PauseTimer();
   rollAnimation_.Kill();
   rollAnimation_ = Sequence();
   rollAnimation_.SetOwner(*this);
@@ -245,6 +246,7 @@ void PlayerHandler::OnDiceResult() {
   auto complete = [this] {
     Table& table = GetTable();
     if (table.gameState == rules::GameState::InActive) return;
+    timer->ResumeTimer();
     table.gameEngine->RollComplete(index_, form_.numDices, timer->GetTimeLeft());
   };
   rollAnimation_.Kill();

@@ -102,7 +102,10 @@ void SnakeBoard::MoveToken(int index, rules::TokenData& token, int num, int,
     if (rules::snake::IsRide(path, i, ladders)) step.way = TokenStep::kLadder;
     steps.push_back(step);
   }
-  if (PlayerHandler* seat = Seat(index)) seat->GrayOutDice(num);
+  if (PlayerHandler* seat = Seat(index)) {
+    seat->GrayOutDice(num);
+    seat->PauseTimer();
+  }
   bool atGoal = !path.empty() && path.back() == rules::snake::GoalEnd;
   tokens_[size_t(token.playerIndex)]->TokenMove(
       steps, [this, index, id = token.index, atGoal] { OnArrival(index, id, atGoal); });
@@ -128,6 +131,7 @@ void SnakeBoard::OnArrival(int index, int tokenIndex, bool atGoal) {
   Table& table = GetTable();
   if (table.gameState == rules::GameState::InActive) return;
   AdjustTokenOverlap();
+  if (PlayerHandler* seat = Seat(index)) seat->ResumeTimer();
   if (atGoal) {
     effect->Owner().SetActive(true);
     effect->Play();

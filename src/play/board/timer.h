@@ -9,7 +9,8 @@ namespace game {
 
 using namespace engine;
 
-// The ring around a player's picture: it shows how much of the turn has gone.
+// The ring around a player's picture: it shows how much of the turn has gone. It stands still while
+// dice roll or a pawn is on its way, so that time is never up in the middle of that.
 class Timer : public Component {
  public:
   std::function<void()> timeUp;

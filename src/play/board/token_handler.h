@@ -34,6 +34,12 @@ class TokenHandler : public Component {
   std::function<void(const TokenStep&)> onRide;  // one begins
 
   void Initialize(int playerIndex, int tokenIndex, const Widths& widths);
+  int PlayerIndex() const { return playerIndex_; }
+  bool IsAtHome() const { return atHome_; }
+  // A carried pawn is where the leading one is, though nobody sees it.
+  void Follow(const TokenHandler& leader) {
+    SetPosition(leader.Owner().LocalPosition(), leader.atHome_);
+  }
 
   void ToggleDouble(bool show);
   // The player can choose it, with these dice.

@@ -29,6 +29,9 @@ class LudoEngine : public GameEngine {
   int GetTotalSquare() const override { return ludo::TotalSquare; }
   int GetLastSquareToGoal() const override { return ludo::LastSquareToGoal; }
   int GetGoalEnd() const override { return ludo::GoalEnd; }
+  bool IsColumnOpen(bool hasKilled) const override {
+    return ludo::IsColumnOpen(roomType_, hasKilled);
+  }
   int LandedOnArrow(int index, int position) const override {
     return ludo::ArrowEnd(index, position);
   }

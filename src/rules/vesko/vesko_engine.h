@@ -32,6 +32,9 @@ class VeskoEngine : public GameEngine {
   int GetTotalSquare() const override { return Shape().totalSquare; }
   int GetLastSquareToGoal() const override { return Shape().lastSquareToGoal; }
   int GetGoalEnd() const override { return Shape().goalEnd; }
+  bool IsColumnOpen(bool hasKilled) const override {
+    return vesko::IsColumnOpen(roomType_, hasKilled);
+  }
 
  protected:
   // One more undo within the same roll needs one left of the allowance, too.
