@@ -305,7 +305,11 @@ Score Game::ScoreOf(int seat) const {
 
 wire::List<int32_t> Game::Ranks() const {
   wire::List<int32_t> ranks = {0, 0, 0, 0};
-  for (const auto& player : gameData->GetPlayers()) ranks[player->index] = player->rank;
+  // Whoever leaves is last: no prize is left over for them.
+  for (const auto& player : gameData->GetPlayers()) {
+    bool hasLeft = player->playerState == PlayerState::Left;
+    ranks[player->index] = hasLeft ? gameConfiguration->PlayerCount() : player->rank;
+  }
   if (!gameConfiguration->IsTeamup() || gameState != wire::GameState::Over) return ranks;
   for (int seat : {0, 1}) {
     bool won = ranks[seat] == 1 || ranks[seat + 2] == 1;

@@ -3,7 +3,9 @@
 #include <array>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "server/table/game.h"
@@ -26,8 +28,8 @@ class RoomOwner {
   virtual wire::List<wire::Text> RoomIds() const = 0;
   // Adds what the guest has to know of the other rooms.
   virtual void Complete(wire::RoomCheckAck& ack, const Guest& guest) const = 0;
-  // Somebody left their game there. `forced` when they go to another table.
-  virtual void OnLeave(Guest& guest, bool forced) = 0;
+  // Somebody left their game there, and is to hear this. Only who was through has a result.
+  virtual void OnLeave(Guest& guest, const wire::GameEnd* result, wire::GameQuit quit) = 0;
   virtual void OnRoomEnd(Room& room) = 0;
 };
 
@@ -155,6 +157,8 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   std::vector<Guest*> watchers_;
   std::unique_ptr<Game> play_;
   int arrivals_ = 0;  // changes with everybody who comes or goes
+  // Who asked whom to become buddies, by user id, and has no answer yet.
+  std::set<std::pair<std::string, std::string>> buddyRequests_;
   Timers timers_;
 };
 

@@ -193,7 +193,8 @@ void Room::Leave(int index, bool forced) {
     seat.guest = nullptr;
     return;
   }
-  if (play_->IsPlaying(index)) {
+  bool isThrough = !play_->IsPlaying(index);
+  if (!isThrough) {
     if (game_.IsTeamup()) {
       play_->SetAutomatic(index, true);
     } else {
@@ -201,6 +202,7 @@ void Room::Leave(int index, bool forced) {
     }
   }
   Settle(seat);
+  seat.result.ranks = play_->Ranks();
   seat.guest = nullptr;
   if (!game_.IsTeamup()) play_->Leave(index);
 
@@ -215,9 +217,8 @@ void Room::Leave(int index, bool forced) {
                       .quest2Progress = result.quest2Progress,
                       .forceQuit = forced};
   if (state_ == GameState::Over && !forced && !owner_) quit.gameEnd = result;
-  if (owner_) quit.roomIndToId = owner_->RoomIds();
+  if (owner_) return owner_->OnLeave(guest, isThrough ? &result : nullptr, quit);
   guest.Send("QGA", quit);
-  if (owner_) owner_->OnLeave(guest, forced);
 }
 
 bool Room::TakeSeatBack(int seat) {

@@ -141,19 +141,27 @@ void Room::TellClubs() {
 // --- Buddies ---
 
 bool Room::AskForBuddy(int seat, const wire::AddBuddy& request) {
-  if (Guest* asked = GuestAt(request.index)) {
-    asked->Send("AB", wire::AddBuddy{.index = seat, .userId = GuestAt(seat)->player.user.userId});
-  }
+  Guest* asked = GuestAt(request.index);
+  if (!asked || request.index == seat) return true;
+  const wire::Text& me = GuestAt(seat)->player.user.userId;
+  buddyRequests_.emplace(me, asked->player.user.userId);
+  asked->Send("AB", wire::AddBuddy{.index = seat, .userId = me});
   return true;
 }
 
+// Also for somebody who has asked and left, but for nobody who has not.
 bool Room::AnswerBuddy(int seat, const wire::BuddyResponse& answer) {
-  Guest* asker = GuestAt(answer.index);
-  if (!asker) return true;
+  bool isSeat = answer.index >= 0 && answer.index < std::ssize(seats_) && seats_[answer.index];
+  if (!isSeat) return true;
   wire::UserPayload& me = GuestAt(seat)->player.user;
-  if (answer.accepted) Befriend(me, asker->player.user);
-  asker->Send("BR",
-              wire::BuddyResponse{.accepted = answer.accepted, .index = seat, .userId = me.userId});
+  const wire::Text& asker = seats_[answer.index]->player.id;
+  if (buddyRequests_.erase({asker, me.userId}) == 0) return true;
+  Player* player = server_.players.FindById(asker);
+  if (answer.accepted && player) Befriend(me, player->user);
+  if (Guest* guest = GuestAt(answer.index)) {
+    guest->Send(
+        "BR", wire::BuddyResponse{.accepted = answer.accepted, .index = seat, .userId = me.userId});
+  }
   return true;
 }
 

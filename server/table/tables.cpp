@@ -110,8 +110,9 @@ Guest& Tables::GuestOf(Player& player) {
 
 void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   const wire::UserPayload& user = guest.player.user;
-  auto refuse = [&](JoinError error) {
+  auto refuse = [&](JoinError error, const char* message = "") {
     guest.SendFirst("RJA", wire::RoomJoinAck{.errorCode = error,
+                                             .errorMessage = message,
                                              .coins = user.coins,
                                              .gems = user.gems,
                                              .gameMode = wanted.gameMode,
@@ -145,6 +146,8 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
       return refuse(kUnknownCode);
     }
     room = found->second;
+    if (room->State() == GameState::Over) return refuse(kNoSpace, "GAME_ALREADY_OVER");
+    if (room->State() == GameState::Active) return refuse(kNoSpace, "GAME_HAS_BEGUN");
     if (!room->HasSpace()) return refuse(kNoSpace);
   } else {
     if (JoinError error = Refusal(clock_, guest.player, wanted)) return refuse(error);

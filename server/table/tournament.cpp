@@ -322,39 +322,49 @@ void Tournament::BeginFinal() {
   }
 }
 
+void Tournament::Award(Entrant& entrant, const wire::GameEnd& result, int rank) {
+  wire::UserPayload& user = entrant.guest->player.user;
+  entrant.result = result;
+  entrant.result.roomIndex = kFinal;
+  entrant.result.tournWinReward = Prizes(clock_, user, cost_, rank);
+  int64_t before = user.coins;
+  for (const auto& prize : entrant.result.tournWinReward) Give(user, *prize);
+  user.gameStat.Make().winAmount += user.coins - before - cost_;
+  if (rank != 1) return;
+  ++user.tournamentsWon;
+  AdvanceQuests(user, "tournament_win", 1);
+}
+
 void Tournament::EndFinal(Room& room) {
   state_ = TournamentState::Over;
-  wire::GameEnd others{.ranks = room.At(0)->result.ranks};
+  const wire::List<int32_t>& ranks = room.At(0)->result.ranks;
   for (auto& entrant : entrants_) {
     Guest* guest = entrant->guest;
-    if (!guest) continue;
-    bool hasPlayed = guest->room.get() == &room;
-    wire::GameEnd end = others;
-    if (hasPlayed) {
-      int rank = others.ranks[guest->seat];
-      wire::UserPayload& user = guest->player.user;
-      end = room.At(guest->seat)->result;
-      end.tournWinReward = Prizes(clock_, user, cost_, rank);
-      int64_t before = user.coins;
-      for (const auto& prize : end.tournWinReward) Give(user, *prize);
-      user.gameStat.Make().winAmount += user.coins - before - cost_;
-      if (rank == 1) {
-        ++user.tournamentsWon;
-        AdvanceQuests(user, "tournament_win", 1);
-      }
+    // Who was through and left has the result.
+    if (!guest || !entrant->result.ranks.empty()) continue;
+    if (guest->room.get() == &room) {
+      Award(*entrant, room.At(guest->seat)->result, ranks[guest->seat]);
       guest->room = nullptr;
+    } else {
+      entrant->result = {.ranks = ranks, .roomIndex = kFinal};
     }
-    end.roomIndex = kFinal;
-    entrant->result = end;
-    guest->Send("GE", end);
+    guest->Send("GE", entrant->result);
   }
 }
 
 // --- Leaving and coming back ---
 
-void Tournament::OnLeave(Guest& guest, bool forced) {
-  entrants_[guest.entrant]->player.tournamentStatus = TournamentStatus::Out;
-  if (forced) Leave(guest, true);
+void Tournament::OnLeave(Guest& guest, const wire::GameEnd* result, wire::GameQuit quit) {
+  Entrant& entrant = *entrants_[guest.entrant];
+  if (result && state_ == TournamentState::Finals) {
+    Award(entrant, *result, result->ranks[quit.index]);
+    quit.gameEnd = entrant.result;
+  } else {
+    entrant.player.tournamentStatus = TournamentStatus::Out;
+  }
+  quit.roomIndToId = RoomIds();
+  guest.Send("QGA", quit);
+  if (quit.forceQuit) Leave(guest, true);
 }
 
 bool Tournament::Quit(int entrant, const wire::GameQuit& quit) {
@@ -403,13 +413,15 @@ void Tournament::Return(Guest& guest) {
       .turnTime = Game::kTurnSeconds,
       .playerCount = 2};
   Complete(ack, guest);
-  if (state_ == TournamentState::Over) TellResult(ack, entrants_[guest.entrant]->result);
+  const wire::GameEnd& result = entrants_[guest.entrant]->result;
+  if (!result.ranks.empty()) TellResult(ack, result);
   guest.SendFirst("RCA", ack);
 }
 
 // The client adds the prizes itself.
 void Tournament::TellResult(wire::RoomCheckAck& ack, const wire::GameEnd& result) {
   ack.gameState = GameState::Over;
+  ack.tournamentState = TournamentState::Over;
   ack.gameEnd = result;
   for (const auto& prize : result.tournWinReward) {
     if (prize->type == GameCurrencyType::Gold) ack.coins -= prize->count;

@@ -46,12 +46,12 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
     wire::PlayerInfo player;
     Guest* guest = nullptr;  // none for a bot, and for somebody who left
     wire::PlayerStat stat;   // of a bot
-    wire::GameEnd result;    // of the final, for who was away when it ended
+    wire::GameEnd result;    // of the final, also for who was away when it ended
   };
 
   wire::List<wire::Text> RoomIds() const override;
   void Complete(wire::RoomCheckAck& ack, const Guest& guest) const override;
-  void OnLeave(Guest& guest, bool forced) override;
+  void OnLeave(Guest& guest, const wire::GameEnd* result, wire::GameQuit quit) override;
   void OnRoomEnd(Room& room) override;
 
   int FreePlace() const;
@@ -68,6 +68,8 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   void EndQualifier(Room& room, int index);
   void BeginFinal();
   void EndFinal(Room& room);
+  // Their place in the final, with its prizes.
+  void Award(Entrant& entrant, const wire::GameEnd& result, int rank);
   static void TellResult(wire::RoomCheckAck& ack, const wire::GameEnd& result);
 
   Server& server_;

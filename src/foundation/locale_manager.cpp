@@ -13,7 +13,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "wire/account/documents.h"
 #include "wire/json.h"
-#include "wire/table/game_enums.h"
+#include "wire/table/room_name.h"
 
 namespace game {
 namespace {
@@ -109,24 +109,7 @@ std::string LocaleManager::GetLocaleReplace(std::string_view text, std::string_v
 }
 
 std::string LocaleManager::GetLocaleRoomType(wire::RoomType type) {
-  switch (type) {
-    case wire::RoomType::Classic:
-      return GetLocaleString("CLASSIC");
-    case wire::RoomType::Arrow:
-      return GetLocaleString("ARROW");
-    case wire::RoomType::QuickArrow:
-      return GetLocaleString("QUICKARROW");
-    case wire::RoomType::QuickClassic:
-      return GetLocaleString("QUICKCLASSIC");
-    case wire::RoomType::Quick:
-      return GetLocaleString("QUICK");
-    case wire::RoomType::Master:
-      return GetLocaleString("MASTER");
-    case wire::RoomType::VeskoLong:
-      return GetLocaleString("LONG");
-    default:
-      return {};
-  }
+  return GetLocaleString(wire::RoomNameTag(type));
 }
 
 std::string LocaleManager::GetStringBasedOnLang(const wire::LocaleTag& row) const {

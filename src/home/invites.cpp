@@ -69,6 +69,7 @@ void AcceptGame(const wire::Invite& invite, Source source) {
   bool isPlaying = games.gameConfiguration && games.gameState != wire::GameState::InActive;
   if (!isTournament && !isPlaying) return StartGame(invite, source);
   if (isTournament) games.isInvited = true;
+  games.invitedBy = invite.userId;
   games.GameQuit([invite, source] { StartGame(invite, source); });
 }
 

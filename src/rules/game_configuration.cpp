@@ -36,26 +36,4 @@ bool GameConfiguration::IsModeAllowedForFreeUndo(std::span<const GameMode> allow
   return std::ranges::find(allowedModes, gameMode) != allowedModes.end();
 }
 
-std::string_view RoomNameTag(RoomType roomType) {
-  switch (roomType) {
-    case RoomType::Classic:
-      return "CLASSIC";
-    case RoomType::Arrow:
-      return "ARROW";
-    case RoomType::QuickArrow:
-      return "QUICKARROW";
-    case RoomType::QuickClassic:
-      return "QUICKCLASSIC";
-    // As on the tabs where they are chosen.
-    case RoomType::Quick:
-      return "QUICK";
-    case RoomType::Master:
-      return "MASTER";
-    case RoomType::VeskoLong:
-      return "LONG";
-    default:
-      return "";
-  }
-}
-
 }  // namespace rules

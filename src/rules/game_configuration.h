@@ -5,6 +5,7 @@
 
 #include "rules/records.h"
 #include "wire/record.h"
+#include "wire/table/room_name.h"
 
 namespace rules {
 
@@ -69,7 +70,6 @@ struct GameConfiguration {
       Field<&GameConfiguration::secondFreeUndoAdWatched>());
 };
 
-// Locale tag of the room's name, as on the tabs where it is chosen.
-std::string_view RoomNameTag(RoomType roomType);
+using wire::RoomNameTag;
 
 }  // namespace rules

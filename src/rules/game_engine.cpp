@@ -50,6 +50,8 @@ void GameEngine::TokenMoved(int index, int /*tokenIndex*/) {
 }
 
 void GameEngine::TimeUp(int index) {
+  // What a bot was about to do comes too late.
+  if (!Config().isRemoteGame) ++table_.turnSerial;
   timedOutTurn_ = table_.turnSerial;
   Board().DeActivateTokens(index);
   SwitchTurn();

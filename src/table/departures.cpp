@@ -1,5 +1,7 @@
 #include "table/departures.h"
 
+#include <algorithm>
+
 #include "account/moments.h"
 #include "account/user_manager.h"
 #include "foundation/common_modal_params.h"
@@ -40,7 +42,7 @@ void Departures::Ask(std::function<void()> callback) {
   // The question that is open keeps what it was asked for.
   if (isAsking_ && The<ModalManager>().IsModalOpenByName("CommonModal")) return;
   auto question = WhatToAsk();
-  if (!question) return;
+  if (!question || (callback && IsInviterHere())) return;
   callback_ = std::move(callback);
   isAsking_ = true;
   The<ModalManager>().OpenCommonModal({.greenBtnAction = [this](Button*) { OnNo(); },
@@ -52,10 +54,22 @@ void Departures::Ask(std::function<void()> callback) {
                                        .message = question->message});
 }
 
+// Two friends can invite each other: whoever leaves last finds the other one here.
+bool Departures::IsInviterHere() const {
+  return games_.gameData &&
+         std::ranges::any_of(games_.gameData->GetPlayers(),
+                             [&](const auto& player) { return player->id == games_.invitedBy; });
+}
+
+void Departures::OnArrival() {
+  if (isAsking_ && callback_ && IsInviterHere()) OnNo();
+}
+
 void Departures::OnNo() {
   isAsking_ = false;
   callback_ = nullptr;
   games_.isInvited = false;
+  games_.invitedBy.clear();
   // An invite to another game may have set it already.
   games_.UseGameType();
   The<ModalManager>().CloseCommonModal();
@@ -97,7 +111,8 @@ void Departures::LeaveTable(const wire::GameQuit& quit) {
     return isMatching ? FreeSeat(quit.index) : AbandonSeat(quit.index);
 
   games_.CloseLoader();
-  if (quit.gameEnd) return games_.GameEnd(*quit.gameEnd);
+  // Who goes to another table at once does not wait for the result.
+  if (quit.gameEnd && !callback_) return games_.GameEnd(*quit.gameEnd);
   if (!isMatching) {
     UpdateGameStats(games_, Gains::Of(quit));
     if (!games_.gameConfiguration->lbEventId.empty() && CurrentUser().lbEventStreak > 0)
@@ -135,10 +150,13 @@ void Departures::LeaveTournament(const wire::GameQuit& quit) {
     games_.CloseLoader();
     return games_.MoveToLobby();
   }
-  int self = games_.gameData->selfIndex;
+  int self = games_.gameData->GetSelfIndex();
   if (self == -1 && !games_.selfWon) return games_.MoveToLobby();
   if (games_.gameConfiguration->isSpectator || quit.index != self) return AbandonSeat(quit.index);
-  LeaveQualifier(quit);
+  // Who has come through the final takes the prize along.
+  if (!quit.gameEnd) return LeaveQualifier(quit);
+  games_.CloseLoader();
+  games_.GameEnd(*quit.gameEnd);
 }
 
 void Departures::LeaveQualifier(const wire::GameQuit& quit) {

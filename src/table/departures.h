@@ -17,6 +17,8 @@ class Departures {
 
   // Asks, where leaving is possible. The callback runs once the table is left.
   void Ask(std::function<void()> callback);
+  // Somebody has come to the table.
+  void OnArrival();
   // Somebody has left, whoever it was.
   void OnQuit(const wire::GameQuit& quit);
 
@@ -30,6 +32,7 @@ class Departures {
   };
   // None where the player can't leave now.
   std::optional<Question> WhatToAsk() const;
+  bool IsInviterHere() const;
   void OnNo();
   void OnYes();
 

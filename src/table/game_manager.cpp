@@ -272,6 +272,7 @@ void GameManager::Forget() {
   gameData = nullptr;
   gameConfiguration = nullptr;
   isTournament = selfWon = isInvited = showMatching = challengedGame = false;
+  invitedBy.clear();
 }
 
 void GameManager::LeaveTable(const char* scene) {

@@ -67,6 +67,7 @@ class GameManager : public Singleton<GameManager>, public Table {
 
   // --- The running game ---
   bool isInvited = false;          // the table is left to follow an invite
+  std::string invitedBy;           // the id of who did it
   bool isEntryPointLobby = false;  // the lobby found that this game still runs
   bool challengedGame = false;     // the player challenged a friend to it
   bool isTournament = false;

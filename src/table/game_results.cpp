@@ -54,6 +54,7 @@ void GameResults::EndOrdinary(const rules::GameEnd& end) {
   games_.gameState = GameState::Over;
   if (!game.isRemoteGame) return EndOffline(end);
 
+  games_.Show(&GameScene::match, false);  // until the result comes
   games_.Match().InitScreen(game, data.GetSelfIndex(), false);
   std::array<int, rules::GameData::Seats> ammo{};
   std::string eventId;

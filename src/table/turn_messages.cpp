@@ -31,6 +31,7 @@ void TurnMessages::AddPlayer(const rules::PlayerInfo& player) {
   } else {
     AddToWaitScreen(player);
   }
+  games_.With().departures.OnArrival();
 }
 
 void TurnMessages::AddToBracket(const rules::PlayerInfo& player) {

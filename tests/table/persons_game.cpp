@@ -10,10 +10,10 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
+#include "play/board/player_handler.h"
+#include "play/board/token_handler.h"
 #include "table/game_manager.h"
 #include "table/game_scene.h"
-#include "table/views/player_handler.h"
-#include "table/views/token_handler.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
 

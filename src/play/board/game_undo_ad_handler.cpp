@@ -74,6 +74,7 @@ void GameUndoAdHandler::ToggleAdBtn(bool enabled) {
 void GameUndoAdHandler::OnClickAdBtn() {
   if (freeUndoRequested_ || asked_) return;
   The<AudioManager>().PlayEffect("click");
+  if (!Network::IsConnected()) return ShowInterstitialAd();  // which says so
   asked_ = true;
   ToggleAdBtn(false);
   ShowInterstitialAd();

@@ -68,6 +68,7 @@ TEST(LocaleManager, LooksUpTags) {
   EXPECT_EQ(locale->GetLocaleString("NO_SUCH_TAG"), "NO_SUCH_TAG");
   EXPECT_EQ(locale->GetLocaleRoomType(wire::RoomType::Arrow), "Flechas");
   EXPECT_EQ(locale->GetLocaleRoomType(wire::RoomType::Quick), "Rápido");
+  EXPECT_EQ(locale->GetLocaleRoomType(wire::RoomType::None), "");
   EXPECT_EQ(LocaleManager::GetLocaleReplace("a X b X", "X", "XX"), "a XX b XX");
   EXPECT_EQ(LocaleManager::GetLocaleReplace("a", "", "b"), "a");
   locale->UpdateCurrLang("pt");

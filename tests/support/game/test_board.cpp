@@ -18,8 +18,8 @@ void TestBoard::ReStartTurn(int index) {
 }
 
 void TestBoard::RollDice(int index, int numDices, std::span<const int>) {
-  Later(0.7f,
-        [this, index, numDices] { table_.gameEngine->RollComplete(index, numDices, TimeLeft()); });
+  Show(0.7f,
+       [this, index, numDices] { table_.gameEngine->RollComplete(index, numDices, TimeLeft()); });
 }
 
 void TestBoard::NewMessage(std::string_view message, int index) {
@@ -67,13 +67,13 @@ void TestBoard::EnableToken(int, int tokenIndex, const rules::Moves& moves) {
 void TestBoard::MoveToken(int index, rules::TokenData& token, rules::TokenData*,
                           std::span<rules::TokenData* const>, int, int, std::span<const int> path,
                           int) {
-  Later(0.15f * static_cast<float>(path.size()),
-        [this, index, id = token.index] { table_.gameEngine->TokenMoved(index, id); });
+  Show(0.15f * static_cast<float>(path.size()),
+       [this, index, id = token.index] { table_.gameEngine->TokenMoved(index, id); });
 }
 
 void TestBoard::MoveToken(int index, rules::TokenData& token, int, int, std::span<const int> path,
                           std::span<const rules::Ride>, std::span<const rules::Ride>) {
-  Later(0.15f * static_cast<float>(path.size()), [this, index, id = token.index] {
+  Show(0.15f * static_cast<float>(path.size()), [this, index, id = token.index] {
     table_.readQueue = true;
     table_.gameEngine->TokenMoved(index, id);
   });
@@ -99,6 +99,20 @@ void TestBoard::Later(float seconds, std::function<void()> step) {
   });
 }
 
+void TestBoard::Show(float seconds, std::function<void()> done) {
+  if (TimeLeft() > 0) {
+    turnEnds_ += seconds;
+    RunClock();
+  }
+  Later(seconds, std::move(done));
+}
+
+void TestBoard::RunClock() {
+  table_.RunInTurn(TimeLeft(), [this, ends = turnEnds_] {
+    if (ends == turnEnds_) table_.gameEngine->TimeUp(table_.gameData->activeIndex);
+  });
+}
+
 void TestBoard::Tap(std::function<void()> step) {
   if (!plays) return;
   Later(0.5f, [this, taps = ++taps_, step = std::move(step)] {
@@ -114,11 +128,7 @@ void TestBoard::StartTurn(int index, float time, bool canRoll) {
   turnEnds_ = World::Current()->Now() + time;
   const rules::PlayerData* player = table_.gameData->GetPlayer(index);
   if (!player) return;
-  if (time > 0) {
-    table_.RunInTurn(time, [this, index, ends = turnEnds_] {
-      if (ends == turnEnds_) table_.gameEngine->TimeUp(index);
-    });
-  }
+  if (time > 0) RunClock();
   if (player->playerType == rules::PlayerType::Bot && table_.gameAI) table_.gameAI->RollDice(index);
   if (canRoll && player->EnableRoll()) Tap([this, index] { TapDice(index); });
 }

@@ -57,6 +57,9 @@ class TestBoard : public rules::GameBoardView, public rules::SnakeBoardView {
   // Everything that was going on is over.
   void Stop();
   void Later(float seconds, std::function<void()> step);
+  // The clock stands still meanwhile.
+  void Show(float seconds, std::function<void()> done);
+  void RunClock();
   void Tap(std::function<void()> step);
 
   float TimeLeft() const;
