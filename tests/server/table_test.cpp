@@ -257,6 +257,7 @@ TEST_F(Tables, LeavingLosesTheGame) {
       clients_[i]->Quit();
       clock_.Pass(5);
       EXPECT_EQ(clients_[i]->Account().coins, 100'000 - kBet);
+      EXPECT_EQ(clients_[i]->coins, 100'000 - kBet) << "and is shown no prize";
       for (int ads = 0; ads < 2; ++ads) clients_[i]->SayText(R"({"RH":"us","PU":"GGEAR"})");
       clock_.Pass(1);
       EXPECT_EQ(clients_[i]->Account().coins, 100'000 - kBet + 50) << "which is offered once";
@@ -266,6 +267,30 @@ TEST_F(Tables, LeavingLosesTheGame) {
     EXPECT_EQ(clients_[0]->result->ranks[clients_[0]->Seat()], 1);
     EXPECT_EQ(clients_[0]->Account().coins, 100'000 + (seats - 1) * kBet - (seats == 4 ? kBet : 0));
   }
+}
+
+TEST_F(Tables, BuddiesAreThoseWhoBothWantIt) {
+  for (const char* device : {"one", "other"}) {
+    clients_.push_back(std::make_unique<TableClient>(server_, clock_, device, 1));
+    clients_.back()->Join(Wanted(kKinds[0], GameMode::OneVsOne));
+  }
+  clock_.Pass(20);
+  TableClient &one = *clients_[0], &other = *clients_[1];
+  auto areBuddies = [&] {
+    return one.Account().gameBuddy.contains(other.Account().fbid) &&
+           other.Account().gameBuddy.contains(one.Account().fbid);
+  };
+  other.SayNext("BR", wire::BuddyResponse{.accepted = true, .index = one.Seat()});
+  clock_.Pass(1);
+  EXPECT_FALSE(areBuddies()) << "nobody had asked";
+  one.SayNext("AB", wire::AddBuddy{.index = other.Seat()});
+  clock_.Pass(1);
+  one.Quit();
+  clock_.Pass(1);
+  EXPECT_FALSE(areBuddies());
+  other.SayNext("BR", wire::BuddyResponse{.accepted = true, .index = one.Seat()});
+  clock_.Pass(1);
+  EXPECT_TRUE(areBuddies()) << "also when the asker has left";
 }
 
 // A game ends with its server. Nobody loses a stake by that.

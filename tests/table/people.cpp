@@ -127,8 +127,8 @@ void Person::Hear(const std::string& line) {
   } else if (word == "wrong") {
     ADD_FAILURE() << name << ": " << rest;
   } else if (word == "now") {
-    std::istringstream(rest) >> now.gameState >> now.tournamentState >> now.self >> now.gold >>
-        now.gems >> now.isWatching >> now.room;
+    std::istringstream(rest) >> now.gameState >> now.tournamentState >> now.self >> now.rank >>
+        now.gold >> now.gems >> now.isWatching >> now.room;
   }
 }
 

@@ -43,7 +43,7 @@ class Person {
   // --- What they see ---
   struct View {
     int gameState = 0, tournamentState = 0;
-    int self = -1;
+    int self = -1, rank = 0;
     int64_t gold = 0, gems = 0;
     bool isWatching = false;
     std::string room;

@@ -14,6 +14,7 @@ using wire::GameMode;
 using wire::GameState;
 using wire::GameType;
 using wire::RoomType;
+using wire::TournamentState;
 
 struct Kind {
   const char* name;
@@ -45,7 +46,7 @@ int Setting(const char* name, int otherwise) {
   return value ? std::atoi(value) : otherwise;
 }
 
-class PeopleAtATable : public testing::TestWithParam<Kind> {
+class PeopleAtATable : public testing::TestWithParam<size_t> {
  protected:
   void Sit(const Kind& kind) {
     for (const char* name : {"Amina", "Bram", "Chen", "Dewi"}) {
@@ -180,29 +181,114 @@ class PeopleAtATable : public testing::TestWithParam<Kind> {
   engine::Random chance;
 };
 
+// In five seeds everything happens once, in twenty to each of four people.
 TEST_P(PeopleAtATable, SeeTheSameGame) {
   int from = Setting("FROM", 1), seeds = Setting("SEEDS", 1);
   for (int seed = from; seed < from + seeds; ++seed) {
-    for (Event event :
-         {Event::None, Event::Leaves, Event::LosesLine, Event::IsKilled, Event::Rests}) {
-      people.reset();
-      people = std::make_unique<People>(seed);
-      chance.Seed(seed);
-      ASSERT_NO_FATAL_FAILURE(Sit(GetParam()));
-      Person& disturbed = *people->all[size_t(seed + int(event)) % people->all.size()];
-      SCOPED_TRACE(testing::Message()
-                   << "seed " << seed << ", " << disturbed.name << " " << kEvents[int(event)]);
-      int seat = disturbed.now.self;
-      Disturb(event, disturbed);
-      WaitForEnd(7200);
-      people->Pass(3);
-      ExpectSameGame(event, disturbed, seat);
-    }
+    auto event = Event((size_t(seed) + GetParam()) % std::size(kEvents));
+    people.reset();
+    people = std::make_unique<People>(seed);
+    chance.Seed(seed);
+    ASSERT_NO_FATAL_FAILURE(Sit(kKinds[GetParam()]));
+    Person& disturbed = *people->all[size_t(seed) / std::size(kEvents) % people->all.size()];
+    SCOPED_TRACE(testing::Message()
+                 << "seed " << seed << ", " << disturbed.name << " " << kEvents[int(event)]);
+    int seat = disturbed.now.self;
+    Disturb(event, disturbed);
+    WaitForEnd(7200);
+    people->Pass(3);
+    ExpectSameGame(event, disturbed, seat);
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, PeopleAtATable, testing::ValuesIn(kKinds),
-                         [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(All, PeopleAtATable, testing::Range(size_t{0}, std::size(kKinds)),
+                         [](const auto& info) { return kKinds[info.param].name; });
+
+// Four people and four bots. Two of the people come into the final, and the others watch it.
+class PeopleInATournament : public testing::Test {
+ protected:
+  void PlayToTheFinal(uint32_t seed) {
+    finalists.clear();
+    watchers.clear();
+    people.reset();
+    people = std::make_unique<People>(seed);
+    for (const char* name : {"Amina", "Bram", "Chen", "Dewi"}) people->Add(name);
+    ASSERT_TRUE(people->Wait([&] { return All([](Person& p) { return p.now.gold > 0; }); }, 20));
+    people->Pass(1);
+    for (auto& person : people->all) {
+      person->Join({.gameMode = GameMode::OneVsOne,
+                    .gameType = GameType::Ludo,
+                    .roomType = RoomType::Classic,
+                    .matchType = wire::MatchType::Tournament,
+                    .roomCost = 500,
+                    .isRemoteGame = true});
+      people->Pass(0.5);
+    }
+    ASSERT_TRUE(people->Wait([&] {
+      return All([](Person& p) { return p.now.tournamentState == int(TournamentState::Finals); });
+    }));
+    people->Pass(2);
+    for (auto& person : people->all) {
+      (person->now.gameState == int(GameState::Active) ? finalists : watchers)
+          .push_back(person.get());
+    }
+    ASSERT_EQ(finalists.size(), 2u);
+    for (Person* watcher : watchers) {
+      for (int i = 0; i < 15 && !watcher->now.isWatching; ++i) {
+        watcher->Watch();
+        people->Pass(1);
+      }
+      EXPECT_TRUE(watcher->now.isWatching) << watcher->name;
+    }
+  }
+  template <class Test>
+  bool All(Test test) {
+    return std::ranges::all_of(people->all, [&](auto& person) { return test(*person); });
+  }
+
+  std::unique_ptr<People> people;
+  std::vector<Person*> finalists, watchers;
+};
+
+TEST_F(PeopleInATournament, WatchTheFinalToItsEnd) {
+  auto isOver = [](Person& person) {
+    return person.now.tournamentState != int(TournamentState::Finals);
+  };
+  int from = Setting("FROM", 1), seeds = Setting("SEEDS", 1);
+  for (int seed = from; seed < from + seeds; ++seed) {
+    SCOPED_TRACE(testing::Message() << "seed " << seed);
+    ASSERT_NO_FATAL_FAILURE(PlayToTheFinal(seed));
+    // One gives up, or loses the line.
+    people->Pass(30);
+    if (seed % 2 == 1) {
+      finalists[1]->Leave();
+    } else {
+      finalists[1]->LoseLine(true);
+      people->Pass(20);
+      finalists[1]->FindLine();
+    }
+    people->Pass(5);
+    for (Person* watcher : watchers) EXPECT_TRUE(watcher->now.isWatching) << watcher->name;
+
+    // The other one leaves when all their pawns are home.
+    Person& first = *finalists[0];
+    people->Wait([&] { return first.now.rank > 0 || isOver(first); });
+    int64_t before = first.Account().coins;
+    if (!isOver(first)) {
+      first.Leave();
+      people->Pass(5);
+      EXPECT_GT(first.Account().coins, before) << "the prize of place " << first.now.rank;
+    }
+    EXPECT_TRUE(people->Wait([&] { return All(isOver); })) << "it stands still";
+    people->Pass(5);
+    for (auto& person : people->all) {
+      EXPECT_EQ(person->now.gold, person->Account().coins) << person->name;
+      EXPECT_EQ(person->now.gems, person->Account().gems) << person->name;
+    }
+    for (Person* watcher : watchers)
+      EXPECT_EQ(watcher->now.tournamentState, int(TournamentState::Over)) << watcher->name;
+  }
+}
 
 }  // namespace
 }  // namespace tests

@@ -90,7 +90,7 @@ class PersonsGame {
   void Hear(const std::string& json) {
     wire::YRMessage head;
     if (!wire::FromJson(json, head)) return;
-    isRebuilt_ |= head.PayloadURI == "RCA";
+    isRebuilt_ |= head.PayloadURI == "RCA" || head.PayloadURI == "ASA";
     Network::Data(head, json);
   }
   void FindLine() {
@@ -169,8 +169,10 @@ class PersonsGame {
     if (!tappable) return;
     // Now and then they look first.
     if (screen_.world.random.Int(0, 8) == 0) {
-      screen_.Run(2);
-      if (Tappable(kChoices)) CheckLook();
+      screen_.Run(1.5f);
+      std::vector<std::string> look = Look();
+      screen_.Run(0.7f);
+      if (Tappable(kChoices) && look == Look()) CheckLook();
     }
     TapOne(kChoices);
   }
@@ -254,9 +256,10 @@ class PersonsGame {
     const UserData* user = The<UserManager>().GetUser();
     const rules::GameData* data = games_.gameData.get();
     std::ostringstream now;
+    const rules::PlayerData* self = data ? data->GetPlayer(data->selfIndex) : nullptr;
     now << int(games_.gameState) << " " << int(games_.tournamentState) << " "
-        << (data ? data->selfIndex : -1) << " " << (user ? user->gold : 0) << " "
-        << (user ? user->gems : 0) << " "
+        << (data ? data->selfIndex : -1) << " " << (self ? self->rank : 0) << " "
+        << (user ? user->gold : 0) << " " << (user ? user->gems : 0) << " "
         << (games_.gameConfiguration && games_.gameConfiguration->isSpectator) << " "
         << (data ? data->roomId : "");
     Say("now", now.str());
