@@ -171,5 +171,25 @@ TEST_F(OfflineGames, WhoLeavesPassesTheTurnOnAndTheLastOneWins) {
   EXPECT_EQ(games.gameData->GetPlayer(1)->rank, 1);
 }
 
+// Whatever it was about to do.
+TEST_F(OfflineGames, ARemovedBotStaysAway) {
+  for (int moment = 0; moment < 20; ++moment) {
+    auto configuration = Game(4);
+    configuration.numOfAI = 3;
+    Start(configuration);
+    const rules::GameData& data = *games.gameData;
+    for (int i = 0; i < 2000 && data.GetActivePlayer()->playerType != rules::PlayerType::Bot; ++i)
+      game.Run(0.1f);
+    game.Run(0.2f * static_cast<float>(moment));
+    int bot = data.activeIndex;
+    if (data.GetPlayer(bot)->playerType != rules::PlayerType::Bot) continue;
+    games.RemoveOfflinePlayer(bot);
+    game.Run(6);
+    EXPECT_EQ(data.GetPlayer(bot)->playerState, rules::PlayerState::Left) << "moment " << moment;
+    games.MoveToLobby();
+    game.Run();
+  }
+}
+
 }  // namespace
 }  // namespace game
