@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "account/config_manager.h"
+#include "account/countdown.h"
 #include "account/modals.h"
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
@@ -128,7 +129,7 @@ bool Passes(float& left, wire::DateTime& end) {
   return true;
 }
 
-double Later(float left) { return static_cast<double>(left) - World::Current()->Delta(); }
+double Later(float left) { return static_cast<double>(left) - CountdownStep(); }
 
 // The events of one step. They are raised when all is counted, because who hears them may change
 // what is being walked.
@@ -168,6 +169,7 @@ void CountTournamentEnd(UserData& player) {
   player.tournStartTimeDisplay = YRTime::UtcAfter(player.tournStartTimeLeft);
   The<UserManager>().CheckLocalNotifications();
   Raise("event-hud");
+  The<UserManager>().Renew();
 }
 
 void CountBoosterAndAds(UserData& player) {

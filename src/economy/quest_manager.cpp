@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/config_manager.h"
+#include "account/countdown.h"
 #include "account/user_manager.h"
 #include "engine/characters.h"
 #include "engine/resources.h"
@@ -37,7 +38,7 @@ void QuestManager::OnCreated() {
 
 void QuestManager::OnLateUpdate() {
   if (!questData || questData->timeLeft <= 0) return;
-  questData->timeLeft = std::max(0.0f, questData->timeLeft - World::Current()->Delta());
+  questData->timeLeft = std::max(0.0f, questData->timeLeft - CountdownStep());
   if (questData->timeLeft == 0) The<UserManager>().Renew();
 }
 

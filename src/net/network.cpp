@@ -20,6 +20,7 @@ Transport* Network::TheTransport() {
 }
 
 void Network::Connect() {
+  if (standIn) return JoinRouter();
   UseSocketTransport = true;
   UseWebSocket = true;
   if (Transport* transport = TheTransport()) transport->Connect();
