@@ -27,7 +27,8 @@ namespace game::modals {
 void OpenStoreModal(StoreType storeType, int bigBetIndex, bool sale) {
   auto* player = The<UserManager>().GetUser();
   const int32_t* kind = player ? player->experimentData.Get("ISXP") : nullptr;
-  if (kind && *kind == 1) {
+  // Only that one has the packs of each big bet.
+  if (storeType == StoreType::BigBet || (kind && *kind == 1)) {
     The<ModalManager>().Open<StoreModalNew>("StoreModalNew", storeType, bigBetIndex, sale);
   } else {
     The<ModalManager>().Open<StoreModal>("StoreModal", storeType);
