@@ -93,7 +93,13 @@ void ShowProfile(Session& session, const wire::GetProfile& wanted) {
   if (!player) player = players.FindByGameCode(wanted.gameCode);
   if (player) return session.Send("us", "GP", ProfileOf(player->user));
   auto rival = FindRival(wanted.userId.empty() ? wanted.gameCode : wanted.userId);
-  if (rival) session.Send("us", "GP", ProfileOf(*rival));
+  if (rival) return session.Send("us", "GP", ProfileOf(*rival));
+  // Nobody any more.
+  session.Send("us", "GP",
+               wire::Profile{.userId = wanted.userId,
+                             .fbid = wanted.fbid,
+                             .avatarId = "avatar_1",
+                             .gameCode = wanted.gameCode});
 }
 
 // --- The free chest ---
@@ -101,14 +107,14 @@ void ShowProfile(Session& session, const wire::GetProfile& wanted) {
 void OpenMagicChest(Session& session) {
   Player& me = session.Me();
   int64_t now = session.server.clock.UnixSeconds();
+  int coins = kBonusCoins[static_cast<size_t>(now) % std::size(kBonusCoins)];
   if (me.bonusTime <= now) {
     me.bonusTime = now + kBonusPause;
   } else if (me.user.magicChest > 0) {
     --me.user.magicChest;
   } else {
-    return;
+    coins = 0;
   }
-  int coins = kBonusCoins[static_cast<size_t>(now) % std::size(kBonusCoins)];
   me.user.coins += coins;
   session.Send("us", "DB",
                wire::DailyBonus{.coins = coins,

@@ -4,6 +4,7 @@
 
 #include "server/dices.h"
 #include "server/handlers.h"
+#include "server/login.h"
 #include "server/server.h"
 #include "wire/social/buddy.h"
 
@@ -18,8 +19,14 @@ void Remember(wire::UserPayload& user, const wire::UserPayload& buddy) {
 void Remove(Session& session, const wire::RemoveBuddyUserserver& former) {
   wire::UserPayload& me = session.Me().user;
   Player* buddy = session.server.players.Find(former.buddyFbid, "");
-  if (buddy && !former.buddyFbid.empty()) return Part(me, buddy->user);
-  me.gameBuddy.erase(former.buddyFbid);
+  if (!buddy || former.buddyFbid.empty()) {
+    me.gameBuddy.erase(former.buddyFbid);
+    return;
+  }
+  Part(me, buddy->user);
+  Session* online = session.server.Find(buddy->user.userId);
+  bool isAtTable = session.server.tables.GuestOf(*buddy).room != nullptr;
+  if (online && !isAtTable) ShowAccount(*online);
 }
 
 const Handlers buddies = {

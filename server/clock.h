@@ -8,6 +8,10 @@
 
 namespace server {
 
+// After this many seconds what comes daily comes again. Who plays every evening, a bit earlier or
+// later, misses none.
+constexpr int kDailyPause = 20 * 60 * 60;
+
 // What the time is, and what happens later.
 class Clock {
  public:

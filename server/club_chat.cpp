@@ -25,6 +25,7 @@ bool IsOpenItem(const wire::ClubChatMessage& line) {
 }
 
 void Show(Server& server, const Club& club, wire::ClubChatMessage line) {
+  line = ForPhones(server.clock, std::move(line));
   for (const auto& player : server.players.All()) {
     bool isMember = player->Club() == club.data.clubCode;
     Session* online = isMember ? server.Find(player->user.userId) : nullptr;
@@ -51,7 +52,9 @@ void SendPage(Session& session, const wire::FetchChats& wanted) {
     session.server.clubLife.Wake(*club);
     for (auto line = club->lines.rbegin(); line != club->lines.rend() && shown < kPage; ++line) {
       if (IsOpenItem(*line)) {
-        if (isFirst && !HasLapsed(session.server.clock, *line)) page.list.push_back(*line);
+        if (isFirst && !HasLapsed(session.server.clock, *line)) {
+          page.list.push_back(ForPhones(session.server.clock, *line));
+        }
       } else if (skipped < wanted.offset) {
         ++skipped;
       } else {
@@ -93,7 +96,7 @@ void Post(Session& session, const wire::PostChat& post) {
   Player& me = session.Me();
   Club* club = ClubOf(session.server, me);
   if (!club || !post.data || post.type != wire::ChatType::CLUB || post.channelCode != me.Club()) {
-    return;
+    return ReadAnew(session);
   }
   wire::ClubChatMessage line{.type = post.data->type,
                              .Text = ChatLine(post.data->Text),
@@ -102,7 +105,8 @@ void Post(Session& session, const wire::PostChat& post) {
                              .donors = wire::List<wire::Text>::Empty()};
   bool isTalk = line.type == ChatMessageType::Text || line.type == ChatMessageType::Emoji;
   // All else is for the server to say.
-  if (!isTalk && !(IsRequest(line) && MakeRequest(session.server.clock, me, *club, line))) return;
+  if (!isTalk && !IsRequest(line)) return;
+  if (!isTalk && !MakeRequest(session.server.clock, me, *club, line)) return ReadAnew(session);
   PostToClub(session.server, *club, MemberOf(me), line);
   session.server.clubLife.Answer(*club, line);
 }
@@ -119,6 +123,13 @@ const Handlers clubChat = {
 bool IsRequest(const wire::ClubChatMessage& line) {
   return line.type == ChatMessageType::RequestCoin || line.type == ChatMessageType::RequestGem ||
          line.type == ChatMessageType::RequestDice;
+}
+
+wire::ClubChatMessage ForPhones(const Clock& clock, wire::ClubChatMessage line) {
+  if (!line.expiry.empty()) {
+    line.expiry = std::to_string(clock.SecondsUntil(std::atoll(line.expiry.c_str())));
+  }
+  return line;
 }
 
 bool HasLapsed(const Clock& clock, const wire::ClubChatMessage& line) {
@@ -141,6 +152,12 @@ void PostToClub(Server& server, Club& club, const wire::MemberData& writer,
   lines.push_back(line);
   if (lines.size() > kMostKept) lines.erase(lines.begin());
   Show(server, club, line);
+}
+
+// Clients count the lines, and begin anew when one is missing.
+void ReadAnew(Session& reader) {
+  reader.clubLines = Session::kNoFeed;
+  reader.Send("ch", "PMA", wire::ClubChatMessage{.chatType = wire::ChatType::CLUB});
 }
 
 void TellClub(Server& server, Club& club, const wire::MemberData& member,

@@ -87,9 +87,9 @@ wire::ClubChatMessage* FindRequest(const Clock& clock, Club& club, const Player&
 void Donate(Session& session, const wire::PostChat& post) {
   Player& me = session.Me();
   Club* club = ClubOf(session.server, me);
-  if (!club || !post.data) return;
+  if (!club || !post.data) return ReadAnew(session);
   wire::ClubChatMessage* request = FindRequest(session.server.clock, *club, me, *post.data);
-  if (!request) return;
+  if (!request) return ReadAnew(session);
   wire::DonationsReceived gift = GiftFor(*request, MemberOf(me));
   // The client waits for news of the line.
   if (!Take(me.user, gift)) return UpdateLine(session.server, *club, *request);
@@ -123,8 +123,9 @@ void ShowOffers(Session& session, const wire::Text&) {
   answer.Payload = wire::List<wire::Box<wire::ClubChatMessage>>::Empty();
   if (const Club* club = ClubOf(session.server, session.Me())) {
     for (const auto& line : club->lines) {
-      if (line.type == ChatMessageType::ClubOffer && !HasLapsed(session.server.clock, line))
-        answer.Payload.push_back(line);
+      if (line.type == ChatMessageType::ClubOffer && !HasLapsed(session.server.clock, line)) {
+        answer.Payload.push_back(ForPhones(session.server.clock, line));
+      }
     }
   }
   session.SendMessage("us", "GCDA", answer);

@@ -108,7 +108,8 @@ void Edit(Session& session, const wire::ClubGet& form) {
 
 void Show(Session& session, const wire::Text& code) {
   const Club* club = session.server.clubs.Find(code);
-  if (club) session.Send("us", "CDA", Describe(session.server, *club));
+  session.Send("us", "CDA",
+               club ? Describe(session.server, *club) : wire::ClubData{.clubCode = code});
 }
 
 // --- The directory ---
@@ -150,7 +151,9 @@ void Search(Session& session, const wire::Text& words) {
 
 void ShowMembers(Session& session, const wire::Text& code) {
   const Club* club = session.server.clubs.Find(code);
-  if (club) session.Send("us", "CMLA", Describe(session.server, *club).memberData);
+  auto members = wire::List<wire::Box<wire::MemberData>>::Empty();
+  if (club) members = Describe(session.server, *club).memberData;
+  session.Send("us", "CMLA", members);
 }
 
 void ShowMember(Session& session, const wire::MemberData& wanted) {
@@ -224,18 +227,18 @@ Club* LedBy(Session& session) {
 }
 
 void ShowRequests(Session& session) {
-  if (const Club* club = LedBy(session)) session.Send("us", "CLJR", club->requests);
+  const Club* club = LedBy(session);
+  session.Send("us", "CLJR", club ? club->requests : decltype(club->requests)::Empty());
 }
 
 void Decide(Session& session, const wire::Text& gameCode, bool isAccepted) {
   Club* club = LedBy(session);
-  if (!club) return;
   auto asks = [&](const auto& request) { return request->GameCode == gameCode; };
-  bool isGood = std::ranges::any_of(club->requests, asks);
+  bool isGood = club && std::ranges::any_of(club->requests, asks);
   if (isGood && isAccepted) {
     isGood = TakeIn(session.server, *club, gameCode, session.Me().user.name);
   }
-  std::erase_if(club->requests, asks);
+  if (club) std::erase_if(club->requests, asks);
   session.Send(
       "us", "CRS",
       wire::ClubRequestStatus{.userGameCode = gameCode,
@@ -304,15 +307,21 @@ void TakeOut(Server& server, Club& club, const wire::MemberData& member, const c
 }
 
 void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
+  enum { kHasEarnedTheirPlace = 1, kMayNot = 2 };
   Player& me = session.Me();
   Club* club = ClubOf(session.server, me);
-  if (!club) return;
+  // Who is in no club has left it already, and hears so again.
+  if (!club) return session.Send("us", "CLRA", wire::ClubLeaveRequestAck{.userID = me.user.userId});
+  wire::ClubLeaveRequestAck ack{.userID = wanted.userID};
   auto members = Describe(session.server, *club).memberData;
   auto found = std::ranges::find_if(
       members, [&](const auto& member) { return member->userID == wanted.userID; });
-  if (found == members.end()) return;
+  if (found == members.end()) {
+    ack.clubPoints = Describe(session.server, *club).weeklyClubPoints;
+    session.Send("us", "CMLA", members);
+    return session.Send("us", "CLRA", ack);
+  }
   const wire::MemberData& leaver = **found;
-  wire::ClubLeaveRequestAck ack{.userID = wanted.userID};
   if (wanted.userID == me.user.userId) {
     TakeOut(session.server, *club, leaver, "LF");
     PassOn(session.server, *club);
@@ -321,10 +330,12 @@ void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
   const wire::UserClubData& membership = *me.user.userClubData;
   if (RightTo(wire::ClubAct::Remove, membership.designation, leaver.Designation) !=
       wire::ClubRight::Yes) {
-    return session.Send("us", "CMLA", members);
+    ack.errorCode = kMayNot;
+    session.Send("us", "CMLA", members);
+    return session.Send("us", "CLRA", ack);
   }
   if (HasEarnedTheirPlace(*club, leaver, membership.clubLeague)) {
-    ack.errorCode = 1;
+    ack.errorCode = kHasEarnedTheirPlace;
     return session.Send("us", "CLRA", ack);
   }
   Session* removed = session.server.Find(wanted.userID);
@@ -343,11 +354,11 @@ void SetRole(Server& server, Club& club, const wire::MemberData& member, ClubMem
 void ChangeRole(Session& session, const wire::ClubPromoteDemote& wanted) {
   Player& me = session.Me();
   Club* club = ClubOf(session.server, me);
-  if (!club) return;
+  if (!club) return ShowMembership(session);
   auto members = Describe(session.server, *club).memberData;
   auto found = std::ranges::find_if(
       members, [&](const auto& member) { return member->userID == wanted.userID; });
-  if (found == members.end()) return;
+  if (found == members.end()) return session.Send("us", "CMLA", members);
   const wire::MemberData& member = **found;
   ClubMemDesignation own = me.user.userClubData->designation;
   auto act = wanted.isPromoted ? wire::ClubAct::Promote : wire::ClubAct::Demote;

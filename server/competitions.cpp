@@ -1,5 +1,8 @@
 #include "server/competitions.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "server/built_in.h"
 #include "server/handlers.h"
 #include "server/season.h"
@@ -77,6 +80,14 @@ BigBetRooms BigBets(const Clock& clock) {
   BigBetRooms rooms = BigBets();
   SetTimes(clock, rooms);
   return rooms;
+}
+
+void SetTournamentTimes(const Clock& clock, wire::UserPayload& user) {
+  Season day = SeasonAt(clock, 24 * kHour);
+  double pause = day.length / 24;
+  user.tournInterval = static_cast<int32_t>(pause);
+  user.tournStartTimeLeft = static_cast<int32_t>(std::max(day.start + pause - day.now, 0.0));
+  user.tournEndTimeLeft = static_cast<int32_t>(std::ceil(day.End() - day.now));
 }
 
 }  // namespace server

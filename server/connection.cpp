@@ -50,7 +50,12 @@ void Connection::SendText(std::string_view json) {
   if (waitingBytes_ > kMostWaiting) return stream_.next_layer().cancel();
   waiting_.push_back(engine::crypto::ToBase64(json));
   waitingBytes_ += waiting_.back().size();
-  if (waiting_.size() == 1) Write();
+  if (waiting_.size() > 1) return;
+  // After all that this message or moment brings about.
+  boost::asio::post(stream_.get_executor(), [self = shared_from_this()] {
+    self->server.Keep();
+    self->Write();
+  });
 }
 
 void Connection::Write() {

@@ -215,11 +215,10 @@ const Handlers gamesOfChance = {
 }  // namespace
 
 void BringDailyGifts(const Clock& clock, Player& player) {
-  constexpr int kDay = 86'400;
   constexpr const char* kStranger = "1";
   int64_t now = clock.UnixSeconds();
   if (now < player.giftTime) return;
-  player.giftTime = now + kDay;
+  player.giftTime = now + kDailyPause;
   AddGift(clock, player.user.spins, kStranger);
   AddGift(clock, player.user.magicRolls, kStranger);
 }

@@ -70,8 +70,9 @@ void Host::EndWhenAsked() {
 
 void Host::Accept() {
   sockets_->acceptor.async_accept([this](error_code error, asio::ip::tcp::socket socket) {
+    // As many are there as this machine allows: some have to leave first.
+    if (error) return After(1, [this] { Accept(); });
     Accept();
-    if (error) return;
     auto connection =
         std::make_shared<Connection>(server_, std::move(socket), [this](Connection& closed) {
           server_.Remove(closed);

@@ -134,9 +134,7 @@ Members StandingsOf(Server& server, const Player& me) {
     if (other->user.lbEventId == id) rows.push_back(RowOf(other->user, other->eventPoints));
     if (other->lastEvent == id) rows.push_back(RowOf(other->user, LastPoints(*other)));
   }
-  double length =
-      me.user.lbEventInfo && me.user.lbEventInfo->time ? me.user.lbEventInfo->time->maxDuration : 0;
-  Season play{.length = std::max(length, 1.0)};
+  Season play{.length = std::max(me.EventLength(), 1.0f)};
   play.now = play.length - me.EventSecondsLeft(server.clock);
   for (const Rival& rival : RivalsOf(id, static_cast<int>(places - rows.size()))) {
     rows.push_back({.userID = rival.userId,
@@ -219,12 +217,13 @@ void SendResult(Session& session) {
   if (me.user.lbEventId.empty()) return;
   auto result = EndLbEvent(session.server, me);
   if (!result) {
-    float left = me.EventSecondsLeft(session.server.clock);
     return session.Send(
         "us", "LRA",
-        wire::LbEventRewardAck{.errorCode = kStillRuns, .playDuration = left, .maxDuration = left});
+        wire::LbEventRewardAck{.errorCode = kStillRuns,
+                               .playDuration = me.EventSecondsLeft(session.server.clock),
+                               .maxDuration = me.EventLength()});
   }
-  Credit(me.user, result->rewards);
+  Credit(session.server.clock, me, result->rewards);
   session.Send("us", "LRA", *result);
 }
 

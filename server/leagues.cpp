@@ -28,14 +28,6 @@ const wire::LeagueMilestone* TrackOf(League league) {
   return track ? track->get() : nullptr;
 }
 
-int64_t WonSoFar(const Player& player) {
-  return player.user.gameStat ? player.user.gameStat->winAmount : 0;
-}
-
-int64_t ScoreOf(const Player& player) {
-  return std::max<int64_t>(WonSoFar(player) - player.league.winAmount, 0);
-}
-
 wire::LeagueData RowOf(const wire::UserPayload& user, int64_t score) {
   return {.userId = user.userId,
           .name = user.name,
@@ -49,13 +41,13 @@ using Group = wire::List<wire::Box<wire::LeagueData>>;
 // Who has already gone on to the next season still counts with what they had.
 Group GroupOf(Server& server, const Player& me, const Season& season) {
   League league = me.user.league;
-  std::vector<wire::LeagueData> rows{RowOf(me.user, ScoreOf(me))};
+  std::vector<wire::LeagueData> rows{RowOf(me.user, me.league.score)};
   size_t size = static_cast<size_t>(std::clamp(Config().size, 1, 100));
   for (const auto& other : server.players.All()) {
     if (!other || other.get() == &me || rows.size() == size) continue;
     const LeagueRecord& record = other->league;
     if (record.season == season.number && other->user.league == league) {
-      rows.push_back(RowOf(other->user, ScoreOf(*other)));
+      rows.push_back(RowOf(other->user, other->league.score));
     } else if (record.lastSeason == season.number && record.last.league == league) {
       rows.push_back(RowOf(other->user, record.last.score));
     }
@@ -82,7 +74,7 @@ int RankIn(const Group& group, const Player& player) {
 
 void StartSeason(Player& player, int64_t number) {
   player.league.season = number;
-  player.league.winAmount = WonSoFar(player);
+  player.league.score = 0;
   player.user.leagueMilestone = 0;
 }
 
@@ -94,7 +86,7 @@ wire::LeagueResult ResultOf(Server& server, Player& player, const Season& season
   wire::LeagueResult result{.oldLeague = user.league,
                             .league = wire::LeagueOfZone(user.league, zone),
                             .rank = rank,
-                            .score = ScoreOf(player),
+                            .score = player.league.score,
                             .titanBadge = user.league == League::Ruby && rank == 1};
   if (const auto* bands = Config().leagueRewards.Get(KeyOf(user.league))) {
     auto prize = PrizeOf(*bands, rank);
@@ -116,7 +108,7 @@ void SendLeague(Session& session) {
   if (!user.leagueEnabled) answer.error = 1;
   Season season = SeasonAt(session.server.clock, kWeek);
   if (user.league != League::None) answer.members = GroupOf(session.server, me, season);
-  answer.self = wire::LeagueSelf{.coins = ScoreOf(me),
+  answer.self = wire::LeagueSelf{.coins = me.league.score,
                                  .rank = RankIn(answer.members, me),
                                  .league = user.league,
                                  .timeLeft = season.SecondsLeft(),
@@ -130,10 +122,11 @@ void GiveMilestone(Session& session) {
   Player& me = session.Me();
   const wire::LeagueMilestone* track = TrackOf(me.user.league);
   auto next = static_cast<size_t>(me.user.leagueMilestone);
-  if (!track || next >= track->points.size() || ScoreOf(me) < track->points[next]) return;
-  const auto* gift = track->reward.Get(std::to_string(track->points[next]));
-  if (!gift || gift->empty()) return;
-  Credit(me.user, {gift->front()});
+  bool isReached = track && next < track->points.size() && me.league.score >= track->points[next];
+  const auto* gift = isReached ? track->reward.Get(std::to_string(track->points[next])) : nullptr;
+  // The client sees how far they are.
+  if (!gift || gift->empty()) return SendLeague(session);
+  Credit(session.server.clock, me, {gift->front()});
   session.Send("us", "LMA",
                wire::LeagueMilestoneAck{.leagueMilestone = ++me.user.leagueMilestone,
                                         .league = me.user.league,
@@ -152,12 +145,7 @@ wire::Box<wire::LeagueResult> EndLeagueSeason(Server& server, Player& player) {
   Season now = SeasonAt(server.clock, kWeek);
   LeagueRecord& record = player.league;
   if (record.season == now.number) return nullptr;
-  // What somebody has won before their first season counts in it.
-  if (record.season == 0) {
-    record.season = now.number;
-    return nullptr;
-  }
-  if (player.user.league == League::None) {
+  if (record.season == 0 || player.user.league == League::None) {
     StartSeason(player, now.number);
     return nullptr;
   }

@@ -4,6 +4,7 @@
 
 #include "server/chat_line.h"
 #include "server/handlers.h"
+#include "server/login.h"
 #include "server/server.h"
 #include "wire/social/lobby_chat.h"
 
@@ -59,7 +60,11 @@ void Remember(Player& writer, wire::LobbyChatMessage line, int64_t time) {
 void WriteLine(Session& session, wire::LobbyChatMessage line) {
   Players& players = session.server.players;
   Player* reader = line.RecipientFbid.empty() ? nullptr : players.Find(line.RecipientFbid, "");
-  if (!reader || !MayWrite(session.Me(), *reader)) return;
+  // The friendship is over; the client didn't know.
+  if (!reader || !session.Me().user.gameBuddy.contains(reader->user.fbid)) {
+    return ShowAccount(session);
+  }
+  if (!MayWrite(session.Me(), *reader)) return;
   line.message = ChatLine(line.message);
   int64_t age = std::clamp<int64_t>(line.timeDifference, 0, kLongestBreak);
   int64_t time = session.server.clock.UnixSeconds() - age;

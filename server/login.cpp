@@ -1,3 +1,5 @@
+#include "server/login.h"
+
 #include <algorithm>
 
 #include "engine/characters.h"
@@ -10,6 +12,7 @@
 #include "server/handlers.h"
 #include "server/lb_events.h"
 #include "server/leagues.h"
+#include "server/presence.h"
 #include "server/quests.h"
 #include "server/server.h"
 #include "server/special_events.h"
@@ -28,8 +31,9 @@ constexpr size_t kLongestName = 20;
 // A player who returns on a new connection is logged in already.
 void Join(Session& session, const wire::RouterJoin& join) {
   session.join = join;
+  if (Players::IsGuest(join.fbid)) session.join.fbid = "";
   session.joined = true;
-  Player* player = session.server.players.Find(join.fbid, join.deviceId);
+  Player* player = session.server.players.Find(session.join.fbid, join.deviceId);
   if (player && player->user.userId == join.userId) session.server.LogIn(session, *player);
   session.Send("ja", "", wire::RouterJoinAck{.allowHybridEncryption = true});
 }
@@ -43,19 +47,24 @@ void SendAccount(Session& session, Player& player) {
   user.lbRankReward = EndLbEvent(session.server, player);
   if (user.lbEventInfo)
     user.lbEventInfo->time.Make().playDuration = player.EventSecondsLeft(session.server.clock);
+  user.xpMul = player.XpMultiplier(session.server.clock);
+  user.xpMulExp = static_cast<float>(session.server.clock.SecondsUntil(player.boostUntil));
   session.server.clubLeague.Refresh(player);
   session.Send("us", "UG", user);
   ClubLeague::PayOut(player);
-  if (user.lbRankReward) Credit(user, user.lbRankReward->rewards);
+  if (user.lbRankReward) Credit(session.server.clock, player, user.lbRankReward->rewards);
+  // It is news once.
   user.lbRankReward = nullptr;
   user.leagueResult = nullptr;
+  user.referralInstall = false;
+  user.referralCount = 0;
 }
 
 void FetchUser(Session& session, const wire::UserGet& wanted) {
   Players& players = session.server.players;
-  const Clock& clock = session.server.clock;
   // A login that leaves out the social network has no token, and names nobody but in the join.
-  const wire::Text& fbid = wanted.fbDeviceLogin ? session.join.fbid : wanted.fbid;
+  wire::Text fbid = wanted.fbDeviceLogin ? session.join.fbid : wanted.fbid;
+  if (Players::IsGuest(fbid)) fbid = "";
   // Who is fetched anew stays who they are, unless they name somebody else.
   Player* player =
       fbid.empty() && session.player ? session.player : players.Find(fbid, session.join.deviceId);
@@ -63,24 +72,11 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   if (!wanted.name.empty() && !player->user.nameUpdated) {
     player->user.name = engine::characters::First(wanted.name, kLongestName);
   }
+  // The link of a friend brought them here.
+  player->user.referralInstall =
+      !wanted.referrer.empty() && RewardInvitation(players.FindById(wanted.referrer), *player);
   session.server.LogIn(session, *player);
-  player->user.versions = DocumentVersions();
-  player->user.bypassFBAuth = true;  // there is no social network to ask for friends
-  player->user.bigBetConfig = BigBets();
-  // Four players, Snakes and Ladders, teams, one phone.
-  player->user.lobbyBtnsOrder = {0, 5, 1, 3};
-  player->user.dbTimeLeft = static_cast<int32_t>(clock.SecondsUntil(player->bonusTime));
-  MineGems(clock, *player);
-  RenewAds(clock, *player);
-  RenewQuests(clock, *player);
-  RenewShop(session.server, *player);
-  BringDailyGifts(clock, *player);
-  JoinSpecialEvent(clock, player->user);
-  SetTimes(clock, player->user.bigBetConfig);
-  player->user.requestTimer = static_cast<float>(clock.SecondsUntil(player->clubRequestTime));
-  SendAccount(session, *player);
-  GiveFacesFromFriends(session);
-  RewardQuests(session);
+  ShowAccount(session);
   // The lesson for beginners is offered once.
   player->user.experimentData["FTUE"] = 0;
 }
@@ -92,4 +88,29 @@ const Handlers login = {
 };
 
 }  // namespace
+
+void ShowAccount(Session& session) {
+  const Clock& clock = session.server.clock;
+  Player& player = session.Me();
+  wire::UserPayload& user = player.user;
+  user.versions = DocumentVersions();
+  user.bypassFBAuth = true;  // there is no social network to ask for friends
+  user.bigBetConfig = BigBets();
+  // Four players, Snakes and Ladders, teams, one phone.
+  user.lobbyBtnsOrder = {0, 5, 1, 3};
+  user.dbTimeLeft = static_cast<int32_t>(clock.SecondsUntil(player.bonusTime));
+  user.requestTimer = static_cast<float>(clock.SecondsUntil(player.clubRequestTime));
+  MineGems(clock, player);
+  RenewAds(clock, player);
+  RenewQuests(clock, player);
+  RenewShop(session.server, player);
+  BringDailyGifts(clock, player);
+  JoinSpecialEvent(clock, player);
+  SetTimes(clock, user.bigBetConfig);
+  SetTournamentTimes(clock, user);
+  SendAccount(session, player);
+  GiveFacesFromFriends(session);
+  RewardQuests(session);
+}
+
 }  // namespace server

@@ -22,9 +22,7 @@ int64_t Faces(std::initializer_list<int> copies) {
 void GiveBalances(wire::UserPayload& user) {
   user.coins = 100'000;
   user.gems = 1'000;
-  user.xp = user.xpReward = 5'000;
   user.xpMul = 1;
-  user.titanBadge = 1;
   user.shovels = user.miners = user.pickaxes = 4;
   user.gemIslandFillCount = 20;
   user.maxGemMiningCap = 100;
@@ -56,27 +54,18 @@ void GiveRewards(wire::UserPayload& user) {
                                    .ChestGoalMeter = 9,
                                    .ChestGoalMaxCap = 12};
   user.questData = wire::QuestData{.timeLeft = kDay,
-                                   .quest1 = wire::QuestItem{.id = "win_3", .progress = 1},
-                                   .quest2 = wire::QuestItem{.id = "win_5", .progress = 2}};
+                                   .quest1 = wire::QuestItem{.id = "win_3"},
+                                   .quest2 = wire::QuestItem{.id = "win_5"}};
 }
 
 void GiveGames(wire::UserPayload& user) {
   user.availableBets = user.teamUpBets = user.privateBets = {100, 500, 2000, 5000, 10'000, 25'000};
-  user.gameStat = wire::GameStat{.killCount = 40,
-                                 .goalCount = 60,
-                                 .gamesPlayed = 30,
-                                 .twoGamesWon = 8,
-                                 .fourGamesWon = 4,
-                                 .gamesWon = 12,
-                                 .winStreak = 2,
-                                 .winAmount = 9'000,
-                                 .lbEvent = wire::LbEventStat()};
+  user.gameStat = wire::GameStat{.lbEvent = wire::LbEventStat()};
   user.leagueEnabled = true;
   user.league = wire::League::Bronze;
   user.leagueTimeLeft = 3 * kDay;
-  user.tournEndTimeLeft = 5 * kHour;
-  user.tournInterval = 2 * kHour;
   user.freeUndoCount = 3;
+  user.undoNotUsed = true;
   user.ClubCreationCost = 100;
   user.ClubMaxMembers = 50;
   user.ClubReqTimer = 8 * kHour;

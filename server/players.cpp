@@ -21,8 +21,21 @@ Players::Players(std::string file)
   }
 }
 
+void Player::Boost(const Clock& clock, int64_t seconds) {
+  boostUntil = std::max(boostUntil, clock.UnixSeconds()) + seconds;
+}
+
+int Player::XpMultiplier(const Clock& clock) const {
+  constexpr int kBoosted = 4;
+  return clock.SecondsUntil(boostUntil) > 0 ? kBoosted : 1;
+}
+
 float Player::EventSecondsLeft(const Clock& clock) const {
   return static_cast<float>(clock.SecondsUntil(eventEnd));
+}
+
+float Player::EventLength() const {
+  return user.lbEventInfo && user.lbEventInfo->time ? user.lbEventInfo->time->maxDuration : 0;
 }
 
 const wire::Text& Player::Club() const {
@@ -44,6 +57,8 @@ Player* Players::Find(std::string_view fbid, std::string_view device) {
                         : player.user.fbid == fbid;
   });
 }
+
+bool Players::IsGuest(std::string_view fbid) { return fbid.empty() || fbid.starts_with(kGuestId); }
 
 Player* Players::FindById(std::string_view userId) {
   return FindIf([&](const Player& player) { return player.user.userId == userId; });

@@ -20,13 +20,13 @@ namespace server {
 // How a player does in the league.
 struct LeagueRecord {
   int64_t season = 0;
-  int64_t winAmount = 0;  // what they had won when it began
+  int64_t score = 0;  // the coins won in it; stakes don't count
   // The season before.
   int64_t lastSeason = 0;
   wire::LeagueLastResult last;
 
   static constexpr auto wire = wire::Fields(wire::Field<&LeagueRecord::season>("season"),
-                                            wire::Field<&LeagueRecord::winAmount>("won"),
+                                            wire::Field<&LeagueRecord::score>("score"),
                                             wire::Field<&LeagueRecord::lastSeason>("lastSeason"),
                                             wire::Field<&LeagueRecord::last>("last"));
 };
@@ -48,6 +48,7 @@ struct Player {
   wire::List<wire::Text> purchases;               // the tokens of what they paid
   int64_t adsUntil = 0;                           // Unix time when their films begin anew
   int64_t questsUntil = 0;                        // Unix time when they get new quests
+  int64_t longQuestUntil = 0;                     // the same for the harder one
   wire::Box<wire::CardBonus> dealt;               // the three cards on their table
   int64_t eventEnd = 0;                           // Unix time, of the joined leaderboard event
   int32_t eventPoints = 0;                        // in it
@@ -62,7 +63,8 @@ struct Player {
   // Unix times of the last gifts to friends, by kind and social id.
   wire::OrderedMap<wire::Text, int64_t> giftsSent = wire::OrderedMap<wire::Text, int64_t>::Empty();
   ShopRecord shop;
-  bool isHidden = false;  // from friends who look who is online
+  int64_t boostUntil = 0;  // Unix time when their experience counts as usual again
+  bool isHidden = false;   // from friends who look who is online
 
   // Of the club league: how their club did last week, and points that they take along to their next
   // club, with the week in which those count.
@@ -70,7 +72,12 @@ struct Player {
   int32_t takenPoints = 0;
   int64_t takenWeek = 0;
 
+  // More time for the experience booster.
+  void Boost(const Clock& clock, int64_t seconds);
+  // What one point of experience counts now.
+  int XpMultiplier(const Clock& clock) const;
   float EventSecondsLeft(const Clock& clock) const;
+  float EventLength() const;
   // The code of their club; empty without one.
   const wire::Text& Club() const;
 
@@ -83,15 +90,16 @@ struct Player {
       wire::Field<&Player::clubRequestTime>("clubRequestTime"),
       wire::Field<&Player::donations>("donations"), wire::Field<&Player::faces>("faces"),
       wire::Field<&Player::purchases>("purchases"), wire::Field<&Player::adsUntil>("adsUntil"),
-      wire::Field<&Player::questsUntil>("questsUntil"), wire::Field<&Player::dealt>("dealt"),
+      wire::Field<&Player::questsUntil>("questsUntil"),
+      wire::Field<&Player::longQuestUntil>("longQuestUntil"), wire::Field<&Player::dealt>("dealt"),
       wire::Field<&Player::eventEnd>("eventEnd"), wire::Field<&Player::eventPoints>("eventPoints"),
       wire::Field<&Player::lastEvent>("lastEvent"),
       wire::Field<&Player::lastStandings>("lastStandings"), wire::Field<&Player::league>("league"),
       wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),
-      wire::Field<&Player::isHidden>("isHidden"), wire::Field<&Player::turnedCard>("turnedCard"),
-      wire::Field<&Player::chestAds>("chestAds"), wire::Field<&Player::giftTime>("giftTime"),
-      wire::Field<&Player::giftsSent>("giftsSent"), wire::Field<&Player::shop>("shop"),
-      wire::Field<&Player::lastClubLeague>("lastClubLeague"),
+      wire::Field<&Player::boostUntil>("boostUntil"), wire::Field<&Player::isHidden>("isHidden"),
+      wire::Field<&Player::turnedCard>("turnedCard"), wire::Field<&Player::chestAds>("chestAds"),
+      wire::Field<&Player::giftTime>("giftTime"), wire::Field<&Player::giftsSent>("giftsSent"),
+      wire::Field<&Player::shop>("shop"), wire::Field<&Player::lastClubLeague>("lastClubLeague"),
       wire::Field<&Player::takenPoints>("takenPoints"),
       wire::Field<&Player::takenWeek>("takenWeek"));
 };
@@ -103,6 +111,8 @@ class Players {
 
   // By the id of the social network, or a guest by the device. None when there is no such player.
   Player* Find(std::string_view fbid, std::string_view device);
+  // Guests have ids, too, but everybody sees those: who says to be a guest is known by the device.
+  static bool IsGuest(std::string_view fbid);
   Player* FindById(std::string_view userId);
   Player* FindByGameCode(std::string_view gameCode);
   const wire::List<wire::Box<Player>>& All() const { return players_; }

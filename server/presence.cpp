@@ -72,15 +72,10 @@ void TellClubs(Session& session) {
 }
 
 void RewardReferral(Session& session, const wire::ReferralCode& code) {
-  wire::UserPayload& user = session.Me().user;
   Player* inviter = session.server.players.FindByGameCode(code.referralCode);
-  if (user.installClaimed || !inviter || inviter == session.player) {
+  if (!RewardInvitation(inviter, session.Me())) {
     return session.Send("us", "RC", wire::ReferralReward{.errorCode = 1});
   }
-  user.installClaimed = true;
-  user.gems += kReferralGems;
-  inviter->user.gems += kReferralGems;
-  ++inviter->user.referralCount;
   session.Send("us", "RC", wire::ReferralReward{.referralBonus = kReferralGems});
 }
 
@@ -91,6 +86,15 @@ const Handlers presence = {
 };
 
 }  // namespace
+
+bool RewardInvitation(Player* inviter, Player& newcomer) {
+  if (newcomer.user.installClaimed || !inviter || inviter == &newcomer) return false;
+  newcomer.user.installClaimed = true;
+  newcomer.user.gems += kReferralGems;
+  inviter->user.gems += kReferralGems;
+  ++inviter->user.referralCount;
+  return true;
+}
 
 void ShowPresence(Server& server, Player& player) {
   for (const auto& [fbid, buddy] : player.user.gameBuddy) {

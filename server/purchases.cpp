@@ -23,13 +23,15 @@ namespace {
 
 using wire::CompletePurchaseAck;
 
-void Deliver(wire::UserPayload& user, CompletePurchaseAck& ack, std::string_view store,
+void Deliver(const Clock& clock, Player& player, CompletePurchaseAck& ack, std::string_view store,
              int64_t amount) {
+  wire::UserPayload& user = player.user;
   if (store == "gem_store" || store == "gem_store_exp_1") {
     user.gems += ack.gems = amount;
   } else if (store == "boost_store") {
-    user.xpMul = ack.xpMul = 4;
-    ack.xpMulExp = static_cast<float>(amount);
+    player.Boost(clock, amount);
+    ack.xpMul = player.XpMultiplier(clock);
+    ack.xpMulExp = static_cast<float>(clock.SecondsUntil(player.boostUntil));
   } else if (store == "chest_store") {
     user.magicChest += ack.magicChest = static_cast<int32_t>(amount);
   } else if (store == "card_store") {
@@ -62,14 +64,15 @@ bool SellVault(Player& player, CompletePurchaseAck& ack) {
   return true;
 }
 
-// The other members of the club get a share.
+// The other members of the buyer's club get a share.
 bool SellClubPack(Session& session, CompletePurchaseAck& ack) {
   Player& buyer = session.Me();
   auto options = BuiltIn<wire::ClubOfferStoreConfig>("Config/club_offer_store").options;
   auto bought = std::ranges::find(options, ack.pkgId, &wire::ClubOfferStoreOption::pkgId);
   Club* club = ClubOf(session.server, buyer);
-  if (bought == options.end() || !club) return false;
+  if (bought == options.end()) return false;
   buyer.user.gems += ack.clubOfferGems = bought->grant;
+  if (!club) return true;
   PostOffer(session.server, *club, MemberOf(buyer), std::atoi(bought->clubGiveaway.c_str()),
             bought->totalShares);
   return true;
@@ -88,71 +91,54 @@ void GiveOffer(wire::UserPayload& user, const Offer& offer) {
   GiveSpecialDice(user, offer.diceId);
 }
 
-bool SellNewbieOffer(Player& player, CompletePurchaseAck& ack) {
+void GiveNewbieOffer(Player& player, const wire::NewbieOffer& offer, CompletePurchaseAck& ack) {
   constexpr int kFacesInChest = 4;
   wire::UserPayload& user = player.user;
   player.shop.welcomeUntil = 1;  // long ago
-  wire::Box<wire::NewbieOffer> offer = std::move(user.newbieOffer);
   user.newbieOffer = nullptr;
   wire::NewbiePurchaseReward reward{
-      .coins = offer->coins, .gems = offer->gems, .diceId = offer->diceId};
+      .coins = offer.coins, .gems = offer.gems, .diceId = offer.diceId};
   GiveOffer(user, reward);
-  for (int face = 0; offer->chestType > 0 && face < kFacesInChest; ++face) {
+  for (int face = 0; offer.chestType > 0 && face < kFacesInChest; ++face) {
     reward.chestRewardData.push_back(AnyDiceFace(user));
     Give(user, *reward.chestRewardData.back());
   }
   ack.newbiePurchaseReward = std::move(reward);
-  return true;
 }
 
 // There is one for each player.
-void EndSale(const Clock& clock, Player& player, double secondsLeft) {
-  player.shop.saleTime = clock.UnixSeconds() + static_cast<int64_t>(secondsLeft);
+template <class Sale>
+void EndSale(const Clock& clock, Player& player, wire::Box<Sale>& running) {
+  if (!running) return;
+  player.shop.saleTime = clock.UnixSeconds() + static_cast<int64_t>(running->duration);
+  running = nullptr;
 }
 
-bool SellSale(const Clock& clock, Player& player, CompletePurchaseAck& ack) {
-  wire::UserPayload& user = player.user;
-  wire::Box<wire::Sale> sale = std::move(user.saleOffer);
-  user.saleOffer = nullptr;
-  EndSale(clock, player, static_cast<double>(sale->duration));
-  ack.saleRewardAck = wire::SaleRewardAck{.packIndex = sale->packIndex,
-                                          .coins = sale->coins,
-                                          .gems = sale->gems,
-                                          .diceId = sale->diceID,
-                                          .saleType = sale->saleType};
-  GiveOffer(user, *ack.saleRewardAck);
-  return true;
-}
-
-bool SellRamadanSale(const Clock& clock, Player& player, CompletePurchaseAck& ack) {
-  wire::UserPayload& user = player.user;
-  wire::Box<wire::RamadanSale> sale = std::move(user.ramadanSaleOffer);
-  user.ramadanSaleOffer = nullptr;
-  EndSale(clock, player, sale->duration);
-  ack.ramadanSaleRewardAck =
-      wire::RamadanSaleRewardAck{.coins = sale->coins, .gems = sale->gems, .diceId = sale->diceID};
-  GiveOffer(user, *ack.ramadanSaleRewardAck);
-  return true;
-}
-
-// What is on offer to this player only.
+// What is on offer for a time. A phone may report late what was paid in time.
 bool SellOffer(const Clock& clock, Player& player, CompletePurchaseAck& ack) {
-  const wire::UserPayload& user = player.user;
-  const char* sale = user.saleOffer && user.saleOffer->saleType == wire::SaleType::NewYearSale
-                         ? "new_year_store"
-                         : "xmas_store";
-  if (user.newbieOffer && user.newbieOffer->packageId == ack.pkgId) {
-    return SellNewbieOffer(player, ack);
+  if (auto offer = NewbieOfferIn(ack.pkgId)) {
+    GiveNewbieOffer(player, *offer, ack);
+  } else if (auto sale = SaleIn(ack.pkgId)) {
+    EndSale(clock, player, player.user.saleOffer);
+    ack.saleRewardAck = wire::SaleRewardAck{.packIndex = sale->packIndex,
+                                            .coins = sale->coins,
+                                            .gems = sale->gems,
+                                            .diceId = sale->diceID,
+                                            .saleType = sale->saleType};
+    GiveOffer(player.user, *ack.saleRewardAck);
+  } else if (auto festive = RamadanSaleIn(ack.pkgId)) {
+    EndSale(clock, player, player.user.ramadanSaleOffer);
+    ack.ramadanSaleRewardAck = wire::RamadanSaleRewardAck{
+        .coins = festive->coins, .gems = festive->gems, .diceId = festive->diceID};
+    GiveOffer(player.user, *ack.ramadanSaleRewardAck);
+  } else {
+    return false;
   }
-  if (user.saleOffer && IsSoldBy(sale, ack.pkgId)) return SellSale(clock, player, ack);
-  if (user.ramadanSaleOffer && IsSoldBy("ramadan_store", ack.pkgId)) {
-    return SellRamadanSale(clock, player, ack);
-  }
-  return false;
+  return true;
 }
 
 bool Deliver(Session& session, CompletePurchaseAck& ack) {
-  wire::UserPayload& user = session.Me().user;
+  const Clock& clock = session.server.clock;
   static constexpr std::array kStores = {"gold_store",      "gem_store",    "boost_store",
                                          "chest_store",     "card_store",   "gold_store_exp_1",
                                          "gem_store_exp_1", "big_bet_store"};
@@ -160,12 +146,11 @@ bool Deliver(Session& session, CompletePurchaseAck& ack) {
     auto options = BuiltIn<wire::StoreConfig>("Config/" + std::string(store)).options;
     auto bought = std::ranges::find(options, ack.pkgId, &wire::StoreOption::pkgId);
     if (bought == options.end()) continue;
-    Deliver(user, ack, store, bought->grant);
+    Deliver(clock, session.Me(), ack, store, bought->grant);
     return true;
   }
   return SellClubPack(session, ack) || SellVault(session.Me(), ack) ||
-         SellOffer(session.server.clock, session.Me(), ack) ||
-         SellEventPackage(session.server.clock, user, ack);
+         SellOffer(clock, session.Me(), ack) || SellEventPackage(clock, session.Me(), ack);
 }
 
 bool IsPaid(const Server& server, const wire::CompletePurchase& paid) {

@@ -16,8 +16,6 @@ namespace {
 
 using wire::GameCurrencyType;
 
-constexpr int kDay = 24 * 60 * 60;
-
 const wire::List<wire::Quest>& Catalogue() {
   static const auto quests = BuiltIn<wire::QuestConfig>("Config/quests").quests;
   return quests;
@@ -26,6 +24,21 @@ const wire::List<wire::Quest>& Catalogue() {
 const wire::Quest* Find(const wire::Text& id) {
   auto found = std::ranges::find(Catalogue(), id, &wire::Quest::id);
   return found == Catalogue().end() ? nullptr : &*found;
+}
+
+bool IsDue(const wire::Box<wire::QuestItem>& item) {
+  const wire::Quest* quest = item ? Find(item->id) : nullptr;
+  return quest && !item->collected && item->progress >= quest->reqCpunt;
+}
+
+// One that can be done in a day, or one that takes longer.
+wire::QuestItem AnyQuest(bool isEasy) {
+  constexpr int kBestEasyChest = 3;
+  std::vector<wire::Text> ids;
+  for (const wire::Quest& quest : Catalogue()) {
+    if ((quest.chestRewardId <= kBestEasyChest) == isEasy) ids.push_back(quest.id);
+  }
+  return {.id = ids.at(Chance().Int(0, static_cast<int>(ids.size())))};
 }
 
 // The more difficult it was, the more there is.
@@ -43,30 +56,34 @@ void Pay(Session& session, wire::QuestReward reward, int chest) {
 }  // namespace
 
 void RenewQuests(const Clock& clock, Player& player) {
+  constexpr int kWeek = 7 * 24 * 60 * 60;
   wire::UserPayload& user = player.user;
-  int64_t now = clock.UnixSeconds();
-  if (now >= player.questsUntil) {
-    bool isFirst = player.questsUntil == 0;
-    player.questsUntil = now + kDay;
-    int count = static_cast<int>(Catalogue().size());
-    int one = Chance().Int(0, count), other = (one + Chance().Int(1, count)) % count;
+  bool isFirst = player.questsUntil == 0;
+  // What is done is paid first.
+  bool isDue = user.questData && (IsDue(user.questData->quest1) || IsDue(user.questData->quest2));
+  if (clock.SecondsUntil(player.questsUntil) == 0 && !isDue) {
+    player.questsUntil = clock.UnixSeconds() + kDailyPause;
+    wire::QuestData& quests = user.questData.Make();
     // A new player brings two easy ones along.
-    if (!isFirst || !user.questData) {
-      user.questData = wire::QuestData{.quest1 = wire::QuestItem{.id = Catalogue()[one].id},
-                                       .quest2 = wire::QuestItem{.id = Catalogue()[other].id}};
+    if (!isFirst || !quests.quest1) quests.quest1 = AnyQuest(true);
+    bool isDone = !quests.quest2 || quests.quest2->collected;
+    if (isDone || (!isFirst && clock.SecondsUntil(player.longQuestUntil) == 0)) {
+      quests.quest2 = AnyQuest(false);
+      player.longQuestUntil = clock.UnixSeconds() + kWeek;
     }
   }
-  user.questData->timeLeft = static_cast<float>(player.questsUntil - now);
+  // Clients ask again when it is over.
+  int64_t left = std::max<int64_t>(clock.SecondsUntil(player.questsUntil), 1);
+  user.questData->timeLeft = static_cast<float>(left);
 }
 
 void RewardQuests(Session& session) {
   wire::UserPayload& user = session.Me().user;
   if (user.questData) {
     for (auto* item : {&user.questData->quest1, &user.questData->quest2}) {
-      const wire::Quest* quest = *item ? Find((*item)->id) : nullptr;
-      if (!quest || (*item)->collected || (*item)->progress < quest->reqCpunt) continue;
+      if (!IsDue(*item)) continue;
       (*item)->collected = true;
-      Pay(session, {.questId = quest->id}, quest->chestRewardId);
+      Pay(session, {.questId = (*item)->id}, Find((*item)->id)->chestRewardId);
     }
   }
   int start = LevelStart(LevelAt(user.xp));

@@ -6,7 +6,7 @@ class Clock;
 struct Player;
 class Session;
 
-// Two new quests, when the day of the old ones is over.
+// A new quest for the day. The second one is harder and stays until it is done, or for a week.
 void RenewQuests(const Clock& clock, Player& player);
 // Pays for the quests that are done, and for a new level.
 void RewardQuests(Session& session);

@@ -57,13 +57,21 @@ void Server::LogIn(Session& session, Player& player) {
   ShowPresence(*this, player);
 }
 
-// Often enough for a killed server, and seldom enough for a busy one.
+void Server::Keep() {
+  constexpr size_t kFew = 100;
+  players.All().size() <= kFew ? Save() : SaveSoon();
+}
+
+void Server::Save() {
+  players.Save();
+  clubs.Save();
+}
+
 void Server::SaveSoon() {
   if (std::exchange(savingSoon_, true)) return;
   timers_.After(0.1, [this] {
     savingSoon_ = false;
-    players.Save();
-    clubs.Save();
+    Save();
   });
 }
 

@@ -38,6 +38,9 @@ class Server {
   void Remove(Session& session);
   // A frame that the client sent.
   void Receive(Session& session, std::string_view frame);
+  // Before clients hear what has happened, it is kept: they may rely on it though the server is
+  // killed. With many players that takes too long, and happens several times a second.
+  void Keep();
   // Shows all clients that the server is there.
   void Beat();
 
@@ -47,6 +50,7 @@ class Server {
   Session* Find(std::string_view userId) const;
 
  private:
+  void Save();
   void SaveSoon();
 
   Timers timers_;

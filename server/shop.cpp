@@ -32,20 +32,20 @@ void RenewVault(Player& player, int64_t now) {
 
 // --- The offer for new players ---
 
-void Welcome(Player& player, int64_t now) {
+const wire::NewbieConfig& Welcomes() {
   static const auto config = BuiltIn<wire::NewbieConfig>("Config/newbie_offer_config");
+  return config;
+}
+
+void Welcome(Player& player, int64_t now) {
+  const wire::NewbieConfig& config = Welcomes();
   int64_t& end = player.shop.welcomeUntil;
   if (end == 0) end = now + config.durationInDays * kDay;
   player.user.newbieOffer = nullptr;
   if (now >= end || config.options.empty()) return;
   size_t choice = std::hash<std::string>()(player.user.userId) % config.options.size();
-  const wire::Newbie& offer = config.options[choice];
-  player.user.newbieOffer = wire::NewbieOffer{.coins = offer.coins,
-                                              .gems = offer.gems,
-                                              .chestType = offer.chestType,
-                                              .diceId = offer.diceId,
-                                              .packageId = offer.packageId,
-                                              .duration = static_cast<float>(end - now)};
+  player.user.newbieOffer = NewbieOfferIn(config.options[choice].packageId);
+  player.user.newbieOffer->duration = static_cast<float>(end - now);
 }
 
 // --- Sales ---
@@ -62,30 +62,19 @@ struct Season {
   }
 };
 
-int64_t GrantOf(const char* store, size_t index) {
-  auto options = BuiltIn<wire::StoreConfig>(std::string("Config/") + store).options;
-  return index < options.size() ? options[index].grant : 0;
-}
-
 // Before Christmas and around New Year. Until Twelfth Night the sale is that of the year before.
 wire::Box<wire::Sale> WinterSale(year today, int64_t now) {
-  constexpr int kPack = 1;
-  wire::Sale sale{.packIndex = kPack, .gems = 350};
+  wire::Box<wire::Sale> sale;
   if (int64_t left = Season{today / 12 / 10, today / 12 / 27}.Left(now)) {
-    sale.saleType = wire::SaleType::XmasSale;
-    sale.diceID = "77";
-    sale.duration = left;
+    sale = SaleIn("winter_sale_2");
+    sale->duration = left;
   }
   for (year start : {today, today - years(1)}) {
     int64_t left = Season{start / 12 / 28, (start + years(1)) / 1 / 6}.Left(now);
     if (left == 0) continue;
-    sale.saleType = wire::SaleType::NewYearSale;
-    sale.diceID = "79";
-    sale.duration = left;
+    sale = SaleIn("new_year_sale_2");
+    sale->duration = left;
   }
-  if (sale.duration == 0) return nullptr;
-  bool isXmas = sale.saleType == wire::SaleType::XmasSale;
-  sale.coins = static_cast<int32_t>(GrantOf(isXmas ? "xmas_store" : "new_year_store", kPack));
   return sale;
 }
 
@@ -97,10 +86,9 @@ wire::Box<wire::RamadanSale> FestiveSale(int64_t now) {
   for (sys_days first : kFirstDays) {
     int64_t left = Season{first, first + days(29)}.Left(now);
     if (left == 0) continue;
-    return wire::RamadanSale{.coins = static_cast<int32_t>(GrantOf("ramadan_store", 0)),
-                             .gems = 250,
-                             .diceID = "78",
-                             .duration = static_cast<float>(left)};
+    auto sale = RamadanSaleIn("crescent_sale_1");
+    sale->duration = static_cast<float>(left);
+    return sale;
   }
   return nullptr;
 }
@@ -115,7 +103,55 @@ void RenewSales(Player& player, int64_t now) {
   player.user.ramadanSaleOffer = FestiveSale(now);
 }
 
+// The option with that package, and its place among them.
+std::optional<std::pair<wire::StoreOption, int>> Find(const char* store,
+                                                      const wire::Text& package) {
+  auto options = BuiltIn<wire::StoreConfig>(std::string("Config/") + store).options;
+  auto found = std::ranges::find(options, package, &wire::StoreOption::pkgId);
+  if (found == options.end()) return {};
+  return std::pair(*found, static_cast<int>(found - options.begin()));
+}
+
 }  // namespace
+
+wire::Box<wire::NewbieOffer> NewbieOfferIn(const wire::Text& package) {
+  const auto& options = Welcomes().options;
+  auto offer = std::ranges::find(options, package, &wire::Newbie::packageId);
+  if (offer == options.end()) return nullptr;
+  return wire::NewbieOffer{.coins = offer->coins,
+                           .gems = offer->gems,
+                           .chestType = offer->chestType,
+                           .diceId = offer->diceId,
+                           .packageId = package};
+}
+
+wire::Box<wire::Sale> SaleIn(const wire::Text& package) {
+  struct Kind {
+    wire::SaleType type;
+    const char* store;
+    const char* dice;
+  };
+  constexpr Kind kKinds[] = {{wire::SaleType::XmasSale, "xmas_store", "77"},
+                             {wire::SaleType::NewYearSale, "new_year_store", "79"}};
+  for (const Kind& kind : kKinds) {
+    auto found = Find(kind.store, package);
+    if (!found) continue;
+    auto [option, index] = *found;
+    return wire::Sale{.packIndex = index,
+                      .coins = static_cast<int32_t>(option.grant),
+                      .gems = 350,
+                      .diceID = kind.dice,
+                      .saleType = kind.type};
+  }
+  return nullptr;
+}
+
+wire::Box<wire::RamadanSale> RamadanSaleIn(const wire::Text& package) {
+  auto found = Find("ramadan_store", package);
+  if (!found) return nullptr;
+  return wire::RamadanSale{
+      .coins = static_cast<int32_t>(found->first.grant), .gems = 250, .diceID = "78"};
+}
 
 void RenewShop(const Server& server, Player& player) {
   auto now = server.clock.UnixSeconds();

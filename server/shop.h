@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "wire/account/offers.h"
 #include "wire/record.h"
 
 namespace server {
@@ -27,5 +28,10 @@ struct ShopRecord {
 // What the player is offered from now on: the vault, the free booster, and, where the server has
 // such offers, the one for new players and the sale of the season.
 void RenewShop(const Server& server, Player& player);
+
+// What the packages of such offers hold, whether they are on offer now or not; none for others.
+wire::Box<wire::NewbieOffer> NewbieOfferIn(const wire::Text& package);
+wire::Box<wire::Sale> SaleIn(const wire::Text& package);
+wire::Box<wire::RamadanSale> RamadanSaleIn(const wire::Text& package);
 
 }  // namespace server

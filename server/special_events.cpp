@@ -120,7 +120,9 @@ void Shoot(Session& session, const wire::SpecialEventHit& shot) {
 
 // --- Rewards ---
 
-wire::SpecialReward GiveReward(wire::UserPayload& user, const wire::LevelReward& reward) {
+wire::SpecialReward GiveReward(const Clock& clock, Player& player,
+                               const wire::LevelReward& reward) {
+  wire::UserPayload& user = player.user;
   wire::SpecialReward given;
   switch (reward.type) {
     case GameCurrencyType::Gold:
@@ -131,8 +133,7 @@ wire::SpecialReward GiveReward(wire::UserPayload& user, const wire::LevelReward&
       break;
     case GameCurrencyType::Boost:
       given.booster = reward.count;
-      user.xpMul = 4;
-      user.xpMulExp += static_cast<float>(reward.count);
+      player.Boost(clock, reward.count);
       break;
     case GameCurrencyType::Chest:
       given.chestRewards = FillChest(user);
@@ -147,18 +148,23 @@ wire::SpecialReward GiveReward(wire::UserPayload& user, const wire::LevelReward&
   return given;
 }
 
+// The next one of a track that the player has reached and not taken; none when there is none.
+const wire::LevelReward* TakeNext(SpecialEventUserData& progress, bool isPaid) {
+  if (isPaid && !progress.rpPurchased) return nullptr;
+  int32_t& taken = isPaid ? progress.paidRewardsToCollect : progress.rewardsToCollect;
+  if (taken >= std::ssize(Track()) || progress.points < Track()[taken].points) return nullptr;
+  const Level& level = Track()[taken++];
+  return isPaid ? &level.paid : &level.free;
+}
+
 void Collect(Session& session, const wire::SpecialEventReward& wanted) {
   SpecialEventUserData* progress = Progress(session, wanted.eventID);
   wire::SpecialEventRewardAck ack{.eventID = wanted.eventID, .errorCode = 1};
   bool isPaid = wanted.rewardType == 1;
-  if (progress && (!isPaid || progress->rpPurchased)) {
-    int32_t& taken = isPaid ? progress->paidRewardsToCollect : progress->rewardsToCollect;
-    if (taken < std::ssize(Track()) && progress->points >= Track()[taken].points) {
-      const Level& level = Track()[taken++];
-      (isPaid ? ack.paidReward : ack.freeReward) =
-          GiveReward(session.Me().user, isPaid ? level.paid : level.free);
-      ack.errorCode = 0;
-    }
+  if (const auto* reward = progress ? TakeNext(*progress, isPaid) : nullptr) {
+    (isPaid ? ack.paidReward : ack.freeReward) =
+        GiveReward(session.server.clock, session.Me(), *reward);
+    ack.errorCode = 0;
   }
   if (progress) {
     ack.rewardsToCollect = progress->rewardsToCollect;
@@ -177,11 +183,19 @@ const Handlers specialEvents = {
 
 }  // namespace
 
-void JoinSpecialEvent(const Clock& clock, wire::UserPayload& user) {
+void JoinSpecialEvent(const Clock& clock, Player& player) {
+  wire::UserPayload& user = player.user;
   wire::Text id = IdOf(SeasonAt(clock, kPeriod));
   user.activeSpecialEvents = {{kBundle, {id}}};
   user.specialEventLayout = 1;
   if (user.specialEventData.contains(id)) return;
+  for (auto& [over, progress] : user.specialEventData) {
+    for (bool isPaid : {false, true}) {
+      while (const auto* reward = TakeNext(progress.Make(), isPaid)) {
+        GiveReward(clock, player, *reward);
+      }
+    }
+  }
   user.specialEventData = {
       {id, SpecialEventUserData{.primaryAmmo = kFirstAmmo, .secondaryAmmo = kFirstFire}}};
 }
@@ -192,12 +206,14 @@ wire::Text OpenSpecialEvent(const Clock& clock) {
   return isOpen ? IdOf(season) : wire::Text();
 }
 
-bool SellEventPackage(const Clock& clock, wire::UserPayload& user, wire::CompletePurchaseAck& ack) {
+bool SellEventPackage(const Clock& clock, Player& player, wire::CompletePurchaseAck& ack) {
   wire::Text id = IdOf(SeasonAt(clock, kPeriod));
   auto pack = std::ranges::find(AmmoPacks(), ack.pkgId, &wire::StoreOption::pkgId);
   bool isPass = ack.pkgId == Pass().pkgId;
   if (!isPass && pack == AmmoPacks().end()) return false;
-  SpecialEventUserData& progress = user.specialEventData[id].Make();
+  // It may have been paid for the event before.
+  JoinSpecialEvent(clock, player);
+  SpecialEventUserData& progress = player.user.specialEventData[id].Make();
   int ammo = isPass ? kPassAmmo : static_cast<int>(pack->grant);
   int fire = isPass ? kPassFire : ammo;
   progress.primaryAmmo += ammo;

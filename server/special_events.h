@@ -1,18 +1,20 @@
 #pragma once
 
 #include "server/clock.h"
-#include "wire/account/user_payload.h"
 #include "wire/economy/purchase.h"
 
 namespace server {
 
+struct Player;
+
 // The special event comes round again and again: announced for a while, then open for some days.
 
 // Tells a player who logs in what is on, and gives the first ammunition to newcomers.
-void JoinSpecialEvent(const Clock& clock, wire::UserPayload& user);
+// What they have reached in the one before and not taken comes to them.
+void JoinSpecialEvent(const Clock& clock, Player& player);
 // The event for which ammunition can be won; empty while none is open.
 wire::Text OpenSpecialEvent(const Clock& clock);
 // Sells the royal pass or a pack of ammunition. False for any other package.
-bool SellEventPackage(const Clock& clock, wire::UserPayload& user, wire::CompletePurchaseAck& ack);
+bool SellEventPackage(const Clock& clock, Player& player, wire::CompletePurchaseAck& ack);
 
 }  // namespace server

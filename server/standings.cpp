@@ -1,5 +1,7 @@
 #include "server/standings.h"
 
+#include "server/players.h"
+
 namespace server {
 
 wire::List<wire::Box<wire::RankReward>> PrizeOf(
@@ -9,8 +11,9 @@ wire::List<wire::Box<wire::RankReward>> PrizeOf(
   return prizes[static_cast<size_t>(rank) - 1];
 }
 
-void Credit(wire::UserPayload& user, const wire::List<wire::Box<wire::RankReward>>& prize) {
-  constexpr int kBoost = 4;
+void Credit(const Clock& clock, Player& player,
+            const wire::List<wire::Box<wire::RankReward>>& prize) {
+  wire::UserPayload& user = player.user;
   for (const auto& item : prize) {
     switch (item->type) {
       case wire::GameCurrencyType::Gold:
@@ -20,8 +23,7 @@ void Credit(wire::UserPayload& user, const wire::List<wire::Box<wire::RankReward
         user.gems += item->count;
         break;
       case wire::GameCurrencyType::Boost:
-        user.xpMul = kBoost;
-        user.xpMulExp += static_cast<float>(item->count);
+        player.Boost(clock, item->count);
         break;
       case wire::GameCurrencyType::KillChestBooster:
         user.killBoosterLeft += static_cast<int32_t>(item->count);

@@ -8,6 +8,9 @@
 
 namespace server {
 
+class Clock;
+struct Player;
+
 // Rows with the best score first, and their ranks.
 template <class Row>
 wire::List<wire::Box<Row>> Ranked(std::vector<Row> rows) {
@@ -19,6 +22,7 @@ wire::List<wire::Box<Row>> Ranked(std::vector<Row> rows) {
 // What a place brings; nothing beyond the last band.
 wire::List<wire::Box<wire::RankReward>> PrizeOf(
     const wire::List<wire::Box<wire::EventReward>>& bands, int rank);
-void Credit(wire::UserPayload& user, const wire::List<wire::Box<wire::RankReward>>& prize);
+void Credit(const Clock& clock, Player& player,
+            const wire::List<wire::Box<wire::RankReward>>& prize);
 
 }  // namespace server

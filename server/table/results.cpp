@@ -170,7 +170,8 @@ void TakeStake(Player& player, int cost) {
 
 void ReturnStake(Player& player) { player.user.coins += std::exchange(player.stake, 0); }
 
-wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const Score& score) {
+wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfiguration& game,
+                     const Score& score) {
   wire::UserPayload& user = player.user;
   bool isPrivate = game.gameMode == GameMode::Private;
   int64_t won = game.WinAmount(score.rank);
@@ -179,6 +180,7 @@ wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const
                     .goalCount = score.goals,
                     .lbPoints = {PlayEvent(player, game, score)}};
   user.coins += won;
+  if (!isPrivate && game.matchType == wire::MatchType::None) player.league.score += won;
   player.stake = 0;
   player.recovery = won == 0 ? Recovery(game) : 0;
   end.recoveryCoins = player.recovery;
@@ -187,6 +189,7 @@ wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const
   if (game.gameType != GameType::SnakeAndLadder) {
     if (!isPrivate) end.xp = kKillXp * score.kills + kGoalXp * score.goals;
     if (!isPrivate && game.gameType == GameType::Ludo) FillChests(user, end);
+    end.xp *= player.XpMultiplier(clock);
     user.xp += end.xp;
     Count(user.gameStat.Make(), game, score, won);
   }

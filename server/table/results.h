@@ -24,7 +24,8 @@ void ReturnStake(Player& player);
 // Credits a finished game to the player, as their client does with the same result: coins,
 // experience, chest meters, statistics and quests. The ranks are left to fill in; of the
 // points by seat it has only the player's own.
-wire::GameEnd Reward(Player& player, const rules::GameConfiguration& game, const Score& score);
+wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfiguration& game,
+                     const Score& score);
 
 // One more of what the quests with this word count.
 void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count);

@@ -133,7 +133,8 @@ void Room::Welcome(Guest& guest) {
                         .freeUndoAvailable = seat.freeUndo,
                         .freeUndoAdWatched = seat.freeUndo};
   if (!game_.lbEventId.empty()) {
-    ack.lbEventPlayDur = ack.lbEventMaxDur = guest.player.EventSecondsLeft(server_.clock);
+    ack.lbEventPlayDur = guest.player.EventSecondsLeft(server_.clock);
+    ack.lbEventMaxDur = guest.player.EventLength();
   }
   guest.SendFirst("RJA", ack);
   Wait();

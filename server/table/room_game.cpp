@@ -155,6 +155,7 @@ bool Room::Undo(int index, const wire::DiceUndo& undo) {
   auto ack = play_->TakeBack(index, undo.numDices, seat.maxUndos);
   if (!ack) return false;
   gems -= cost;
+  seat.guest->player.user.undoNotUsed = false;
   ++seat.undos;
   seat.freeUndo = false;
   ack->nextUndoCost = UndoCost(seat);
@@ -236,7 +237,7 @@ bool Room::TakeSeatBack(int seat) {
 void Room::Settle(Seat& seat) {
   Score score = play_->ScoreOf(seat.player.index);
   if (seat.guest) {
-    seat.result = Reward(seat.guest->player, game_, score);
+    seat.result = Reward(clock_, seat.guest->player, game_, score);
   } else if (seat.result.lbPoints.empty()) {
     seat.result.lbPoints = {EventPoints(game_, score)};
   }

@@ -5,6 +5,7 @@
 #include "server/built_in.h"
 #include "server/chance.h"
 #include "server/chests.h"
+#include "server/competitions.h"
 #include "server/dices.h"
 #include "server/server.h"
 #include "server/special_events.h"
@@ -144,6 +145,7 @@ wire::RoomJoinAck Tournament::JoinAck(const Guest& guest) const {
 void Tournament::Join(Guest& guest) {
   guest.tournament = shared_from_this();
   guest.entrant = FreePlace();
+  SetTournamentTimes(clock_, guest.player.user);
   Entrant entrant{.player = SeatOf(guest.player.user), .guest = &guest};
   entrant.player.clientVersion = guest.ClientVersion();
   Add(std::move(entrant));
@@ -329,6 +331,7 @@ void Tournament::Award(Entrant& entrant, const wire::GameEnd& result, int rank) 
   entrant.result.tournWinReward = Prizes(clock_, user, cost_, rank);
   int64_t before = user.coins;
   for (const auto& prize : entrant.result.tournWinReward) Give(user, *prize);
+  entrant.guest->player.league.score += user.coins - before;
   user.gameStat.Make().winAmount += user.coins - before - cost_;
   if (rank != 1) return;
   ++user.tournamentsWon;

@@ -174,8 +174,8 @@ TEST_F(AnswersRoadTest, Dices) {
 TEST_F(AnswersRoadTest, Competitions) {
   Ask("LM", "league-data");
   EXPECT_GT(LeagueManager::Instance()->GetSelf()->rank, 0);
-  Ask("LME", "league-milestone");
-  EXPECT_EQ(LeagueManager::Instance()->GetSelf()->milestone, 1);
+  Ask("LME", "league-data");  // no gift is reached yet
+  EXPECT_EQ(LeagueManager::Instance()->GetSelf()->milestone, 0);
   Ask("LE", "lb-event-config");
   // Those that run come first.
   auto events = The<ConfigManager>().GetSortedLbEvent();

@@ -27,7 +27,7 @@ class Cannon : public ServedTable {
     });
     game.LoadScene("HomeScene");
     hearsAccount = true;
-    server::JoinSpecialEvent(clock, account->user);
+    server::JoinSpecialEvent(clock, *account);
     id = account->user.specialEventData.begin()->first;
     LogIn(account->user);
     Network::Send("us", "GSEC", wire::List<wire::Text>{id});
@@ -102,7 +102,7 @@ TEST_F(Cannon, ThePassOpensThePaidTrack) {
   Theirs().points = Mine().points = 400;
   Open("KTMRewardModal");
   wire::CompletePurchaseAck bought{.success = true, .pkgId = "baron_pass_499usd"};
-  EXPECT_TRUE(server::SellEventPackage(clock, account->user, bought));
+  EXPECT_TRUE(server::SellEventPackage(clock, *account, bought));
   Answer("PU", bought);
   Pass(1);
   EXPECT_TRUE(Mine().rpPurchased);

@@ -58,7 +58,8 @@ TEST(ClubChat, RequestsFollowTheRulesOfTheClub) {
   EXPECT_EQ(home.club.lines[0].maxAmt, home.club.data.ClubMaxGemReq);
   EXPECT_LE(std::stoll(home.club.lines[0].expiry), home.clock.UnixSeconds() + 600);
   one.Write({.type = RequestGem});
-  EXPECT_EQ(one.Codes(), "") << "one after the other";
+  EXPECT_EQ(home.club.lines.size(), 1u) << "one after the other";
+  EXPECT_EQ(one.Codes(), "PMA") << "the client waits, and reads the feed anew";
 }
 
 }  // namespace

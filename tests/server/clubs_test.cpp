@@ -56,6 +56,7 @@ TEST(Clubs, ChecksWhoMayDoWhatToWhom) {
     setRoles(c.who, c.whom);
     one.Say("us", "CLR", wire::ClubLeaveRequest{.userID = other.player->user.userId});
     EXPECT_EQ(other.player->Club().empty(), c.removes) << int(c.who) << " on " << int(c.whom);
+    EXPECT_THAT(one.Codes(), testing::HasSubstr("CLRA")) << "the client waits for it";
   }
 }
 

@@ -71,7 +71,7 @@ TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
   Phone online(server, "online");
   Phone away(server, "away");
   Player& winner = online.Me();
-  winner.user.gameStat->winAmount = 10'000'000;
+  winner.league.score = 10'000'000;
   wire::LeagueMember before = online.League();
   EXPECT_EQ(before.members.size(), 30u);
   EXPECT_EQ(before.self->rank, 1);
@@ -105,7 +105,7 @@ TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
 
 TEST_F(Competitions, GiftsComeOnlyWhenTheyAreReached) {
   Phone phone(server, "a");
-  phone.Me().user.gameStat->winAmount = 6'500;
+  phone.Me().league.score = 6'500;
   int given = 0;
   for (int i = 0; i < 5; ++i) {
     phone.Ask<wire::LeagueMilestoneAck>("LME", "LMA");
@@ -171,6 +171,24 @@ TEST_F(Competitions, AnEventThatEndsWhileThePlayerIsAway) {
   EXPECT_TRUE(login.lbEventId.empty());
   EXPECT_EQ(me.user.coins, coins + login.lbRankReward->rewards[0]->count);
   EXPECT_FALSE(phone.Login().lbRankReward);
+}
+
+TEST_F(Competitions, ASpecialEventLeavesNothingBehind) {
+  Phone phone(server, "a");
+  Player& me = phone.Me();
+  me.user.specialEventData.begin()->second =
+      wire::SpecialEventUserData{.points = 100'000, .rpPurchased = true};
+  int64_t coins = me.user.coins;
+  // Announced, the next event takes the place of this one.
+  clock.Pass(96 * 3600);
+  phone.Login();
+  EXPECT_GT(me.user.coins, coins + 40'000);
+  EXPECT_EQ(std::ranges::count(me.user.specialDices, "73"), 1);
+  ASSERT_EQ(me.user.specialEventData.size(), 1u);
+  EXPECT_EQ(me.user.specialEventData.begin()->second->points, 0);
+  coins = me.user.coins;
+  phone.Login();
+  EXPECT_EQ(me.user.coins, coins);
 }
 
 TEST_F(Competitions, ABrokenStreakIsKeptForGemsOrGivenUp) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "server/new_player.h"
 #include "server/server.h"
 #include "tests/server/hand_clock.h"
 #include "tests/support/temporary_data.h"
@@ -36,6 +37,33 @@ TEST(Quests, PayOnceWhenTheyAreDone) {
   RewardQuests(session);
   RewardQuests(session);
   EXPECT_EQ(user.coins, coins + 200 + 400);
+}
+
+TEST(Quests, AnEasyOneADayAndAHardOneForAWeek) {
+  tests::HandClock clock;
+  Player player{.user = NewPlayer(1)};
+  auto& quests = player.user.questData;
+  auto visitAfter = [&](double hours) {
+    clock.Pass(hours * 3600);
+    RenewQuests(clock, player);
+  };
+  visitAfter(0);
+  visitAfter(23);
+  wire::Text hard = quests->quest2->id;
+  constexpr int kSome = -1;  // which no quest is content with
+  // Every evening, sometimes a bit earlier than the day before.
+  for (int day = 0; day < 6; ++day) {
+    quests->quest1->progress = quests->quest2->progress = kSome;
+    visitAfter(day % 2 ? 23.5 : 24.5);
+    EXPECT_EQ(quests->quest1->progress, 0);
+    EXPECT_EQ(quests->quest2->progress, kSome);
+    EXPECT_EQ(quests->quest2->id, hard);
+  }
+  visitAfter(48);
+  EXPECT_EQ(quests->quest2->progress, 0);
+  quests->quest2->collected = true;
+  visitAfter(24);
+  EXPECT_FALSE(quests->quest2->collected);
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 
 #include <fstream>
 
+#include "server/standings.h"
+#include "server/table/results.h"
 #include "tests/server/club_member.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/economy/chest.h"
@@ -89,6 +91,45 @@ TEST_F(ShopTest, OffersEndWithTheirTimeOrWithThePurchase) {
   LogInAfter(16 * kDay);
   ASSERT_TRUE(user.saleOffer);
   EXPECT_EQ(user.saleOffer->saleType, wire::SaleType::NewYearSale);
+}
+
+// A phone can report late what was paid in time.
+TEST_F(ShopTest, WhatIsPaidIsDeliveredWheneverTheReceiptComes) {
+  world.server.hasOffers = true;
+  LogInAfter(0);
+  LogInAfter(4 * kDay);
+  ASSERT_FALSE(user.newbieOffer || user.saleOffer || user.userClubData);
+  for (const char* product :
+       {"newbie_3", "winter_sale_2", "new_year_sale_1", "crescent_sale_1", "club_pack_1"}) {
+    int64_t gems = user.gems;
+    auto sold = Buy(product);
+    EXPECT_TRUE(sold.success) << product;
+    EXPECT_GT(user.gems, gems) << product;
+  }
+  EXPECT_FALSE(Buy("nothing_1").success);
+}
+
+TEST_F(ShopTest, ABoosterCountsUntilItsTimeIsOver) {
+  rules::GameConfiguration duel{.gameMode = rules::GameMode::OneVsOne,
+                                .gameType = rules::GameType::Ludo};
+  auto earn = [&] { return Reward(world.clock, *buyer.player, duel, {.rank = 1, .kills = 2}).xp; };
+  auto secondsLeft = [&] {
+    buyer.Say("us", "UG", wire::UserGet{.fbDeviceLogin = true});
+    return buyer.Heard<wire::UserPayload>("UG").at(0).xpMulExp;
+  };
+  int plain = earn();
+  auto sold = Buy("xp_boost_1");
+  EXPECT_GT(sold.xpMulExp, 0);
+  EXPECT_EQ(earn(), plain * sold.xpMul);
+  // More of it makes it longer.
+  Credit(world.clock, *buyer.player,
+         {wire::RankReward{.count = 3600, .type = wire::GameCurrencyType::Boost}});
+  EXPECT_EQ(secondsLeft(), sold.xpMulExp + 3600);
+  world.clock.Pass(sold.xpMulExp);
+  EXPECT_EQ(secondsLeft(), 3600);
+  world.clock.Pass(3600);
+  EXPECT_EQ(secondsLeft(), 0);
+  EXPECT_EQ(earn(), plain);
 }
 
 TEST_F(ShopTest, ASecondCardAndMoreFromAChestNeedWhatComesFirst) {
