@@ -77,6 +77,11 @@ const Examples lobby = {
        player.xp = 2'000'000;
        OpenLobby();
      }},
+    {"LessonToCome",
+     [] {
+       game::YRPlayerPrefs::SetString(game::Prefs::OpenLesson, game::CurrentUser().id);
+       OpenLobby();
+     }},
     {"FirstDiceHint",
      [] {
        OpenLobby();

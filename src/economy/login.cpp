@@ -34,7 +34,7 @@ void QueueSale(const UserData& player) {
         const UserData* buyer = The<UserManager>().GetUser();
         if (buyer && buyer->saleOffer) modals::OpenSaleModal(*buyer->saleOffer, false);
       },
-      WaitlistType::None);
+      WaitlistType::None, "HomeScene", 0, 0, true, Priority::LOW);
 }
 
 const Hearer takeQuests(playerFetched, [](const wire::UserPayload& payload) {

@@ -29,6 +29,9 @@ enum class WaitlistType : int32_t {
   KillChestFinalAlert = 18,
 };
 
+// LOW is for offers, which nobody waits for.
+enum class Priority : int32_t { NORMAL = 0, HIGH = 1, LOW = 2 };
+
 // What must hold before a popup appears.
 struct WaitListRequirement {
   std::string sceneName;  // the running scene; empty for any
@@ -42,8 +45,8 @@ struct WaitListRequirement {
 // One popup that waits for its turn.
 class Waitlist {
  public:
-  Waitlist(std::function<void()> action, WaitlistType type)
-      : type_(type), action_(std::move(action)) {}
+  Waitlist(std::function<void()> action, WaitlistType type, Priority priority)
+      : type_(type), priority_(priority), action_(std::move(action)) {}
 
   void Apply() {
     if (action_) action_();
@@ -55,12 +58,14 @@ class Waitlist {
   bool CheckValid(bool checkToasts) const;
   bool IsType(WaitlistType type) const { return type_ == type; }
   WaitlistType GetWaitlistType() const { return type_; }
+  bool IsOffer() const { return priority_ == Priority::LOW; }
   // It has run, or never will.
   void SetDirty() { dirty_ = true; }
   bool isDirty() const { return dirty_; }
 
  private:
   WaitlistType type_;
+  Priority priority_;
   WaitListRequirement requirement_;
   std::function<void()> action_;
   bool dirty_ = false;

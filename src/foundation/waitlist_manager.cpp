@@ -19,10 +19,14 @@ bool HoldsTheRest(WaitlistType type) {
 void WaitlistManager::AddNewWaitlist(std::function<void()> action, WaitlistType type,
                                      const std::string& sceneName, int64_t startTime, int64_t wait,
                                      bool checkNoModal, Priority p) {
-  auto entry = std::make_shared<Waitlist>(std::move(action), type);
+  auto entry = std::make_shared<Waitlist>(std::move(action), type, p);
   entry->SetRequirment(sceneName, startTime, wait, checkNoModal);
-  waitingList_.insert(p == Priority::HIGH ? waitingList_.begin() : waitingList_.end(),
-                      std::move(entry));
+  auto place =
+      p == Priority::HIGH ? waitingList_.begin()
+      : p == Priority::NORMAL
+          ? std::ranges::find_if(waitingList_, [](const auto& waits) { return waits->IsOffer(); })
+          : waitingList_.end();
+  waitingList_.insert(place, std::move(entry));
   if (!isPaused_) StartTimer();
 }
 
@@ -43,7 +47,9 @@ void WaitlistManager::TryApplying() {
   for (size_t i = 0; i < waitingList_.size(); ++i) {
     std::shared_ptr<Waitlist> entry = waitingList_[i];
     WaitlistType type = entry->GetWaitlistType();
-    if (!entry->CheckValid(type != WaitlistType::LobbyChatToast)) continue;
+    // Toasts wait for these two.
+    bool goesFirst = type == WaitlistType::LobbyChatToast || type == WaitlistType::Levelup;
+    if (!entry->CheckValid(!goesFirst)) continue;
     // Marked before it runs, so that one which fails doesn't come back for ever.
     entry->SetDirty();
     // The action itself may find that there is nothing to wait for, and end the pause.
@@ -61,6 +67,10 @@ void WaitlistManager::TryApplying() {
     CancelRepeat(kTimer);
     isInvoked_ = false;
   }
+}
+
+bool WaitlistManager::HasOffer() const {
+  return std::ranges::any_of(waitingList_, [](const auto& entry) { return entry->IsOffer(); });
 }
 
 int WaitlistManager::GetCountByType(WaitlistType type) const {

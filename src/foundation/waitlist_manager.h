@@ -11,8 +11,6 @@
 
 namespace game {
 
-enum class Priority : int32_t { NORMAL = 0, HIGH = 1 };
-
 // Lets popups appear one after the other, each when its scene runs and nothing else is open.
 //
 //   waiting->AddNewWaitlist([] { modals::OpenVault(); }, WaitlistType::None);
@@ -28,7 +26,8 @@ class WaitlistManager : public Singleton<WaitlistManager> {
   // Toasts go before popups; whoever shows them keeps this current.
   bool isToastWaiting = false;
 
-  // HIGH goes to the front. Left to its defaults, the popup waits for the lobby without a modal.
+  // HIGH goes to the front, LOW stays behind all others. Left to its defaults, the popup waits for
+  // the lobby without a modal.
   void AddNewWaitlist(std::function<void()> action, WaitlistType type,
                       const std::string& sceneName = "HomeScene", int64_t startTime = 0,
                       int64_t wait = 0, bool checkNoModal = true, Priority p = Priority::NORMAL);
@@ -39,6 +38,8 @@ class WaitlistManager : public Singleton<WaitlistManager> {
 
   // Those that have just run count until the end of their pass.
   int GetCountByType(WaitlistType type) const;
+  // Whether something of low priority waits.
+  bool HasOffer() const;
   // Whether the first popup is of this type.
   bool AnyHighPriorityWaitlist(WaitlistType type) const;
   // Keeps only the last one of this type.

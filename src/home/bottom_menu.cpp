@@ -23,6 +23,7 @@ bool IsClubOpen() {
 void BottomMenu::OnCreated() {
   ListenWhileShown("event-hud", this, &BottomMenu::EventsPageNotif);
   ListenWhileShown("hud-update", this, &BottomMenu::SetRewardsNotifIcon);
+  ListenWhileShown("hud-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("dice-notif-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("hud-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("free-boost-claim", this, &BottomMenu::DisableShopNotif);

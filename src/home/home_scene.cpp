@@ -96,7 +96,6 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   bool isOver = answer.gameState == wire::GameState::Over;
   bool hasPrizes = answer.gameEnd && !answer.gameEnd->tournWinReward.empty();
   if (answer.errorCode != 0 || (isOver && !hasPrizes)) return OnNothingToRejoin();
-  reconnecting = true;
   rules::GameConfiguration game;
   game.gameMode = answer.gameMode;
   game.gameType = answer.gameType;
@@ -110,7 +109,8 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   bool showMatching =
       answer.gameState == wire::GameState::Matching && answer.gameMode != wire::GameMode::Private;
   auto& games = The<GameManager>();
-  games.Reconnect(game, showMatching, answer.gameState);
+  if (!games.Reconnect(game, showMatching, answer.gameState)) return OnNothingToRejoin();
+  reconnecting = true;
   games.Enqueue(answer);
 }
 
@@ -118,7 +118,6 @@ void HomeScene::OnNothingToRejoin() {
   YRPlayerPrefs::SetString(Prefs::RoomId, "");
   YRPlayerPrefs::SetString(Prefs::TournamentId, "");
   YRPlayerPrefs::Flush();
-  if (The<LeagueManager>().GetLeagueResult()) modals::OpenLeagueModal();
   if (!CurrentUser().fbid.empty()) SendPresence({});
   The<WaitlistManager>().Resume();
 }
@@ -138,7 +137,6 @@ void HomeScene::OnStart() {
   QueueReview(player);
   if (YRPlayerPrefs::GetString(Prefs::RoomId).empty()) {
     AnnouncePresence(player);
-    QueueLeagueResult();
   }
   ShowReferrals(player);
   LogSocialEvent("home_scene_initialized");
@@ -146,9 +144,9 @@ void HomeScene::OnStart() {
   bool atEvents = SettleEvents(player);
   QueueUndoLesson(player);
   if (!atEvents) TableManager::InScene()->ShowKillChest();
+  QueueNewbieOffer(player);
   QueueSeasonalSale(player);
   QueueVoicePrompt(player);
-  QueueNewbieOffer(player);
 }
 
 void HomeScene::Connect() {

@@ -30,6 +30,12 @@ bool IsOddDay() {
   return unsigned(year_month_day(today).day()) % 2 == 1;
 }
 
+// Two pages take turns.
+std::string PageOfToday() {
+  auto& configs = The<ConfigManager>();
+  return IsOddDay() ? configs.GetSocialPageLink() : configs.GetInstaPageLink();
+}
+
 }  // namespace
 
 void LobbyButtons::OnCreated() {
@@ -44,6 +50,7 @@ void LobbyButtons::OnEnabled() {
   OnQuestReward();
   bool hasOffer = CurrentUser().newbieOffer && !YRPlayerPrefs::GetBool(kNewbieOfferHide);
   newbieOffer->SetActive(hasOffer);
+  followBtn->SetActive(PageOfToday().starts_with("https://"));
 }
 
 void LobbyButtons::SpinConfigLoaded() {
@@ -97,12 +104,9 @@ void LobbyButtons::RateUs() {
   phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
 }
 
-// Two pages take turns.
 void LobbyButtons::OpenFbLike() {
   Click();
-  auto& configs = The<ConfigManager>();
-  std::string page = IsOddDay() ? configs.GetSocialPageLink() : configs.GetInstaPageLink();
-  if (page.starts_with("https://")) World::Current()->phone->browser->Open(page);
+  World::Current()->phone->browser->Open(PageOfToday());
 }
 
 }  // namespace game

@@ -30,16 +30,16 @@ class LobbyButtons : public Component {
   // Before the wheel is known, its place asks to rate the game.
   Ref<Object> spinBtn, rateBtn;
   Ref<CountHandler> spinCount, collectCount;
-  Ref<Object> newbieOffer;
+  Ref<Object> newbieOffer, followBtn;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&LobbyButtons::spinBtn>, Needs<&LobbyButtons::rateBtn>,
-            Needs<&LobbyButtons::spinCount>, Needs<&LobbyButtons::collectCount>,
-            Needs<&LobbyButtons::newbieOffer>, Tap<&LobbyButtons::OpenQuestList>,
-            Tap<&LobbyButtons::OpenMiniGame>, Tap<&LobbyButtons::RateUs>,
-            Tap<&LobbyButtons::OpenGemIslandLayer>, Tap<&LobbyButtons::OpenPickCard>,
-            Tap<&LobbyButtons::OpenReferral>, Tap<&LobbyButtons::OpenFbLike>);
+  static constexpr auto scene = Scene(
+      Needs<&LobbyButtons::spinBtn>, Needs<&LobbyButtons::rateBtn>, Needs<&LobbyButtons::spinCount>,
+      Needs<&LobbyButtons::collectCount>, Needs<&LobbyButtons::newbieOffer>,
+      Needs<&LobbyButtons::followBtn>, Tap<&LobbyButtons::OpenQuestList>,
+      Tap<&LobbyButtons::OpenMiniGame>, Tap<&LobbyButtons::RateUs>,
+      Tap<&LobbyButtons::OpenGemIslandLayer>, Tap<&LobbyButtons::OpenPickCard>,
+      Tap<&LobbyButtons::OpenReferral>, Tap<&LobbyButtons::OpenFbLike>);
 };
 
 }  // namespace game

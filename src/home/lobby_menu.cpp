@@ -43,9 +43,13 @@ void LobbyMenu::OnCreated() {
   tutorialOptions->SetActive(player.isFirstLogin);
   if (std::exchange(player.isFirstLogin, false)) {
     LogSocialEvent("first_launch");
+    YRPlayerPrefs::SetString(Prefs::OpenLesson, player.id);
     // Nothing else explains itself before the lesson is taken or left.
     The<WaitlistManager>().tempPause = true;
   }
+  // Until it was taken to its end.
+  lessonBtn->SetActive(!player.id.empty() &&
+                       YRPlayerPrefs::GetString(Prefs::OpenLesson) == player.id);
   AddTiles();
 }
 
@@ -85,10 +89,14 @@ void LobbyMenu::ShowTournament() {
 
 void LobbyMenu::OnDisabled() {
   CancelRepeat("shake");
-  // Who goes elsewhere does not want the lesson.
-  if (WaitlistManager::Instance() && tutorialOptions && tutorialOptions->IsActiveSelf()) {
-    SkipTutorial();
-  }
+  if (!WaitlistManager::Instance()) return;
+  // Who goes elsewhere does not want the lesson, nor the way to the dice.
+  bool isTaught = tutorialOptions && tutorialOptions->IsActiveSelf();
+  bool isLed = tutorialShowDiceReward && tutorialShowDiceReward->IsActiveSelf();
+  if (!isTaught && !isLed) return;
+  tutorialOptions->SetActive(false);
+  tutorialShowDiceReward->SetActive(false);
+  The<WaitlistManager>().tempPause = false;
 }
 
 void LobbyMenu::OnStartClicked(wire::GameMode mode, bool isTournament) {
@@ -131,7 +139,10 @@ void LobbyMenu::OnTutorialClick() {
 
 void LobbyMenu::SkipTutorial() {
   tutorialOptions->SetActive(false);
-  The<WaitlistManager>().tempPause = false;
+  // A second tap is still meant for the lobby, not for what comes up next.
+  constexpr float kSecondTap = 1;
+  auto& popups = The<WaitlistManager>();
+  popups.After(kSecondTap, [&popups] { popups.tempPause = false; });
 }
 
 void LobbyMenu::OnBackBtn() { The<ModalManager>().OpenGameQuit(); }

@@ -42,22 +42,22 @@ class LobbyMenu : public TableItem {
   Template fourPlayerBtn, teampUpBtn, offlineBtn, snakeLadderBtn;
   Ref<Object> twoPlayer;
   Ref<Object> friends, tournament, tournamentLive;
-  Ref<Object> tutorialOptions;
+  Ref<Object> tutorialOptions, lessonBtn;
   Ref<Object> tutorialShowDiceReward;
   Ref<Object> killchestLobby;
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<TableItem>, Needs<&LobbyMenu::scrollViewContent>,
-            Needs<&LobbyMenu::fourPlayerBtn>, Needs<&LobbyMenu::teampUpBtn>,
-            Needs<&LobbyMenu::offlineBtn>, Needs<&LobbyMenu::snakeLadderBtn>,
-            Needs<&LobbyMenu::twoPlayer>, Needs<&LobbyMenu::friends>, Needs<&LobbyMenu::tournament>,
-            Needs<&LobbyMenu::tournamentLive>, Needs<&LobbyMenu::tutorialOptions>,
-            Needs<&LobbyMenu::tutorialShowDiceReward>, Needs<&LobbyMenu::killchestLobby>,
-            Tap<&LobbyMenu::OnTwoPlayers>, Tap<&LobbyMenu::OnFourPlayers>,
-            Tap<&LobbyMenu::OnTeamup>, Tap<&LobbyMenu::OnPrivate>, Tap<&LobbyMenu::OnTournament>,
-            Tap<&LobbyMenu::OnStartOffline>, Tap<&LobbyMenu::OpenSnakeAndLadderGameStartModal>,
-            Tap<&LobbyMenu::OnTutorialClick>, Tap<&LobbyMenu::SkipTutorial>);
+  static constexpr auto scene = Scene(
+      Extends<TableItem>, Needs<&LobbyMenu::scrollViewContent>, Needs<&LobbyMenu::fourPlayerBtn>,
+      Needs<&LobbyMenu::teampUpBtn>, Needs<&LobbyMenu::offlineBtn>,
+      Needs<&LobbyMenu::snakeLadderBtn>, Needs<&LobbyMenu::twoPlayer>, Needs<&LobbyMenu::friends>,
+      Needs<&LobbyMenu::tournament>, Needs<&LobbyMenu::tournamentLive>,
+      Needs<&LobbyMenu::tutorialOptions>, Needs<&LobbyMenu::lessonBtn>,
+      Needs<&LobbyMenu::tutorialShowDiceReward>, Needs<&LobbyMenu::killchestLobby>,
+      Tap<&LobbyMenu::OnTwoPlayers>, Tap<&LobbyMenu::OnFourPlayers>, Tap<&LobbyMenu::OnTeamup>,
+      Tap<&LobbyMenu::OnPrivate>, Tap<&LobbyMenu::OnTournament>, Tap<&LobbyMenu::OnStartOffline>,
+      Tap<&LobbyMenu::OpenSnakeAndLadderGameStartModal>, Tap<&LobbyMenu::OnTutorialClick>,
+      Tap<&LobbyMenu::SkipTutorial>);
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "engine/phone.h"
 #include "engine/phone/permissions.h"
 #include "foundation/prefs.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "home/lobby_rules.h"
 #include "social/modals.h"
@@ -27,6 +28,14 @@ void Remember(const char* key) {
   YRPlayerPrefs::Flush();
 }
 
+void QueueOffer(std::function<void()> open) {
+  The<WaitlistManager>().AddNewWaitlist(std::move(open), WaitlistType::None, "HomeScene", 0, 0,
+                                        true, Priority::LOW);
+}
+
+// One a visit is enough; the others have their turn the next time.
+bool IsOfferWaiting() { return The<WaitlistManager>().HasOffer(); }
+
 }  // namespace
 
 void QueueReview(const UserData& player) {
@@ -41,10 +50,6 @@ void QueueReview(const UserData& player) {
   });
 }
 
-void QueueLeagueResult() {
-  if (The<LeagueManager>().GetLeagueResult()) The<LeagueManager>().ShowResult();
-}
-
 void QueueUndoLesson(const UserData& player) {
   if (!IsUndoLessonDue(player)) return;
   ShowInLobby(WaitlistType::TeachUndo, [] { modals::OpenTeachUndoModal(); });
@@ -56,9 +61,9 @@ void QueueEventReward(const wire::LbEventRewardAck& reward) {
 }
 
 void QueueSeasonalSale(const UserData& player) {
-  if (!player.ramadanSaleOffer || YRPlayerPrefs::GetBool(kSaleShown)) return;
+  if (!player.ramadanSaleOffer || YRPlayerPrefs::GetBool(kSaleShown) || IsOfferWaiting()) return;
   Remember(kSaleShown);
-  ShowInLobby(WaitlistType::None, [sale = *player.ramadanSaleOffer] {
+  QueueOffer([sale = *player.ramadanSaleOffer] {
     modals::OpenRamadanSaleModal(sale.coins, sale.gems, sale.diceID, false);
   });
 }
@@ -66,8 +71,11 @@ void QueueSeasonalSale(const UserData& player) {
 void QueueVoicePrompt(const UserData& player) {
   int shown = YRPlayerPrefs::GetInt(kVoicePrompts);
   auto& permissions = *World::Current()->phone->permissions;
-  if (!IsVoicePromptDue(player, shown) || permissions.IsGranted(Permission::kMicrophone)) return;
-  ShowInLobby(WaitlistType::None, [shown] {
+  if (!IsVoicePromptDue(player, shown) || permissions.IsGranted(Permission::kMicrophone) ||
+      IsOfferWaiting()) {
+    return;
+  }
+  QueueOffer([shown] {
     modals::OpenVoiceChatModal();
     YRPlayerPrefs::SetInt(kVoicePrompts, shown + 1);
     YRPlayerPrefs::Flush();
@@ -81,7 +89,7 @@ void QueueNewbieOffer(const UserData& player) {
   }
   // Others come back at every start of the game.
   if (!player.newbieOffer->showOffer) Remember(kNewbieOfferShown);
-  ShowInLobby(WaitlistType::None, [offer = *player.newbieOffer] {
+  QueueOffer([offer = *player.newbieOffer] {
     modals::OpenNewbieOfferModal(offer.coins, offer.gems, offer.chestType, offer.diceId,
                                  offer.packageId, false);
   });

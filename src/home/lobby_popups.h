@@ -11,7 +11,6 @@ class UserData;
 // The popups that wait in the lobby for their turn. Each is queued only when it is due.
 void QueueReview(const UserData& player);
 void QueueUndoLesson(const UserData& player);
-void QueueLeagueResult();
 void QueueEventReward(const wire::LbEventRewardAck& reward);
 void QueueSeasonalSale(const UserData& player);
 void QueueVoicePrompt(const UserData& player);

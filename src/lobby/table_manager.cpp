@@ -75,7 +75,7 @@ void TableManager::OpenHome() {
 
 void TableManager::OpenStore(int section) {
   The<AudioManager>().PlayEffect("click");
-  Open(PageType::StorePage);
+  Open(PageType::StorePage, section);
   Raise("open-shop-type", section);
 }
 

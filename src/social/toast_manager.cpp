@@ -58,9 +58,11 @@ bool ToastManager::AddNew(const GameToastParams& parms, bool addInFront) {
 void ToastManager::TryPop() {
   if (toastQueue_.empty() || isPaused_ || modals::IsGameToastOpen()) return;
   RemoveShown();
-  if (toastQueue_.empty() || !CanShowNow()) return;
-  shownId_ = toastQueue_.front().uniqueId;
-  modals::OpenGameInvite(GameToastParams(toastQueue_.front()));
+  auto next =
+      std::ranges::find_if(toastQueue_, [&](const auto& toast) { return CanShowNow(toast); });
+  if (next == toastQueue_.end()) return;
+  shownId_ = next->uniqueId;
+  modals::OpenGameInvite(GameToastParams(*next));
   // It stays where it is when the scene has no place for it.
   pendingClear_ = modals::IsGameToastOpen();
 }
@@ -72,16 +74,17 @@ void ToastManager::RemoveShown() {
   TellPopups();
 }
 
-bool ToastManager::CanShowNow() const {
-  const GameToastParams& head = toastQueue_.front();
-  auto& popups = The<WaitlistManager>();
+// Whoever asks or answers the player waits for them: that comes over lessons, hints and dialogs.
+// Only the news that friends are online has time.
+bool ToastManager::CanShowNow(const GameToastParams& toast) const {
   const std::string& scene = World::Current()->ActiveScene();
-  // People wait for an answer, whatever lesson the player has before them.
-  bool isHeld = popups.isChatShown || (head.type == ToastType::Status && popups.tempPause);
-  return FitsTheGame(head) && scene != "LoadingScene" && scene != "tutorialScene" &&
-         popups.GetCountByType(WaitlistType::Levelup) == 0 && !isHeld &&
+  auto& popups = The<WaitlistManager>();
+  if (scene == "LoadingScene" || scene == "TutorialScene" || popups.isChatShown) return false;
+  if (toast.type != ToastType::Status) return FitsTheGame(toast);
+  return FitsTheGame(toast) && popups.GetCountByType(WaitlistType::Levelup) == 0 &&
+         !popups.IsWaitlistPaused() &&
          !popups.AnyHighPriorityWaitlist(WaitlistType::LobbyChatToast) &&
-         OnlineStatusToastCheck(head);
+         OnlineStatusToastCheck(toast);
 }
 
 void ToastManager::Reload() {

@@ -10,7 +10,8 @@
 
 namespace game {
 
-// The queue of toasts. It shows its head when the moment allows, one at a time.
+// The queue of toasts. It shows the first whose moment has come, one at a
+// time.
 class ToastManager : public Singleton<ToastManager> {
  public:
   // The most toasts of one type that may wait.
@@ -37,7 +38,7 @@ class ToastManager : public Singleton<ToastManager> {
   void OnCreated() override;
 
  private:
-  bool CanShowNow() const;
+  bool CanShowNow(const GameToastParams& toast) const;
   void RemoveShown();
   void TellPopups();
 

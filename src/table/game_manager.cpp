@@ -128,13 +128,14 @@ void GameManager::Init(const rules::GameConfiguration& configuration) {
   }
 }
 
-void GameManager::Reconnect(const rules::GameConfiguration& configuration, bool matching,
+bool GameManager::Reconnect(const rules::GameConfiguration& configuration, bool matching,
                             GameState state) {
-  if (!MakeTable(configuration)) return;
+  if (!MakeTable(configuration)) return false;
   LoadGameScene();
   showMatching = matching;
   parts_->queue.CountFrom(1, 1);
   gameState = state;
+  return true;
 }
 
 void GameManager::Enqueue(const wire::RoomCheckAck& answer) {

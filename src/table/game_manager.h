@@ -34,7 +34,8 @@ class GameManager : public Singleton<GameManager>, public Table {
   // --- Starting ---
   void Init(const rules::GameConfiguration& configuration);
   // Goes back into a room that still runs. The caller then hands over the answer that said so.
-  void Reconnect(const rules::GameConfiguration& configuration, bool showMatching,
+  // False for a game that this version does not know.
+  bool Reconnect(const rules::GameConfiguration& configuration, bool showMatching,
                  wire::GameState state);
   void Enqueue(const wire::RoomCheckAck& answer);
   // Goes on with the game that was saved last; without one nothing happens.

@@ -1,6 +1,7 @@
 #include "tutorial/tutorial_manager.h"
 
 #include "account/user_data.h"
+#include "foundation/waitlist_manager.h"
 #include "tutorial/tutorial_ludo_engine.h"
 
 namespace game {
@@ -70,6 +71,8 @@ void TutorialManager::GameStart(const rules::GameStart& start) {
 
 void TutorialManager::GameQuit(std::function<void()> callback) {
   gameState = rules::GameState::InActive;
+  // It was for the lesson.
+  The<WaitlistManager>().tempPause = false;
   World::Current()->LoadScene("HomeScene");
   if (callback) callback();
 }

@@ -5,7 +5,9 @@
 #include "engine/phone/social_network.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
+#include "foundation/yr_player_prefs.h"
 #include "play/board/player_handler.h"
 #include "tutorial/modals.h"
 #include "tutorial/tutorial_manager.h"
@@ -110,6 +112,8 @@ void TutorialScene::Complete() {
   SocialNetwork& network = *World::Current()->phone->social;
   if (network.IsInitialized()) network.LogEvent("tutorial_complete");
   The<WaitlistManager>().tempPause = false;
+  YRPlayerPrefs::SetString(Prefs::OpenLesson, "");
+  YRPlayerPrefs::Flush();
   host->SetActive(false);
   After(2.3f, [] { modals::OpenTutorialCompletedModal(); });
 }

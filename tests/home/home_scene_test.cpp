@@ -1,6 +1,7 @@
 // The lobby on the screen, with a server that the test plays.
 
 #include "home/home_scene.h"
+#include "foundation/waitlist_manager.h"
 
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
@@ -107,6 +108,23 @@ TEST_F(Lobby, BeginnersAreOfferedALesson) {
   game.TapAt({300, 300});
   EXPECT_FALSE(game.IsShown("tutorialOptions"));
   EXPECT_FALSE(Me().isFirstLogin);
+  // Popups give a second tap time to go by.
+  auto& popups = *WaitlistManager::Instance();
+  EXPECT_TRUE(popups.IsWaitlistPaused());
+  game.Run(1.1f);
+  EXPECT_FALSE(popups.IsWaitlistPaused());
+  // The lesson can be taken later.
+  Open();
+  EXPECT_TRUE(game.IsShown("lessonBtn"));
+}
+
+TEST_F(Lobby, TheWayToTheFirstDiceHoldsNothingBackElsewhere) {
+  Open();
+  auto& popups = *WaitlistManager::Instance();
+  popups.SetPause(true);
+  Pages().Owner().FindDeep("tutorialShowDiceReward")->SetActive(true);
+  game.Tap("Store");
+  EXPECT_FALSE(popups.IsWaitlistPaused());
 }
 
 TEST_F(Lobby, TilesLeadToTheirGames) {
@@ -156,6 +174,17 @@ TEST_F(Lobby, AGameThatIsOverIsForgotten) {
   EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::RoomId), "");
   EXPECT_EQ(SentCodes(), "SS");
   EXPECT_FALSE(HomeScene::reconnecting);
+}
+
+TEST_F(Lobby, AGameOfANewerVersionIsForgotten) {
+  YRPlayerPrefs::SetString(Prefs::RoomId, "room-7");
+  Open();
+  Answer({.roomId = "room-7",
+          .gameMode = wire::GameMode::OneVsOne,
+          .gameType = wire::GameType(4),
+          .gameState = wire::GameState::Active});
+  EXPECT_FALSE(HomeScene::reconnecting);
+  EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::RoomId), "");
 }
 
 TEST_F(Lobby, AMissedFinalShowsItsResult) {

@@ -1,4 +1,5 @@
 #include "social/toast_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "social/modals.h"
 
 #include "engine/label.h"
@@ -72,9 +73,27 @@ TEST_F(ToastManagerTest, FriendsComeOnlineInTheLobbyOnly) {
   toasts.AddNew(Online("1"), false);
   toasts.AddNew(Invite("2"), false);
   player.Run(2);
-  EXPECT_FALSE(Shows("1") || Shows("2"));
+  EXPECT_FALSE(Shows("1"));
+  EXPECT_TRUE(Shows("2"));
   player.LoadScene("HomeScene");
   player.Run(1);
+  EXPECT_TRUE(Shows("1"));
+}
+
+TEST_F(ToastManagerTest, PeopleReachThePlayerOverLessonsAndNewLevels) {
+  auto& popups = *WaitlistManager::Instance();
+  popups.SetPause(true);
+  popups.AddNewWaitlist([] {}, WaitlistType::Levelup);
+  toasts.AddNew(Online("1"), false);
+  toasts.AddNew(Invite("2"), false);
+  player.Run(2);
+  EXPECT_TRUE(Shows("2"));
+  player.Run(6);
+  EXPECT_FALSE(Shows("1"));
+  // A new level and a toast don't wait for each other.
+  popups.SetPause(false);
+  popups.Resume();
+  player.Run(3);
   EXPECT_TRUE(Shows("1"));
 }
 

@@ -49,7 +49,8 @@ void StoreItem::OnCreated() {
 
 void StoreItem::Show() {
   TableItem::Show();
-  After(0, [this] { OpenSection(option); });
+  // Its sections have their sizes by then.
+  After(0.1f, [this] { OpenSection(option); });
 }
 
 void StoreItem::Initialize() {

@@ -122,7 +122,8 @@ void MatchingLayer::AddPlayer(int index, const std::string& name, const std::str
 
 void MatchingLayer::RemovePlayer(int index) {
   int seat = seating_.Leave(index);
-  if (seat >= 0) Seats()[seat]->Search(game_.roomCost, game_.lbEventId.empty());
+  if (seat >= 0)
+    Seats()[seat]->Search(game_.roomCost, game_.lbEventId.empty() && game_.roomCost > 0);
 }
 
 void MatchingLayer::OnTableFull() {

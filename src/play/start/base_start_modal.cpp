@@ -83,6 +83,7 @@ void BaseStartModal::Start(bool withAd) {
   Complete(config);
   if (withAd) return WatchAd();
   Begin();
+  if (kind_.event.empty()) return;
   LogSocialEvent(std::string(kind_.event) + GetRoomWord(config.roomType) + "_" +
                  std::to_string(kind_.eventNamesBet ? bet : 0));
 }

@@ -178,6 +178,11 @@ void ProfileSettingsModal::OpenCountryChange() {
   modals::OpenCountryChangeModal(false);
 }
 
+void ProfileSettingsModal::OpenReferral() {
+  Click();
+  modals::OpenReferralInfoModal(CurrentUser().referralBonus, CurrentUser().gameCode);
+}
+
 void ProfileSettingsModal::OpenContact() {
   Click();
   The<SupportManager>().OpenSupport();

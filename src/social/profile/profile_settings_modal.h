@@ -23,6 +23,7 @@ class ProfileSettingsModal : public BaseModal {
   void OpenLangChange();
   void OpenCountryChange();
   void OpenContact();
+  void OpenReferral();
   void OnPrivacyOpen();
   void OnTermsOpen();
   void OpenSocialPage();
@@ -48,19 +49,19 @@ class ProfileSettingsModal : public BaseModal {
   bool isAnimPlaying_ = false;
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&ProfileSettingsModal::switches>,
-            Needs<&ProfileSettingsModal::fbButton>, Needs<&ProfileSettingsModal::supportBtn>,
-            Needs<&ProfileSettingsModal::privacyBtn>, Needs<&ProfileSettingsModal::termsBtn>,
-            Needs<&ProfileSettingsModal::socialPages>, Needs<&ProfileSettingsModal::socialPageBtn>,
-            Needs<&ProfileSettingsModal::photoPageBtn>, Needs<&ProfileSettingsModal::countryFlag>,
-            Needs<&ProfileSettingsModal::countryName>, Needs<&ProfileSettingsModal::playerId>,
-            Needs<&ProfileSettingsModal::avatar>, Needs<&ProfileSettingsModal::playerName>,
-            Tap<&ProfileSettingsModal::Toggle>, Tap<&ProfileSettingsModal::OnChangeName>,
-            Tap<&ProfileSettingsModal::OpenLangChange>,
-            Tap<&ProfileSettingsModal::OpenCountryChange>, Tap<&ProfileSettingsModal::OpenContact>,
-            Tap<&ProfileSettingsModal::OnPrivacyOpen>, Tap<&ProfileSettingsModal::OnTermsOpen>,
-            Tap<&ProfileSettingsModal::OpenSocialPage>, Tap<&ProfileSettingsModal::OpenPhotoPage>);
+  static constexpr auto scene = Scene(
+      Extends<BaseModal>, Needs<&ProfileSettingsModal::switches>,
+      Needs<&ProfileSettingsModal::fbButton>, Needs<&ProfileSettingsModal::supportBtn>,
+      Needs<&ProfileSettingsModal::privacyBtn>, Needs<&ProfileSettingsModal::termsBtn>,
+      Needs<&ProfileSettingsModal::socialPages>, Needs<&ProfileSettingsModal::socialPageBtn>,
+      Needs<&ProfileSettingsModal::photoPageBtn>, Needs<&ProfileSettingsModal::countryFlag>,
+      Needs<&ProfileSettingsModal::countryName>, Needs<&ProfileSettingsModal::playerId>,
+      Needs<&ProfileSettingsModal::avatar>, Needs<&ProfileSettingsModal::playerName>,
+      Tap<&ProfileSettingsModal::Toggle>, Tap<&ProfileSettingsModal::OnChangeName>,
+      Tap<&ProfileSettingsModal::OpenLangChange>, Tap<&ProfileSettingsModal::OpenCountryChange>,
+      Tap<&ProfileSettingsModal::OpenContact>, Tap<&ProfileSettingsModal::OpenReferral>,
+      Tap<&ProfileSettingsModal::OnPrivacyOpen>, Tap<&ProfileSettingsModal::OnTermsOpen>,
+      Tap<&ProfileSettingsModal::OpenSocialPage>, Tap<&ProfileSettingsModal::OpenPhotoPage>);
 };
 
 }  // namespace game

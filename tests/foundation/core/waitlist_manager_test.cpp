@@ -33,12 +33,15 @@ TEST_F(WaitlistManagerTest, ShowsInOrderFromTheFirstResumeOn) {
   Add("b");
   Add("c", WaitlistType::None, Priority::HIGH);
   EXPECT_EQ(Shown(), "");
+  // Offers stay behind what comes later.
+  Add("offer", WaitlistType::None, Priority::LOW);
+  Add("d");
   waiting.Resume();
-  EXPECT_EQ(Shown(0), "cab");
+  EXPECT_EQ(Shown(0), "cabdoffer");
   // The timer has stopped with the last one, and starts again at once.
   game.Run(2);
-  Add("d");
-  EXPECT_EQ(Shown(0), "d");
+  Add("e");
+  EXPECT_EQ(Shown(0), "e");
 }
 
 TEST_F(WaitlistManagerTest, WaitsForItsScene) {
