@@ -274,10 +274,11 @@ TEST_F(PeopleInATournament, WatchTheFinalToItsEnd) {
     Person& first = *finalists[0];
     people->Wait([&] { return first.now.rank > 0 || isOver(first); });
     int64_t before = first.Account().coins;
+    int place = first.now.rank;
     if (!isOver(first)) {
       first.Leave();
       people->Pass(5);
-      EXPECT_GT(first.Account().coins, before) << "the prize of place " << first.now.rank;
+      EXPECT_EQ(first.Account().coins > before, place <= 2) << "the prize of place " << place;
     }
     EXPECT_TRUE(people->Wait([&] { return All(isOver); })) << "it stands still";
     people->Pass(5);
