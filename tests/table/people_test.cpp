@@ -278,7 +278,7 @@ TEST_F(PeopleInATournament, WatchTheFinalToItsEnd) {
     if (!isOver(first)) {
       first.Leave();
       people->Pass(5);
-      EXPECT_EQ(first.Account().coins > before, place <= 2) << "the prize of place " << place;
+      EXPECT_EQ(first.Account().coins > before, place <= 3) << "the prize of place " << place;
     }
     EXPECT_TRUE(people->Wait([&] { return All(isOver); })) << "it stands still";
     people->Pass(5);
