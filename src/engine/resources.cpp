@@ -40,7 +40,7 @@ std::string FindFolder() {
     SDL_free(base);
   }
   for (const std::string& folder :
-       {besideProgram + "assets/", std::string("assets/"), besideProgram + "../assets/"}) {
+       {besideProgram + "assets/", besideProgram + "../assets/", std::string("assets/")}) {
     std::error_code error;
     if (std::filesystem::is_directory(folder, error)) return folder;
   }

@@ -59,11 +59,11 @@ void ClubResultNode::ShowGame(const ClubChatScrollData& line, bool isTeam) {
   YrHelper::UpdateLocalPosY(*details, kRestY);
   modeIcon->SetSprite(isTeam && line.roomCost > 0 ? "Sprites/social/stat_team" : "Sprites/look/vs");
   bet->Owner().SetActive(line.roomCost > 0);
-  bet->SetText(NumberFormatter::ToSimpleK(line.roomCost) + " " + locale.GetLocaleString("BET"));
+  bet->SetText(locale.GetLocaleString("BET") + " " + NumberFormatter::ToSimpleK(line.roomCost));
   roomType->SetText(line.gameType == wire::GameType::SnakeAndLadder
                         ? locale.GetLocaleString("SNAKES_LADDERS")
-                        : locale.GetLocaleRoomType(line.roomType) + " " +
-                              locale.GetLocaleString("MODE"));
+                        : locale.GetLocaleString("MODE") + ": " +
+                              locale.GetLocaleRoomType(line.roomType));
 }
 
 void ClubResultNode::Onclick_More() {

@@ -18,8 +18,9 @@ void ClubLeagueBadge::Show(wire::ClubLeague league) {
   ClubLeagueColors colors = ClubLeagueManager::GetLeagueTextColor(league);
   TextStyle style = tier->Style();
   style.color = colors.top;
-  style.lowerColor = colors.bottom;
-  style.outlineColor = colors.outline;
+  // The outline's own colour is that of the letters: a small name would melt into it.
+  style.lowerColor = Lerp(colors.top, colors.bottom, 0.5f);
+  style.outlineColor = colors.shadow;
   style.shadowColor = colors.shadow;
   tier->SetStyle(style);
 }
