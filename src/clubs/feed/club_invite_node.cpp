@@ -12,6 +12,7 @@
 #include "lobby/table_manager.h"
 #include "rules/game_configuration.h"
 #include "table/game_manager.h"
+#include "wire/table/game_name.h"
 
 namespace game {
 namespace {
@@ -29,9 +30,7 @@ void ClubInviteNode::Show(const ClubChatScrollData& line) {
   line_ = line;
   auto& locale = The<LocaleManager>();
   spinner->SetActive(false);
-  std::string game = line.gameType == wire::GameType::SnakeAndLadder
-                         ? locale.GetLocaleString("SNAKES_LADDERS")
-                         : locale.GetLocaleRoomType(line.roomType);
+  std::string game = locale.GetLocaleString(wire::GameNameTag(line.gameType, line.roomType));
   message->SetText(InOrder(locale.GetLocaleReplace("CLUB_GAME_INVITE_MESSAGE", "GAME_TYPE", game,
                                                    "NAME", characters::Isolated(line.name))));
   code->SetText(locale.GetLocaleString("JOIN_CODE") + ": " + line.roomID);

@@ -9,6 +9,7 @@
 #include "foundation/yr_time.h"
 #include "services/ads_manager.h"
 #include "table/game_manager.h"
+#include "wire/table/game_name.h"
 
 namespace game {
 namespace {
@@ -101,7 +102,7 @@ void MatchingLayer::InitForTeamup(const std::string& teamCode, wire::RoomType ro
 }
 
 void MatchingLayer::ShowGameKind() {
-  modeName->SetTag(rules::RoomNameTag(game_.roomType));
+  modeName->SetTag(wire::GameNameTag(game_.gameType, game_.roomType));
   board->SetSprite(BoardSprite(game_.gameType));
   bool duel = game_.PlayerCount() == 2;
   pawns2->SetActive(duel);
