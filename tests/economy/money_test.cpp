@@ -4,10 +4,11 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <cstring>
 #include <map>
 #include <optional>
 #include <random>
-#include <regex>
+#include <string>
 
 #include "account/ready_dices.h"
 #include "economy/modals.h"
@@ -138,9 +139,16 @@ class Spender {
                                                     {"CKM", "400"},
                                                     {"CGM", "400"}};
     for (const auto& [key, value] : riches) {
-      text = std::regex_replace(
-          text, std::regex("\"" + std::string(key) + "\":(\\d+|\\[[^\\]]*\\])([,}])"),
-          "\"" + std::string(key) + "\":" + value + "$2", std::regex_constants::format_first_only);
+      std::string name = "\"" + std::string(key) + "\":";
+      size_t from = text.find(name);
+      // Others may have the same key for something else.
+      while (from != text.npos && !std::strchr("[0123456789", text[from + name.size()])) {
+        from = text.find(name, from + 1);
+      }
+      if (from == text.npos) continue;
+      from += name.size();
+      size_t end = text[from] == '[' ? text.find(']', from) + 1 : text.find_first_of(",}", from);
+      text.replace(from, end - from, value);
     }
     engine::files::Write(file, text);
   }
