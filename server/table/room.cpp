@@ -21,8 +21,8 @@ constexpr int kSeatOrder[] = {0, 2, 1, 3};
 // People have a moment to come before bots do.
 constexpr float kFirstBot = 3;
 constexpr float kPartnerBot = 30;
-// Everybody sees who has come, and the bets fly into the pool.
-constexpr double kMatched = 4.5;
+// Everybody sees who has come, and the bets fly into the pool. Then clients show the board.
+constexpr double kMatched = 3.6;
 constexpr double kPrivateStart = 1;
 
 wire::Spectator SpectatorOf(const Guest& guest) {
