@@ -71,7 +71,7 @@ const Examples start = {
            engine::Instantiate(engine::resources::FindTemplate("Prefabs/Start/GameCodePanel"),
                                engine::World::Current()->FindByTag("ModalLayer"));
        panel.Get<game::GameCodePanel>()->SetGameCode("48213", GameMode::Private,
-                                                     wire::RoomType::Classic);
+                                                     wire::GameType::Ludo, wire::RoomType::Classic);
      }},
 };
 

@@ -42,5 +42,17 @@ TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   EXPECT_FALSE(game.Get<Button>("GameCodePanel/startBtn").IsInteractable());
 }
 
+// It has no rooms; what is played is the game itself.
+TEST_F(StartRoad, ATableOfSnakesAndLaddersSaysSo) {
+  modals::OpenSnakeLadderGameStartModal();
+  Pass(0.6f);
+  game.Tap("tab2");
+  game.Tap("startBtn");
+  ASSERT_TRUE(Wait([this] { return game.IsShown("GameCodePanel"); }, 60));
+  EXPECT_TRUE(game.Shows("Mode: Snakes and Ladders"));
+  EXPECT_TRUE(game.Shows("Snakes and Ladders"));
+  EXPECT_TRUE(game.Shows("Bet " + std::to_string(games.gameConfiguration->roomCost)));
+}
+
 }  // namespace
 }  // namespace game

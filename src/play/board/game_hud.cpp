@@ -15,6 +15,7 @@
 #include "play/modals.h"
 #include "social/modals.h"
 #include "table/table.h"
+#include "wire/table/game_name.h"
 
 namespace game {
 namespace {
@@ -57,22 +58,26 @@ void GameHud::LocChange() {
 // --- What is played for ---
 
 void GameHud::UpdateInfo(const rules::GameConfiguration& game) {
-  std::string room = Text(rules::RoomNameTag(game.roomType));
+  std::string name = Text(wire::GameNameTag(game.gameType, game.roomType));
   std::string bet = NumberFormatter::ToSimpleK(game.roomCost);
   bool free = game.roomCost == 0;
   SetWinAmount(1, game.WinAmount(1));
   SetWinAmount(2, game.WinAmount(2));
   if (free) rank1Wrapper->SetActive(false);
-  variationName->SetText(room);
+  variationName->SetText(name);
   betAmount->SetText(free ? Text("FREE") : bet);
   std::string price = Text("BET") + " " + bet;
-  // Without prizes the line has the place for itself; some rooms have no name either.
-  std::string line = free ? room : room.empty() ? price : room + "  ·  " + price;
   bool hasPrizes = rank1Wrapper->IsActiveSelf() || rank2Wrapper->IsActiveSelf();
+  // The name of a game is longer than that of a room, and leaves the bet its place by the prize.
+  bool isBetBelow = hasPrizes && game.gameType == wire::GameType::SnakeAndLadder;
+  betLine->Owner().SetActive(isBetBelow);
+  betLine->SetText(price);
+  // Some rooms have no name.
+  std::string line = free || isBetBelow ? name : name.empty() ? price : name + "  ·  " + price;
   gameLine->SetText(hasPrizes ? line : "");
   plainLine->SetText(hasPrizes ? "" : line);
   prizes->SetActive(!line.empty() || !game.lbEventId.empty());
-  variation->SetActive(!room.empty());
+  variation->SetActive(!name.empty());
   isTeamup->SetTag(game.IsTeamup() ? "YES" : "NO");
   row4->SetActive(false);
   timer->SetActive(false);

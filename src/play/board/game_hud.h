@@ -42,8 +42,8 @@ class GameHud : public HudScreen {
 
   Ref<Object> prizes, rank1Wrapper, rank2Wrapper, variation, gemContainer, settingsBtn, infoBtn,
       tooltip, row4;
-  Ref<Label> winnerAmount, runnerupAmount, gameLine, plainLine, variationName, betAmount, isTeamup,
-      gemCount;
+  Ref<Label> winnerAmount, runnerupAmount, gameLine, plainLine, betLine, variationName, betAmount,
+      isTeamup, gemCount;
   Ref<Label> roundLabel, round;
   Ref<Image> back;
   Ref<SpectatorHud> spectatorHud;
@@ -61,13 +61,14 @@ class GameHud : public HudScreen {
       Needs<&GameHud::rank1Wrapper>, Needs<&GameHud::rank2Wrapper>, Needs<&GameHud::gemContainer>,
       Needs<&GameHud::settingsBtn>, Needs<&GameHud::infoBtn>, Needs<&GameHud::tooltip>,
       Needs<&GameHud::row4>, Needs<&GameHud::winnerAmount>, Needs<&GameHud::runnerupAmount>,
-      Needs<&GameHud::gameLine>, Needs<&GameHud::variationName>, Needs<&GameHud::betAmount>,
-      Needs<&GameHud::isTeamup>, Needs<&GameHud::gemCount>, Needs<&GameHud::roundLabel>,
-      Needs<&GameHud::round>, Needs<&GameHud::back>, Needs<&GameHud::spectatorHud>,
-      Needs<&GameHud::spectatorTooltip>, Needs<&GameHud::timerTooltip>, Needs<&GameHud::timer>,
-      Needs<&GameHud::timerFill>, Needs<&GameHud::timerText>, Tap<&GameHud::OnExitGame>,
-      Tap<&GameHud::OnOpenProfileSettings>, Tap<&GameHud::OpenGemStore>,
-      Tap<&GameHud::OpenInfoTooltip>, Tap<&GameHud::OnClickLiveBtn>, Tap<&GameHud::OnClickTimer>);
+      Needs<&GameHud::gameLine>, Needs<&GameHud::betLine>, Needs<&GameHud::variationName>,
+      Needs<&GameHud::betAmount>, Needs<&GameHud::isTeamup>, Needs<&GameHud::gemCount>,
+      Needs<&GameHud::roundLabel>, Needs<&GameHud::round>, Needs<&GameHud::back>,
+      Needs<&GameHud::spectatorHud>, Needs<&GameHud::spectatorTooltip>,
+      Needs<&GameHud::timerTooltip>, Needs<&GameHud::timer>, Needs<&GameHud::timerFill>,
+      Needs<&GameHud::timerText>, Tap<&GameHud::OnExitGame>, Tap<&GameHud::OnOpenProfileSettings>,
+      Tap<&GameHud::OpenGemStore>, Tap<&GameHud::OpenInfoTooltip>, Tap<&GameHud::OnClickLiveBtn>,
+      Tap<&GameHud::OnClickTimer>);
 };
 
 }  // namespace game

@@ -103,7 +103,7 @@ void SeatedBoard<View>::ShowCode() {
       table_->gameState == rules::GameState::Matching && game.gameMode == rules::GameMode::Private;
   codePanel_->Owner().SetActive(waits);
   if (!waits) return;
-  codePanel_->SetGameCode(data.roomId, game.gameMode, game.roomType);
+  codePanel_->SetGameCode(data.roomId, game.gameMode, game.gameType, game.roomType);
   codePanel_->ToggleStartBtn(!game.IsTeamup() && data.GetPlayers().size() > 1);
 }
 

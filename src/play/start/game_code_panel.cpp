@@ -11,11 +11,11 @@
 #include "foundation/locale_manager.h"
 #include "foundation/yr_helper.h"
 #include "play/modals.h"
-#include "rules/game_configuration.h"
 #include "social/club_manager.h"
 #include "social/friend_list_type.h"
 #include "social/modals.h"
 #include "table/game_manager.h"
+#include "wire/table/game_name.h"
 
 namespace game {
 namespace {
@@ -48,13 +48,13 @@ void GameCodePanel::UpdateOnlineCount() {
 }
 
 void GameCodePanel::SetGameCode(const std::string& code, wire::GameMode mode,
-                                wire::RoomType roomType) {
+                                wire::GameType gameType, wire::RoomType roomType) {
   gameMode = mode;
   gameCode->SetText(code);
   auto& locale = The<LocaleManager>();
-  std::string room = locale.GetLocaleString(rules::RoomNameTag(roomType));
-  if (mode == wire::GameMode::Teamup) room += "(" + locale.GetLocaleString("TEAM_UP") + ")";
-  if (gameModeText) gameModeText->SetText(locale.GetLocaleString("MODE") + ": " + room);
+  std::string game = locale.GetLocaleString(wire::GameNameTag(gameType, roomType));
+  if (mode == wire::GameMode::Teamup) game += "(" + locale.GetLocaleString("TEAM_UP") + ")";
+  if (gameModeText) gameModeText->SetText(locale.GetLocaleString("MODE") + ": " + game);
   for (const Ref<ShareBtn>& button : shareBtns) button->Init(wire::DeepLinkType::GameInvite);
   if (threeBtnView) YrHelper::ShowCorrectThreeBtnView(*threeBtnView);
 }

@@ -17,7 +17,8 @@ using namespace engine;
 // share it, and the button that begins without those who are missing.
 class GameCodePanel : public Component {
  public:
-  void SetGameCode(const std::string& code, wire::GameMode gameMode, wire::RoomType roomType);
+  void SetGameCode(const std::string& code, wire::GameMode gameMode, wire::GameType gameType,
+                   wire::RoomType roomType);
   void ToggleStartBtn(bool activate) { startBtn->SetInteractable(activate); }
   void StartClicked();
   void ShareClicked();
