@@ -83,7 +83,7 @@ wire::UserPayload NewPlayer(int number) {
   // Codes that are typed to name a friend have eight characters.
   std::string digits = std::string(4 - std::min<size_t>(4, text.size()), '0') + text;
   wire::UserPayload user{.userId = text,
-                         .name = "Player " + text,
+                         .name = "Pawn " + text,
                          .gameCode = "PAWN" + digits,
                          .avatarId = "avatar_" + std::to_string(1 + number % 24),
                          .countrCode = "NL"};
