@@ -113,6 +113,7 @@ const Examples friends = {
      [] {
        FillFriends();
        The<FriendsManager>().fbFriends.clear();
+       The<FriendsManager>().friendsActive = 1;
        OpenList(FriendListType::Challenge, "INVITE");
      }},
     {"FriendScrollItem",

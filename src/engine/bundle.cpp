@@ -24,12 +24,6 @@ std::shared_ptr<const Bundle> Bundle::Open(std::string name, std::string archive
   return bundle;
 }
 
-std::vector<std::string> Bundle::Files() const {
-  std::vector<std::string> names;
-  for (const auto& [name, content] : files_) names.push_back(name);
-  return names;
-}
-
 BundleFiles::const_iterator Bundle::Find(std::string_view file) const {
   if (auto exact = files_.find(file); exact != files_.end()) return exact;
   for (auto at = files_.begin(); at != files_.end(); ++at) {

@@ -5,7 +5,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/bundle_archive.h"
 #include "engine/sound.h"
@@ -25,7 +24,6 @@ class Bundle {
   static std::shared_ptr<const Bundle> Open(std::string name, std::string archive);
 
   const std::string& Name() const { return name_; }
-  std::vector<std::string> Files() const;
   std::optional<std::string_view> Read(std::string_view file) const;
   Sprite FindSprite(std::string_view file) const;
   Sound FindSound(std::string_view file) const;

@@ -25,7 +25,6 @@ void BottomMenu::OnCreated() {
   ListenWhileShown("hud-update", this, &BottomMenu::SetRewardsNotifIcon);
   ListenWhileShown("hud-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("dice-notif-update", this, &BottomMenu::SetDiceNotif);
-  ListenWhileShown("hud-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("free-boost-claim", this, &BottomMenu::DisableShopNotif);
   ListenWhileShown("new-message-notif", this, &BottomMenu::UpdateNotifIcon);
 }
