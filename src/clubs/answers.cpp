@@ -316,8 +316,8 @@ void OnClubLeague(const wire::ClubLeagueMember& standings) {
   league.OnClubLeagueMember(standings);
   auto& membership = CurrentUser().clubData;
   if (!membership) return;
-  double now = static_cast<double>(YRTime::UnixTimeNow());
-  membership->LeagueTimeLeft = static_cast<float>(now + standings.ClubLeagueTimeLeft);
+  double now = double(YRTime::UnixTimeNow());
+  membership->LeagueTimeLeft = float(now + standings.ClubLeagueTimeLeft);
   membership->clubLeague = standings.currentLeague;
 }
 

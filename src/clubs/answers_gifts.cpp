@@ -109,7 +109,7 @@ void OnOffers(const wire::GetClubOfferDonationAck& answer) {
 }
 
 int PointsForGifts(const UserData& player) {
-  int league = player.clubData ? static_cast<int>(player.clubData->clubLeague) : 0;
+  int league = player.clubData ? int(player.clubData->clubLeague) : 0;
   const int32_t* points = The<ConfigManager>().GetClubLeagueConfig().minClubPoints.Get(
       std::to_string(std::max(league, 1)));
   return points ? *points : 0;

@@ -45,7 +45,7 @@ constexpr Tier kTiers[] = {
 
 // None for a tier that does not exist.
 const Tier* Find(wire::ClubLeague league) {
-  auto index = static_cast<size_t>(league);
+  auto index = size_t(league);
   return index < std::size(kTiers) ? &kTiers[index] : nullptr;
 }
 
@@ -77,7 +77,7 @@ const wire::ClubLeagueData* ClubLeagueManager::GetLeagueData(std::string_view cl
 }
 
 int32_t ClubLeagueManager::GetTimeLeft() const {
-  return static_cast<int32_t>(leagueEndTime - YRTime::UnixTimeNow());
+  return int32_t(leagueEndTime - YRTime::UnixTimeNow());
 }
 
 std::string ClubLeagueManager::GetTimeText(bool isShort) const {
@@ -127,7 +127,7 @@ void ClubLeagueManager::TakeMembers(const wire::ClubLeagueMember& answer) {
     if (!membership || club.clubCode != membership->clubCode) continue;
     selfData = club;
     membership->rank = i + 1;
-    The<ClubManager>().SetSelfClubPoints(static_cast<int>(club.clubPoints));
+    The<ClubManager>().SetSelfClubPoints(int(club.clubPoints));
   }
 }
 
@@ -135,7 +135,7 @@ void ClubLeagueManager::OnClubLeagueMember(const wire::ClubLeagueMember& answer)
   retryCount_ = 0;
   CancelRepeat(kPoll);
   currLeague = answer.currentLeague;
-  leagueEndTime = YRTime::UnixTimeNow() + static_cast<int64_t>(answer.ClubLeagueTimeLeft);
+  leagueEndTime = YRTime::UnixTimeNow() + int64_t(answer.ClubLeagueTimeLeft);
   if (!answer.members.empty()) TakeMembers(answer);
   lastResult_ = answer.lastResult;
   if (answer.coins >= 0 || answer.gems >= 0) ShowResult(answer);
@@ -149,9 +149,8 @@ void ClubLeagueManager::ShowResult(const wire::ClubLeagueMember& answer) {
     player->Expect(std::max(answer.coins, 0), std::max(answer.gems, 0));
   }
   The<WaitlistManager>().AddNewWaitlist(
-      [gems = answer.gems, coins = answer.coins, rank = last.rank,
-       oldLeague = static_cast<int>(last.league),
-       newLeague = static_cast<int>(answer.currentLeague)] {
+      [gems = answer.gems, coins = answer.coins, rank = last.rank, oldLeague = int(last.league),
+       newLeague = int(answer.currentLeague)] {
         modals::OpenClubLeagueResultModal(gems, coins, oldLeague, newLeague, rank);
       },
       WaitlistType::None);

@@ -19,15 +19,15 @@ void ShowLeagueResult(const wire::Box<wire::ClubLeagueResult>& result) {
   if (!result || result->coins == -1 || result->gems == -1) return;
   CurrentUser().Expect(result->coins, result->gems);
   ShowInLobby(WaitlistType::DiceReceive, [result = *result] {
-    modals::OpenClubLeagueResultModal(result.gems, result.coins, static_cast<int>(result.oldLeague),
-                                      static_cast<int>(result.league), result.rank);
+    modals::OpenClubLeagueResultModal(result.gems, result.coins, int(result.oldLeague),
+                                      int(result.league), result.rank);
   });
 }
 
 const Hearer takeClub(playerFetched, [](const wire::UserPayload& payload) {
   if (const auto& club = payload.userClubData) {
     auto& league = The<ClubLeagueManager>();
-    league.SetLeagueEndTime(YRTime::UnixTimeNow() + static_cast<int64_t>(club->LeagueTimeLeft));
+    league.SetLeagueEndTime(YRTime::UnixTimeNow() + int64_t(club->LeagueTimeLeft));
     league.SetCurrentLeague(club->clubLeague);
     league.SetLeaderBoardRefreshTime(club->LBRefreshTime);
     // It may have given up asking while there was no connection.

@@ -34,8 +34,8 @@ void BaseModal::Show() {
     animator->SetBool("ExitReady", false);
   } else {
     if (darkBackground) darkBackground->SetAlpha(kDimmed);
-    int height = static_cast<int>(World::Current()->ScreenPixels().y);
-    Panel().SetLocalPosition({0, static_cast<float>(height / 2)});
+    int height = int(World::Current()->ScreenPixels().y);
+    Panel().SetLocalPosition({0, float(height / 2)});
     SlideTo(0, 0.45f, Ease::kOutBack, &BaseModal::ShowDone);
   }
   StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);

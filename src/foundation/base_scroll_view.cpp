@@ -45,13 +45,13 @@ void BaseScrollView::OnUpdate() {
 bool BaseScrollView::LacksLowestRow() const {
   if (!CountsFromEnd() || firstDataIndex == 0) return false;
   float hiddenBelow = EntriesHeight() - ScrollOffset() - ViewHeight();
-  return hiddenBelow < itemHeight * static_cast<float>(firstDataIndex);
+  return hiddenBelow < itemHeight * float(firstDataIndex);
 }
 
 void BaseScrollView::FollowScroll() {
   if (activeScrollItems.empty()) return;
   float offset = std::max(ScrollOffset(), 0.0f);
-  int steps = StepsTo(static_cast<int>(offset / itemHeight));
+  int steps = StepsTo(int(offset / itemHeight));
   UpdateScrollItems(std::abs(steps), steps > 0);
   lastContentCheckPosY = offset;
 }

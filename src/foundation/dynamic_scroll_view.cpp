@@ -17,7 +17,7 @@ constexpr float kNearBottom = 0.1f;
 }  // namespace
 
 float DynamicScrollView::PointOf(int entry) const {
-  float middle = itemHeight * (static_cast<float>(entry) + 0.5f);
+  float middle = itemHeight * (float(entry) + 0.5f);
   return bottomToTop ? middle - std::max(EntriesHeight(), ViewHeight()) : -middle;
 }
 
@@ -32,15 +32,15 @@ bool DynamicScrollView::HasReachedBottom() const {
 
 int DynamicScrollView::GetMyCardPos(int cardPos) const {
   if (cardPos == -1 || itemHeight <= 0) return -1;
-  int first = static_cast<int>(std::ceil(scrollContent->LocalPosition().y / itemHeight));
-  int visible = static_cast<int>(std::ceil(ViewHeight() / itemHeight));
+  int first = int(std::ceil(scrollContent->LocalPosition().y / itemHeight));
+  int visible = int(std::ceil(ViewHeight() / itemHeight));
   if (first > cardPos) return 0;
   return first + visible <= cardPos ? 1 : -1;
 }
 
 void DynamicScrollView::ScrollToCard(int cardPos) {
   if (!HasInitialized()) return;
-  float above = itemHeight * static_cast<float>(std::clamp(cardPos, 0, EntryCount()) - 1);
+  float above = itemHeight * float(std::clamp(cardPos, 0, EntryCount()) - 1);
   bool fromTop = !bottomToTop || scrollToBottom;
   float end = std::max(EntriesHeight() - ViewHeight(), 0.0f);
   float target = fromTop ? std::clamp(above, 0.0f, end) : scrollContent->Size().y - above;

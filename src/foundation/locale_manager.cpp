@@ -65,7 +65,7 @@ Lang LanguageOfPhone() {
 }
 
 void StoreLanguage(Lang lang) {
-  YRPlayerPrefs::SetInt(Prefs::CurrLang, static_cast<int32_t>(lang));
+  YRPlayerPrefs::SetInt(Prefs::CurrLang, int32_t(lang));
   YRPlayerPrefs::Flush();
 }
 
@@ -75,7 +75,7 @@ bool IsLatinLetter(char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 
 
 void LocaleManager::OnCreated() {
   Singleton::OnCreated();
-  constexpr auto kNone = static_cast<int32_t>(Lang::Null);
+  constexpr auto kNone = int32_t(Lang::Null);
   int32_t stored = YRPlayerPrefs::GetInt(Prefs::CurrLang, kNone);
   if (stored != kNone) {
     currLang = LanguageOf(static_cast<Lang>(stored)).lang;

@@ -31,7 +31,7 @@ void PooledScrollView::SetData(ScrollEntries data) {
   firstDataIndex = 0;
   lastDataIndex = -1;
   if (itemHeight > 0) {
-    lastDataIndex = static_cast<int>(ViewHeight() / itemHeight) + EXTRA_SAFE_ITEM - 1;
+    lastDataIndex = int(ViewHeight() / itemHeight) + EXTRA_SAFE_ITEM - 1;
   }
   Arrange();
   if (scrollArea) scrollArea->StopMovement();

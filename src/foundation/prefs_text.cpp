@@ -49,7 +49,7 @@ std::optional<Value> ReadNumber(std::string_view text) {
 }
 
 std::optional<Value> ReadBool(std::string text) {
-  for (char& c : text) c = c >= 'A' && c <= 'Z' ? static_cast<char>(c + 'a' - 'A') : c;
+  for (char& c : text) c = c >= 'A' && c <= 'Z' ? char(c + 'a' - 'A') : c;
   if (text != "true" && text != "false") return std::nullopt;
   return text == "true";
 }

@@ -28,7 +28,7 @@ void SimpleScrollView::SetData(ScrollEntries data) {
   scrollData = std::move(data);
   if (!viewRect) return;
   firstDataIndex = 0;
-  lastDataIndex = static_cast<int>(scrollContent->ChildCount()) - 1;
+  lastDataIndex = int(scrollContent->ChildCount()) - 1;
   Arrange();
   if (scrollArea) scrollArea->StopMovement();
   scrollContent->SetLocalPosition({});

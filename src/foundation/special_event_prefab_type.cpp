@@ -9,7 +9,7 @@ std::string_view NameOf(SpecialEventPrefabType type) {
       {"KTMTeaserModal", "KTMGameModal", "KTMRewardModal", "KTMRulesModal", "KTMLobbyTile",
        "KTMLobbyIcon", "KTMEventTile", "KTMAmmoSale", "KTMRPPurchase", "KTMAmmoPurchase",
        "KTMRPPurchaseSuccess", "KTMAmmoSaleIcon", "KTMProgressBarTop"});
-  auto index = static_cast<size_t>(type);
+  auto index = size_t(type);
   return index < kNames.size() ? kNames[index] : std::string_view();
 }
 

@@ -6,7 +6,7 @@
 namespace game {
 
 bool WaitListRequirement::IsTimeReady() const {
-  int64_t now = static_cast<int64_t>(World::Current()->Now()) * 1000;
+  int64_t now = int64_t(World::Current()->Now()) * 1000;
   return now - startTime > waitInSecs * 1000;
 }
 

@@ -74,7 +74,7 @@ bool WaitlistManager::HasOffer() const {
 }
 
 int WaitlistManager::GetCountByType(WaitlistType type) const {
-  return static_cast<int>(
+  return int(
       std::ranges::count_if(waitingList_, [&](const auto& entry) { return entry->IsType(type); }));
 }
 

@@ -12,7 +12,7 @@ std::string YrHelper::GetUntilOrEmpty(std::string_view text, std::string_view st
 
 std::string YrHelper::GetTextThreeDotFormat(std::string_view text, int limit) {
   if (limit <= 3) return "...";
-  if (characters::Count(text) <= static_cast<size_t>(limit)) return std::string(text);
+  if (characters::Count(text) <= size_t(limit)) return std::string(text);
   return std::string(characters::First(text, limit - 1)) + "...";
 }
 

@@ -74,7 +74,7 @@ bool YrLangHelper::IsFastChat(std::string_view text) {
 
 std::string YrLangHelper::GetISOCodeFromSystemLanguage() {
   std::string code = World::Current()->phone->device->Language();
-  for (char& c : code) c = c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c;
+  for (char& c : code) c = c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c;
   for (const auto& other : kOtherCodes) {
     if (code == other.phone) code = other.table;
   }

@@ -44,7 +44,7 @@ void CurrencyCounter::FlyUpTo(int64_t owned) {
 
 void CurrencyCounter::Show(int64_t value) {
   shown_ = value;
-  amount->SetText(NumberFormatter::ToSimpleK(static_cast<double>(value)));
+  amount->SetText(NumberFormatter::ToSimpleK(double(value)));
 }
 
 }  // namespace game

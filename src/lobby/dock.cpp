@@ -25,22 +25,22 @@ void Dock::OnCreated() {
     rest_.push_back(
         {button->Find("icon")->AnchoredPosition().y, button->Find("text")->AnchoredPosition().y});
   }
-  Place(static_cast<float>(first));
+  Place(float(first));
 }
 
 void Dock::GlideTo(int button) {
   glide_ = Change(
-               *this, [this] { return at_; }, [this](float at) { Place(at); },
-               static_cast<float>(button), kGlideSeconds)
+               *this, [this] { return at_; }, [this](float at) { Place(at); }, float(button),
+               kGlideSeconds)
                .SetEase(Ease::kOutCubic);
 }
 
 void Dock::Place(float at) {
   at_ = at;
-  float width = 1 / static_cast<float>(buttons.size());
+  float width = 1 / float(buttons.size());
   highlight->SetAnchors({at * width, 0}, {(at + 1) * width, 1});
   for (size_t i = 0; i < buttons.size(); ++i) {
-    float raised = std::max(0.0f, 1 - std::abs(static_cast<float>(i) - at));
+    float raised = std::max(0.0f, 1 - std::abs(float(i) - at));
     Object& icon = *buttons[i]->Find("icon");
     icon.SetScale(1 + kIconGrowth * raised);
     MoveTo(icon, rest_[i].icon + kIconRise * raised);

@@ -56,7 +56,7 @@ void ClearIdentity(std::initializer_list<Prefs::Key> keys) {
 
 // A player who comes another way than last time gets the first dice lesson anew.
 void RememberLoginMethod(LoginType type) {
-  int method = static_cast<int>(type);
+  int method = int(type);
   if (YRPlayerPrefs::GetInt(Prefs::PreviousLoginMethod, -1) == method) return;
   YRPlayerPrefs::SetInt(Prefs::EligibleForDiceRewardTutorial, -1);
   YRPlayerPrefs::SetInt(Prefs::PreviousLoginMethod, method);

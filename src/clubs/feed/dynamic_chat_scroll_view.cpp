@@ -79,7 +79,7 @@ void DynamicChatScrollView::KeepPlace(int entries) {
   firstDataIndex += entries;
   lastDataIndex += entries;
   Arrange();
-  Vec2 moved{0, itemHeight * static_cast<float>(entries)};
+  Vec2 moved{0, itemHeight * float(entries)};
   scrollContent->SetLocalPosition(scrollContent->LocalPosition() - moved);
   FillSlots();
   FollowScroll();

@@ -21,8 +21,8 @@ constexpr int64_t kDaysToKeepPoints = 4;
 
 // A season of the club league has seven days, however long it takes.
 int64_t DaysInClub(const UserData& player) {
-  auto day = static_cast<int64_t>(player.clubLeagueDuration / 7);
-  int64_t stay = YRTime::UnixTimeNow() - static_cast<int64_t>(player.clubData->ClubJoinTime);
+  auto day = int64_t(player.clubLeagueDuration / 7);
+  int64_t stay = YRTime::UnixTimeNow() - int64_t(player.clubData->ClubJoinTime);
   return day > 0 ? stay / day : 0;
 }
 
@@ -35,7 +35,7 @@ void ClubLeaveModal::Initialize() {
   pointsLine->SetActive(concernsPoints);
   if (!concernsPoints) return message->SetTag("LEAVE_CLUB_SURE");
   bool keepsPoints = DaysInClub(player) >= kDaysToKeepPoints;
-  std::string all = NumberFormatter::ToSimpleK(static_cast<double>(player.clubData->clubPoints));
+  std::string all = NumberFormatter::ToSimpleK(double(player.clubData->clubPoints));
   message->SetTag(keepsPoints ? "CLUB_LEAVE_INFO_2" : "CLUB_LEAVE_INFO_1");
   points->SetText((keepsPoints ? all : "0") + "/" + all);
 }

@@ -23,7 +23,7 @@ void ClubLastLeagueModal::Initialize(const wire::ClubLeagueLastResult& clr) {
   bool tookPart = !isNone && clr.rank < kTookNoPart;
   bool hasEarned = tookPart && clr.selfClubPoints >= MinClubPoints(config, clr.league);
   wire::ClubReward prize = hasEarned ? ClubPrize(config, clr.league, clr.rank) : wire::ClubReward();
-  clubScore->SetText(NumberFormatter::ToSimpleK(static_cast<double>(clr.clubPoints)));
+  clubScore->SetText(NumberFormatter::ToSimpleK(double(clr.clubPoints)));
   selfScore->SetText(NumberFormatter::ToSimpleK(clr.selfClubPoints));
   coins->SetText(NumberFormatter::ToSimpleK(prize.coins));
   gems->SetText(NumberFormatter::ToSimpleK(prize.gems));

@@ -34,7 +34,7 @@ void ClubLeaguePrizeItem::Initialize(wire::ClubLeague tier, const wire::ClubRewa
 
 void ClubLeaguePrizeItem::OnClickInfo() {
   The<AudioManager>().PlayEffect("click");
-  modals::OpenClubLeaguePrizeInfoModal(static_cast<int>(league_) - 1);
+  modals::OpenClubLeaguePrizeInfoModal(int(league_) - 1);
 }
 
 // --- All tiers, and the rules ---
@@ -65,7 +65,7 @@ void ClubLeagueInfoModal::ShowPrizes() {
 
 void ClubLeagueInfoModal::OnPage(int page) {
   for (int i = 0; i < std::ssize(dots); ++i) {
-    PageIndicator& dot = *dots[static_cast<size_t>(i)];
+    PageIndicator& dot = *dots[size_t(i)];
     i == page ? dot.ActiveTransition() : dot.InactiveTransition();
   }
   prevBtn->SetActive(page > 0);

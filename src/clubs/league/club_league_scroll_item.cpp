@@ -28,7 +28,7 @@ void ClubLeagueScrollItem::SetInfo(const wire::ClubLeagueData* club, int place) 
   clubName->SetLangText(club->clubName);
   points->SetText(NumberFormatter::WithThousands(club->clubPoints));
   badge->SetBadgeIconByID(club->badgeID);
-  auto zone = static_cast<size_t>(club->zone);
+  auto zone = size_t(club->zone);
   if (zone < zones.size()) zones[zone]->SetActive(true);
   if (rank && zone < zoneColors.size()) rank->SetColor(zoneColors[zone]);
 }

@@ -57,7 +57,7 @@ void ClubLeagueSubPage::Draw() {
   }
   for (size_t i = 0; i < podium.size() + rows_.size(); ++i) {
     auto& item = i < podium.size() ? podium[i] : rows_[i - podium.size()];
-    item->SetInfo(i < clubs.size() ? clubs[i].get() : nullptr, static_cast<int>(i));
+    item->SetInfo(i < clubs.size() ? clubs[i].get() : nullptr, int(i));
     item->Owner().SetActive(i < podium.size() + rowCount);
   }
   // New rows have no places yet.
@@ -90,8 +90,7 @@ void ClubLeagueSubPage::UpdateTimeLeft() {
   int left = The<ClubLeagueManager>().GetTimeLeft();
   float season = CurrentUser().clubLeagueDuration;
   timer->SetText(TimeLeft());
-  timerFill->SetFillAmount(season > 0 ? std::clamp(static_cast<float>(left) / season, 0.0f, 1.0f)
-                                      : 0);
+  timerFill->SetFillAmount(season > 0 ? std::clamp(float(left) / season, 0.0f, 1.0f) : 0);
   if (left < 0) spinner->SetActive(true);
 }
 

@@ -38,7 +38,7 @@ void Kick(const std::string& userId) {
 const int32_t* PointsToStay() {
   const auto& club = The<ClubManager>().clubData;
   if (!club || club->kickLogic != 1) return nullptr;
-  auto league = static_cast<int>(The<ClubLeagueManager>().GetCurrentLeague());
+  auto league = int(The<ClubLeagueManager>().GetCurrentLeague());
   return The<ConfigManager>().GetClubLeagueConfig().minClubPoints.Get(std::to_string(league));
 }
 

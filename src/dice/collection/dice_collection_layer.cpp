@@ -31,7 +31,7 @@ constexpr NewDiceInfoType kKinds[] = {NewDiceInfoType::Basic, NewDiceInfoType::C
                                       NewDiceInfoType::Special};
 
 // Two tabs stand in one view, and three in the other.
-int PageOf(size_t tab) { return static_cast<int>(tab < 2 ? tab : tab - 2); }
+int PageOf(size_t tab) { return int(tab < 2 ? tab : tab - 2); }
 
 void ShowDock(bool shown) {
   if (auto* lobby = TableManager::InScene()) lobby->ShowDock(shown);
@@ -76,7 +76,7 @@ void DiceCollectionLayer::SlideTo(int page) {
   float shown = -pageContainer->AnchoredPosition().x / kPageWidth;
   bool rests = std::abs(shown - std::round(shown)) * kPageWidth < 0.01f;
   if (!rests || std::lround(shown) == page) return;
-  MoveAnchoredX(*pageContainer, -kPageWidth * static_cast<float>(page), 0.2f);
+  MoveAnchoredX(*pageContainer, -kPageWidth * float(page), 0.2f);
   ShowTabs(page);
   if (page != kSpecialPage) return;
   CurrentUser().readySpecialDices = wire::List<wire::Text>::Empty();
@@ -96,7 +96,7 @@ void DiceCollectionLayer::DiceNotifUpdate() {
   const wire::List<wire::Text>* ready[] = {&user.readyBasicDices, &user.readyCraftDices,
                                            &user.readySpecialDices};
   for (size_t tab = 0; tab < readyNotif.size(); ++tab) {
-    readyNotif[tab]->UpdateCount(static_cast<int>(ready[PageOf(tab)]->size()));
+    readyNotif[tab]->UpdateCount(int(ready[PageOf(tab)]->size()));
   }
 }
 

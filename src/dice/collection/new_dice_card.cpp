@@ -25,7 +25,7 @@ constexpr float kTremblePause = 4;
 int DiceBefore(const UserData& user, const std::string& id) {
   auto isLocked = [&](const auto& other) { return ValueOf(user, other).Packed() == 0; };
   auto place = std::ranges::find(user.sortedBasicDiceIds, id);
-  return 1 + static_cast<int>(std::count_if(user.sortedBasicDiceIds.begin(), place, isLocked));
+  return 1 + int(std::count_if(user.sortedBasicDiceIds.begin(), place, isLocked));
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ void CollectionModal::Initialize() {
 void CollectionModal::OnUpdate() {
   for (int i = 0; i < kCardsAFrame && shown_ < order_.size(); ++i, ++shown_) {
     const std::string& id = order_[shown_];
-    CardOf(id).Owner().SetSiblingIndex(static_cast<int>(shown_));
+    CardOf(id).Owner().SetSiblingIndex(int(shown_));
     ShowCard(id);
   }
 }

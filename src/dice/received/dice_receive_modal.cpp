@@ -52,7 +52,7 @@ void DiceReceiveModal::Initialize(const wire::List<wire::DiceReceived>& dices) {
   dicesReceived_ = dices;
   // As high as it needs, and not much less than a page.
   constexpr float kAround = 130, kRow = 170, kLowest = 470, kHighest = 860;
-  float height = kAround + kRow * static_cast<float>(dices.size());
+  float height = kAround + kRow * float(dices.size());
   Panel().SetSize({Panel().Size().x, std::clamp(height, kLowest, kHighest)});
   spinner->SetActive(true);
   scrollViewPort->SetActive(false);

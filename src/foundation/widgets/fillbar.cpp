@@ -28,8 +28,7 @@ bool Fillbar::UpdateBar(int fillCount, int newCap) {
     fillbarImage->SetFillAmount(0);
     return false;
   }
-  fillbarImage->SetFillAmount(static_cast<float>(std::clamp(fillCount, 0, maxCap)) /
-                              static_cast<float>(maxCap));
+  fillbarImage->SetFillAmount(float(std::clamp(fillCount, 0, maxCap)) / float(maxCap));
   return fillCount >= maxCap;
 }
 
@@ -37,7 +36,7 @@ void Fillbar::ChangeFill(int newCap, float time, int newVal) {
   finalVal = newVal;
   maxCap = newCap;
   float seconds = kMoving * time;
-  float fill = maxCap > 0 ? static_cast<float>(finalVal) / static_cast<float>(maxCap) : 0;
+  float fill = maxCap > 0 ? float(finalVal) / float(maxCap) : 0;
   FillTo(*fillbarImage, fill, seconds);
   const std::string& shown = counter->GetText();
   count = 0;
@@ -46,7 +45,7 @@ void Fillbar::ChangeFill(int newCap, float time, int newVal) {
     CancelRepeat(kCountDown);
     return ShowCount(finalVal);
   }
-  Repeat(kCountDown, 0, seconds / static_cast<float>(count), [this] { CounterAnim(); });
+  Repeat(kCountDown, 0, seconds / float(count), [this] { CounterAnim(); });
 }
 
 void Fillbar::CounterAnim() {

@@ -13,7 +13,7 @@ const Components<LoadingTips> components;
 void LoadingTips::OnCreated() {
   if (loadingTips.empty()) return;
   // The last one never comes first.
-  currIndex = World::Current()->random.Int(0, static_cast<int>(loadingTips.size()) - 1);
+  currIndex = World::Current()->random.Int(0, int(loadingTips.size()) - 1);
   text->SetLocaleText(loadingTips[currIndex]);
 }
 
@@ -21,7 +21,7 @@ void LoadingTips::OnUpdate() {
   stateTime += World::Current()->Delta();
   if (stateTime <= changeTipsTime || loadingTips.empty()) return;
   stateTime = 0;
-  if (currIndex == static_cast<int>(loadingTips.size())) currIndex = 0;
+  if (currIndex == int(loadingTips.size())) currIndex = 0;
   text->SetLocaleText(loadingTips[currIndex++]);
 }
 

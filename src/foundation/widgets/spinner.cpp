@@ -13,7 +13,7 @@ const Components<Spinner> components;
 }  // namespace
 
 void Spinner::Spin() {
-  float turned = static_cast<float>(speed) * World::Current()->Delta();
+  float turned = float(speed) * World::Current()->Delta();
   Owner().SetRotation(std::fmod(Owner().Rotation() - turned, 360.0f));
 }
 

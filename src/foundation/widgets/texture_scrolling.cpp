@@ -20,7 +20,7 @@ void TextureScrolling::OnStart() {
 void TextureScrolling::OnUpdate() {
   if (!_image) return;
   double run = World::Current()->Now() * ScrollSpeed;
-  auto offset = static_cast<float>(run - std::floor(run));
+  auto offset = float(run - std::floor(run));
   _image->SetTextureOffset({offset, offset});
 }
 

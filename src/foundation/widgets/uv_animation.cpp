@@ -13,7 +13,7 @@ const Components<UVAnimation> components;
 
 void UVAnimation::OnUpdate() {
   auto* image = Owner().Get<Image>();
-  if (image) image->SetTextureOffset({static_cast<float>(World::Current()->Now() * scrollX), 0});
+  if (image) image->SetTextureOffset({float(World::Current()->Now() * scrollX), 0});
 }
 
 }  // namespace game

@@ -24,7 +24,7 @@ bool VideoPlayerProgressBar::OnPress(const Touch& touch) {
 
 void VideoPlayerProgressBar::Skip(const Touch& touch) {
   float onScreen = touch.pixels.x / World::Current()->ScreenPixels().x;
-  Raise("skip_video", static_cast<int>(onScreen * totalWidth - playerOffset - progressOffset));
+  Raise("skip_video", int(onScreen * totalWidth - playerOffset - progressOffset));
 }
 
 }  // namespace game

@@ -21,7 +21,7 @@ bool Seating::MaySit(int index, int seat) const {
 int Seating::GetSeatFor(int index) {
   if (index < 0) return -1;
   if (auto known = std::ranges::find(seatToPlayer_, index); known != seatToPlayer_.end()) {
-    return static_cast<int>(known - seatToPlayer_.begin());
+    return int(known - seatToPlayer_.begin());
   }
   for (int seat = 0; seat < population_; ++seat) {
     if (seatToPlayer_[seat] != -1 || !MaySit(index, seat)) continue;
@@ -35,12 +35,10 @@ int Seating::Leave(int index) {
   auto seat = std::ranges::find(seatToPlayer_, index);
   if (index < 0 || seat == seatToPlayer_.end()) return -1;
   *seat = -1;
-  return static_cast<int>(seat - seatToPlayer_.begin());
+  return int(seat - seatToPlayer_.begin());
 }
 
-int Seating::Seated() const {
-  return kSeats - static_cast<int>(std::ranges::count(seatToPlayer_, -1));
-}
+int Seating::Seated() const { return kSeats - int(std::ranges::count(seatToPlayer_, -1)); }
 
 PrizePool PrizePool::For(int population, int bet, bool teamup) {
   if (population < 3 || teamup) return {.rank1 = population * bet};

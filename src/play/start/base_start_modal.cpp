@@ -41,7 +41,7 @@ void BaseStartModal::Initialize(wire::GameMode mode, const std::string& fbid, bo
   }
   inviteFbid = fbid;
   betSetter->Offer(GetBets());
-  if (variationSet) variationSet->SetVariationSelected(static_cast<int>(selectedRoom));
+  if (variationSet) variationSet->SetVariationSelected(int(selectedRoom));
   ToggleStart(!betSetter->IsEmpty() || !kind_.needsBet);
   const auto& ads = The<ConfigManager>().GetMultipleAdsRewardConfig().freeUndoAds;
   if (freeUndoStartBtn) {
@@ -77,7 +77,7 @@ void BaseStartModal::Start(bool withAd) {
     return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
   }
   ToggleStart(false);
-  config.roomCost = static_cast<int32_t>(bet);
+  config.roomCost = int32_t(bet);
   config.isRemoteGame = true;
   config.roomType = selectedRoom;
   Complete(config);

@@ -30,11 +30,11 @@ void BetSelector::Offer(std::vector<int64_t> bets) {
 }
 
 void BetSelector::SetBetValue(int index) {
-  int last = std::max(static_cast<int>(bets_.size()) - 1, 0);
+  int last = std::max(int(bets_.size()) - 1, 0);
   selectedBetIndex_ = std::clamp(index, 0, last);
   minusBtn->SetInteractable(selectedBetIndex_ > 0);
   plusBtn->SetInteractable(selectedBetIndex_ < last);
-  betAmount->SetText(NumberFormatter::ToSimpleK(static_cast<double>(GetBet())));
+  betAmount->SetText(NumberFormatter::ToSimpleK(double(GetBet())));
   betAmount->SetColor(CurrentUser().gold >= GetBet() ? kAffordable : kTooHigh);
   if (onSelect) onSelect();
 }

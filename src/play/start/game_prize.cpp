@@ -13,7 +13,7 @@ const Components<GamePrize> components;
 }  // namespace
 
 void GamePrize::Show(int64_t amount, int points) {
-  winAmount->SetText(NumberFormatter::ToSimpleK(static_cast<double>(amount)));
+  winAmount->SetText(NumberFormatter::ToSimpleK(double(amount)));
   clubPoints->SetText("+" + std::to_string(points));
   clubPointsPill->SetActive(points != 0);
 }

@@ -121,14 +121,13 @@ void HowToPrivateGameModal::ShowProgress(float width) {
 void HowToPrivateGameModal::OnUpdate() {
   int64_t frames = videoPlayer->FrameCount();
   if (!videoPlayer->IsPlaying() || IsBufferring() || forceSkip || frames <= 0) return;
-  ShowProgress(static_cast<float>(videoPlayer->Frame()) / static_cast<float>(frames) *
-               progress->Size().x);
+  ShowProgress(float(videoPlayer->Frame()) / float(frames) * progress->Size().x);
 }
 
 bool HowToPrivateGameModal::IsBufferring() {
   // One look for every frame of the film, and a little more.
   double time = videoPlayer->Time();
-  double frameTime = 1 / (static_cast<double>(videoPlayer->FrameRate()) + 1);
+  double frameTime = 1 / (double(videoPlayer->FrameRate()) + 1);
   double now = World::Current()->Now();
   if (now < lastLook_ + frameTime) return false;
   lastLook_ = now;
@@ -142,8 +141,8 @@ void HowToPrivateGameModal::SkipToFrame(int position) {
   int64_t frames = videoPlayer->FrameCount();
   float width = progress->Size().x;
   if (frames <= 0 || width <= 0) return;
-  float place = std::clamp(static_cast<float>(position), 0.0f, width);
-  auto frame = static_cast<int64_t>(place / width * static_cast<float>(frames));
+  float place = std::clamp(float(position), 0.0f, width);
+  auto frame = int64_t(place / width * float(frames));
   videoPlayer->SetFrame(std::min(frame, frames - 1));
   ShowProgress(place);
   forceSkip = true;

@@ -44,7 +44,7 @@ void OfflineModal::OnCreated() {
 void OfflineModal::Initialize() {
   startBtn->SetInteractable(true);
   playTeamToggle->SetWithoutNotice(false);
-  VariationSelected(static_cast<int>(selectedRoom));
+  VariationSelected(int(selectedRoom));
   OnClickBtn(0);
 }
 

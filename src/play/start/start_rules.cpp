@@ -12,7 +12,7 @@ namespace game {
 int GetMaxUsableBetIndex(const std::vector<int64_t>& bets, int64_t gold, int maxBetAmountPercent) {
   int64_t most = gold / 100 * maxBetAmountPercent;
   auto tooHigh = std::ranges::find_if(bets, [&](int64_t bet) { return bet > most; });
-  return std::max(static_cast<int>(tooHigh - bets.begin()) - 1, 0);
+  return std::max(int(tooHigh - bets.begin()) - 1, 0);
 }
 
 bool IsFreeUndoOffered(const UserData& player, const wire::FreeUndoAdsConfig& ads,
@@ -34,7 +34,7 @@ int GetClubPoints(const UserData& player, const wire::ClubLeagueConfig& config, 
 std::string GetRoomWord(wire::RoomType room) {
   constexpr const char* kWords[] = {"none",  "classic",   "quick",      "master",
                                     "arrow", "veskolong", "quickarrow", "quickclassic"};
-  auto index = static_cast<size_t>(room);
+  auto index = size_t(room);
   return index < std::size(kWords) ? kWords[index] : kWords[0];
 }
 
