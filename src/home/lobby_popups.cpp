@@ -22,6 +22,7 @@ namespace {
 constexpr const char* kSaleShown = "hasShownRamadanSaleModal";
 constexpr const char* kNewbieOfferShown = "hasShownNewbieOfferModal";
 constexpr const char* kVoicePrompts = "countVoiceChatModal";
+constexpr const char* kUndoLessonGames = "undo-lesson-games";
 
 void Remember(const char* key) {
   YRPlayerPrefs::SetBool(key, true);
@@ -51,7 +52,11 @@ void QueueReview(const UserData& player) {
 }
 
 void QueueUndoLesson(const UserData& player) {
-  if (!IsUndoLessonDue(player)) return;
+  // Once after a game, however often the player comes back to the lobby before the next.
+  int games = player.gameStat.gamesPlayed;
+  if (!IsUndoLessonDue(player) || YRPlayerPrefs::GetInt(kUndoLessonGames) == games) return;
+  YRPlayerPrefs::SetInt(kUndoLessonGames, games);
+  YRPlayerPrefs::Flush();
   ShowInLobby(WaitlistType::TeachUndo, [] { modals::OpenTeachUndoModal(); });
 }
 

@@ -68,6 +68,23 @@ TEST_F(Lobby, TheFirstDiceKeepsThePlayerOnItsPage) {
   EXPECT_EQ(Pages().activePage, PageType::DiceCollectionPage);
 }
 
+TEST_F(Lobby, TheUndoLessonComesOnceAfterAGame) {
+  auto& popups = The<WaitlistManager>();
+  auto isTaught = [&] {
+    popups.Reload();
+    popups.tempPause = true;
+    Open();
+    return Waiting(WaitlistType::TeachUndo) == 1;
+  };
+  Me().undoNotUsed = true;
+  Me().gamesPlayedInSession = Me().gameStat.gamesPlayed = 1;
+  EXPECT_TRUE(isTaught());
+  // Back from Snakes and Ladders, which doesn't count.
+  EXPECT_FALSE(isTaught());
+  Me().gamesPlayedInSession = Me().gameStat.gamesPlayed = 3;
+  EXPECT_TRUE(isTaught());
+}
+
 TEST_F(Lobby, TheServerOrdersTheTiles) {
   Me().lobbyBtnsOrder = {5, 2, 3, 9, 0};
   Open();

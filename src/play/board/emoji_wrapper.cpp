@@ -45,8 +45,8 @@ void EmojiWrapper::OnCreated() {
 }
 
 void EmojiWrapper::OnEnabled() {
-  voiceFastChats->SetActive(IsVoiceGame());
   bool voice = IsVoiceGame() && CurrentUser().isVoiceChatOn;
+  voiceFastChats->SetActive(voice);
   voiceButton->SetActive(voice);
   voiceBar->SetActive(voice);
   muted->SetActive(false);

@@ -84,7 +84,7 @@ void MatchingResult::ShowSeat(ResultSeat& seat, const ResultPlayer& player) {
       hasClub &&
       (hasSpecialEvent || (game_.gameMode != wire::GameMode::Private && player.clubPoints != 0));
   seat.ShowExtras(player.clubPoints, showClub && !isEvent, player.ammo,
-                  hasSpecialEvent && !isEvent);
+                  hasSpecialEvent && !isEvent && player.ammo > 0);
   seat.contri->SetActive(isEvent || game_.roomCost > 0 || end_.recoveryGems > 0);
   if (isEvent) {
     seat.icon->SetSprite("Sprites/competitions/kind_win");
