@@ -154,6 +154,21 @@ TEST_F(StartTest, BetsStayInTheirList) {
   EXPECT_EQ(Started()->roomCost, 0);
 }
 
+TEST_F(StartTest, TeamsPlayForTheirOwnPrize) {
+  for (GameMode mode : {GameMode::FourPlayer, GameMode::Private}) {
+    Me().availableBets = Me().privateBets = {1000};
+    Open(mode);
+    EXPECT_TRUE(game.Shows("3K"));
+    game.Tap("playTeamToggle");
+    EXPECT_TRUE(game.Shows("2K"));
+    game.Tap("Play");
+    ASSERT_TRUE(Started());
+    EXPECT_TRUE(Started()->IsTeamup());
+    EXPECT_EQ(Started()->WinAmount(1), 2000);
+    The<GameManager>().Reload();
+  }
+}
+
 TEST_F(StartTest, WithTooLittleGoldNothingStarts) {
   Me().gold = 50;
   Open(GameMode::FourPlayer);

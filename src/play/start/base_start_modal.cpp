@@ -56,8 +56,11 @@ std::vector<int64_t> BaseStartModal::GetBets() const {
 
 void BaseStartModal::UpdateWinAmount() {
   int64_t bet = betSetter->GetBet();
+  rules::GameConfiguration game = config;
+  game.roomCost = int32_t(bet);
+  Complete(game);
   const auto& points = The<ConfigManager>().GetClubLeagueConfig();
-  prize->Show(GetWinAmount(bet), GetClubPoints(CurrentUser(), points, bet, GetClubPointsEntry()));
+  prize->Show(game.WinAmount(1), GetClubPoints(CurrentUser(), points, bet, GetClubPointsEntry()));
 }
 
 void BaseStartModal::VariationSelected(int index) {

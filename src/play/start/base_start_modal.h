@@ -52,7 +52,6 @@ class BaseStartModal : public BaseModal {
   explicit BaseStartModal(const Kind& kind) : kind_(kind) {}
 
   virtual std::vector<int64_t> GetBets() const;
-  virtual int64_t GetWinAmount(int64_t bet) const { return 2 * bet; }
   // The entry for a win in the club's document; -1 is none.
   virtual int GetClubPointsEntry() const { return kind_.clubPoints; }
   // Asked first; whoever says no has told the player why.

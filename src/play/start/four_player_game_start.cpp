@@ -15,8 +15,8 @@ void FourPlayerGameStart::Initialize(wire::GameMode mode, const std::string& fbi
   BaseStartModal::Initialize(mode, fbid, isTournament, extraData);
 }
 
-int64_t FourPlayerGameStart::GetWinAmount(int64_t bet) const {
-  return playTeamToggle->IsOn() ? bet : 3 * bet;
+void FourPlayerGameStart::Complete(rules::GameConfiguration& game) const {
+  game.teamup = playTeamToggle->IsOn();
 }
 
 }  // namespace game

@@ -15,11 +15,11 @@ class FourPlayerGameStart : public BaseStartModal {
 
   void Initialize(wire::GameMode mode, const std::string& fbid, bool isTournament,
                   const ExtraData& extraData) override;
-  // Partners share what they win. The table itself decides whether there are teams.
+  // Partners share what they win.
   void OnTeamToggle() { UpdateWinAmount(); }
 
  protected:
-  int64_t GetWinAmount(int64_t bet) const override;
+  void Complete(rules::GameConfiguration& game) const override;
 
  private:
   Ref<Toggle> playTeamToggle;

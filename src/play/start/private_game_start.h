@@ -18,7 +18,6 @@ class PrivateGameStart : public BaseStartModal {
   void OnJoinBtnClicked();
 
  protected:
-  int64_t GetWinAmount(int64_t bet) const override { return 3 * bet; }
   bool CanStart() override;
   void Complete(rules::GameConfiguration& game) const override;
 
