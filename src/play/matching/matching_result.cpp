@@ -51,10 +51,11 @@ void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wir
   }
 
   bool won = own_.rank == 1 && !end.draw;
+  bool isSecondPaid = own_.rank == 2 && pool_.rank2 > 0;
   message->SetTag(end.gameEndMessage);
   gameEndBanner->SetSprite(won ? "Sprites/ui/ribbon_gold" : "Sprites/ui/ribbon_violet");
   for (auto& pawn : {leftPawn, rightPawn}) {
-    pawn->SetSprite(SeatSprite("pawn", own_.index, won ? "_joy" : "_sad"));
+    pawn->SetSprite(SeatSprite("pawn", own_.index, won || isSecondPaid ? "_joy" : "_sad"));
   }
   The<AudioManager>().PlayEffect("cheer");
   if (won) confetti->Play();
@@ -68,8 +69,7 @@ void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wir
   shareBtn->SetActive(!isEvent);
   streak->Owner().SetActive(isEvent);
   if (isEvent) ShowEventResult();
-  bool hasLost = own_.rank > 1 && !(own_.rank == 2 && pool_.rank2 > 0);
-  adOffer->Offer(hasLost, end, game.roomCost);
+  adOffer->Offer(own_.rank > 1 && !isSecondPaid, end, game.roomCost);
   // What can be won back stands in the place of nothing won.
   if (adOffer->IsOffered() && !isEvent) self->contri->SetActive(false);
 }
