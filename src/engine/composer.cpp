@@ -138,7 +138,7 @@ void DrawRegion(const std::vector<DrawnItem>& items, const Bitmap& screen, Regio
     Draw(black, parts, target);
   }
   for (auto item = first; item != items.end(); ++item) {
-    if (region.Touches(item->box)) Draw(*item, parts, target);
+    if (!item->box.IsEmpty() && region.Touches(item->box)) Draw(*item, parts, target);
   }
   pixman_image_unref(target);
 }

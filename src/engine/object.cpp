@@ -174,7 +174,6 @@ void Object::RefreshActive() {
   std::vector<Ref<Object>> changed;
   CollectActivityChange(changed);
   if (changed.empty()) return;
-  ++world_.drawVersion_;
   // Steps may hide, show or destroy any of these meanwhile: look again before each.
   if (active_) {
     for (auto& object : changed) {
@@ -213,6 +212,7 @@ void Object::Enable(Component& component) {
   if (component.running_ || !component.enabled_ || !active_) return;
   component.running_ = true;
   world_.Admit(component);
+  RequestDraw();
   world_.Guard(component.type_->name, [&] { component.OnEnabled(); });
 }
 
@@ -220,6 +220,7 @@ void Object::Disable(Component& component) {
   if (!component.running_) return;
   component.running_ = false;
   world_.Dismiss(component);
+  RequestDraw();
   world_.Guard(component.type_->name, [&] { component.OnDisabled(); });
 }
 
@@ -332,16 +333,22 @@ void Object::ResolvePlace() const {
 }
 
 void Object::PlaceChanged(bool sizeToo) {
+  if (!placeKnown_ && !sizeToo) return;
+  RequestDraw();
+  ForgetPlace(sizeToo);
+}
+
+void Object::ForgetPlace(bool sizeToo) {
   // Below a place that nobody asked for, none is known either.
   if (!placeKnown_ && !sizeToo) return;
   placeKnown_ = false;
-  if (active_) ++world_.drawVersion_;
+  drawVersion_ = world_.drawVersion_;
   if (sizeToo) {
     if (hasLayout_) RequestLayout();
     if (parent_ && parent_->hasLayout_) parent_->RequestLayout();
   }
   for (const auto& child : children_) {
-    child->PlaceChanged(sizeToo && child->anchorMin_ != child->anchorMax_);
+    child->ForgetPlace(sizeToo && child->anchorMin_ != child->anchorMax_);
   }
 }
 
@@ -357,7 +364,9 @@ void Object::RequestLayout() {
 }
 
 void Object::RequestDraw() {
-  if (active_) ++world_.drawVersion_;
+  if (!active_) return;
+  ++world_.drawVersion_;
+  for (Object* at = this; at; at = at->parent_) at->drawVersion_ = world_.drawVersion_;
 }
 
 }  // namespace engine

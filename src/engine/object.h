@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -136,6 +137,8 @@ class Object final : public Target {
   void RequestLayout();
   // Something that is drawn here changed.
   void RequestDraw();
+  // Of the last such change here or below: what has an older one can be drawn as it was.
+  uint64_t DrawVersion() const { return drawVersion_; }
 
  private:
   friend class World;
@@ -155,6 +158,7 @@ class Object final : public Target {
   template <class Step>
   void ForEachComponentBelow(Step step);
   void PlaceChanged(bool sizeToo);
+  void ForgetPlace(bool sizeToo);
   void ChildrenChanged();
   void ResolvePlace() const;
 
@@ -173,6 +177,7 @@ class Object final : public Target {
   Vec2 anchored_, sizeDelta_, scale_{1, 1};
   float rotation_ = 0;
   float depth_ = 0;
+  uint64_t drawVersion_ = 0;
   // Worked out when asked for.
   mutable Vec2 size_, local_;
   mutable Affine toWorld_;

@@ -209,7 +209,9 @@ void Painter::PutTurned(std::shared_ptr<const Bitmap> bitmap, const Affine& plac
 
 void Painter::Put(DrawnItem item, float alpha) {
   item.alpha = Round(std::clamp(alpha * alpha_, 0.f, 1.f) * 255);
-  if (item.alpha == 0 || item.box.IsEmpty()) return;
+  if (item.alpha == 0) return;
+  // What lies outside of the screen may come back: its bitmap stays in use.
+  if (item.box.IsEmpty()) item.box = {};
   item.owner = owner_;
   item.scale = scale_;
   items_.push_back(std::move(item));

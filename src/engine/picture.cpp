@@ -270,7 +270,10 @@ size_t Picture::Drop(uint64_t unusedSince) const {
   std::lock_guard lock(lock_);
   size_t freed = 0;
   std::erase_if(made_, [&](const auto& made) {
-    if (!made->isDone || made->lastUse >= unusedSince) return false;
+    if (!made->isDone) return false;
+    // It is on the screen.
+    if (made->bitmap.use_count() > 1) made->lastUse = drawnFrames;
+    if (made->lastUse >= unusedSince) return false;
     if (made->bitmap) freed += made->bitmap->Bytes();
     return true;
   });

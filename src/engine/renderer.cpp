@@ -48,13 +48,16 @@ bool Renderer::Draw(const World& world) {
     changed_.clear();
     return false;
   }
-  worldId_ = world.Id();
-  version_ = world.DrawVersion();
   Resize(int(size.x), int(size.y));
   float scale = world.PixelsPerUnit();
-  toScreen_ = {scale, 0, 0, -scale, size.x / 2, size.y / 2};
+  Affine toScreen{scale, 0, 0, -scale, size.x / 2, size.y / 2};
+  versionBefore_ = worldId_ == world.Id() && toScreen_ == toScreen ? version_ : 0;
+  worldId_ = world.Id();
+  version_ = world.DrawVersion();
+  toScreen_ = toScreen;
   painter_.screenScale_ = scale;
   before_.swap(painter_.items_);
+  branchesBefore_.swap(branches_);
   painter_.crew_ = &crew_;
   Collect(world);
   painter_.crew_ = nullptr;
@@ -72,12 +75,13 @@ bool Renderer::Draw(const World& world) {
 
 void Renderer::Collect(const World& world) {
   painter_.items_.clear();
-  cursor_ = 0;
-  unsettled_ = painter_.isWaiting_ = false;
+  branches_.clear();
+  unsettled_ = 0;
+  isWaiting_ = false;
+  Siblings before{0, branchesBefore_.size()};
   for (const Object* root : world.Roots()) {
-    Visit(*root, {{0, 0, screen_->Width(), screen_->Height()}});
+    Visit(*root, {{0, 0, screen_->Width(), screen_->Height()}}, before);
   }
-  unsettled_ |= painter_.isWaiting_;
 }
 
 void Renderer::Resize(int width, int height) {
@@ -88,8 +92,49 @@ void Renderer::Resize(int width, int height) {
   resized_ = true;
 }
 
-void Renderer::Visit(const Object& object, Inherited from) {
+void Renderer::Visit(const Object& object, const Inherited& from, Siblings& siblings) {
   if (!object.IsActive()) return;
+  const Branch* before = Find(object, siblings);
+  if (before && IsAsBefore(object, from, *before)) return Keep(*before);
+  size_t index = branches_.size();
+  branches_.push_back({.object = &object, .from = from, .firstItem = painter_.items_.size()});
+  int unsettled = unsettled_;
+  Draw(object, from, before);
+  Branch& branch = branches_[index];
+  branch.endOfItems = painter_.items_.size();
+  branch.end = branches_.size();
+  branch.isSettled = unsettled_ == unsettled;
+}
+
+const Renderer::Branch* Renderer::Find(const Object& object, Siblings& before) const {
+  size_t at = before.next;
+  for (size_t i = 0; i < kLookAhead && at < before.end; ++i, at = branchesBefore_[at].end) {
+    if (branchesBefore_[at].object != &object) continue;
+    before.next = branchesBefore_[at].end;
+    return &branchesBefore_[at];
+  }
+  return nullptr;
+}
+
+bool Renderer::IsAsBefore(const Object& object, const Inherited& from, const Branch& before) const {
+  return before.isSettled && object.DrawVersion() <= versionBefore_ && from == before.from;
+}
+
+void Renderer::Keep(const Branch& before) {
+  size_t items = painter_.items_.size() - before.firstItem;
+  size_t first = size_t(&before - branchesBefore_.data());
+  size_t branches = branches_.size() - first;
+  for (size_t i = first; i < before.end; ++i) {
+    Branch& kept = branches_.emplace_back(branchesBefore_[i]);
+    kept.firstItem += items;
+    kept.endOfItems += items;
+    kept.end += branches;
+  }
+  painter_.items_.insert(painter_.items_.end(), before_.begin() + long(before.firstItem),
+                         before_.begin() + long(before.endOfItems));
+}
+
+void Renderer::Draw(const Object& object, Inherited from, const Branch* before) {
   Graphic* graphic = nullptr;
   for (const auto& component : object.AllComponents()) {
     Role role = RoleOf(*component);
@@ -103,26 +148,29 @@ void Renderer::Visit(const Object& object, Inherited from) {
     }
   }
   if (from.alpha <= 0 || from.clip.IsEmpty()) return;
-  if (graphic) {
-    Affine toScreen = toScreen_ * object.ToWorld();
-    bool changing = IsScaleChanging(graphic, toScreen);
-    unsettled_ |= changing;
-    painter_.Begin(graphic, toScreen, from.clip, from.alpha, changing);
-    graphic->Draw(painter_);
-  }
-  for (size_t i = 0; i < object.ChildCount(); ++i) Visit(object.Child(i), from);
+  if (graphic) Draw(*graphic, from, before);
+  Siblings below;
+  if (before) below = {size_t(before - branchesBefore_.data()) + 1, before->end};
+  for (size_t i = 0; i < object.ChildCount(); ++i) Visit(object.Child(i), from, below);
 }
 
-bool Renderer::IsScaleChanging(const void* owner, const Affine& toScreen) {
-  size_t end = std::min(before_.size(), cursor_ + kLookAhead);
-  for (size_t i = cursor_; i < end; ++i) {
-    if (before_[i].owner != owner) continue;
-    cursor_ = i + 1;
-    while (cursor_ < before_.size() && before_[cursor_].owner == owner) ++cursor_;
-    Vec2 scale{std::hypot(toScreen.a, toScreen.b), std::hypot(toScreen.c, toScreen.d)};
-    return (scale - before_[i].scale).Length() > 1e-4f * scale.Length();
-  }
-  return false;
+void Renderer::Draw(Graphic& graphic, const Inherited& from, const Branch* before) {
+  Affine toScreen = toScreen_ * graphic.Owner().ToWorld();
+  bool changing = IsScaleChanging(&graphic, toScreen, before);
+  painter_.isWaiting_ = false;
+  painter_.Begin(&graphic, toScreen, from.clip, from.alpha, changing);
+  graphic.Draw(painter_);
+  isWaiting_ |= painter_.isWaiting_;
+  unsettled_ += changing || painter_.isWaiting_;
+}
+
+bool Renderer::IsScaleChanging(const void* owner, const Affine& toScreen,
+                               const Branch* before) const {
+  if (!before || before->firstItem == before->endOfItems) return false;
+  const DrawnItem& item = before_[before->firstItem];
+  if (item.owner != owner) return false;
+  Vec2 scale{std::hypot(toScreen.a, toScreen.b), std::hypot(toScreen.c, toScreen.d)};
+  return (scale - item.scale).Length() > 1e-4f * scale.Length();
 }
 
 // Walks through the items of both frames side by side.
@@ -134,7 +182,9 @@ void Renderer::FindChanges() {
     changed_.push_back({0, 0, screen_->Width(), screen_->Height()});
     return;
   }
-  auto change = [this](const DrawnItem& item) { changed_.push_back(Grow(item.box)); };
+  auto change = [this](const DrawnItem& item) {
+    if (!item.box.IsEmpty()) changed_.push_back(Grow(item.box));
+  };
   size_t i = 0, j = 0;
   while (i < before_.size() && j < now.size()) {
     if (before_[i].owner != now[j].owner) {

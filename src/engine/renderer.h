@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class Graphic;
 class Object;
 class World;
 
@@ -24,7 +25,7 @@ class Renderer {
   // False when nothing had to be done.
   bool Draw(const World& world);
   // Whether the last frame lacked such a picture.
-  bool IsWaiting() const { return painter_.isWaiting_; }
+  bool IsWaiting() const { return isWaiting_; }
   const Bitmap& Screen() const { return *screen_; }
   // The parts of the screen that the last drawing touched.
   const std::vector<PixelBox>& Changed() const { return changed_; }
@@ -36,12 +37,33 @@ class Renderer {
   struct Inherited {
     PixelBox clip;
     float alpha = 1;
+    bool operator==(const Inherited&) const = default;
+  };
+  // An object, with all below it, as it was drawn.
+  struct Branch {
+    const Object* object = nullptr;
+    Inherited from;
+    // Its items, its own first, and the branches below it, which follow it.
+    size_t firstItem = 0, endOfItems = 0;
+    size_t end = 0;
+    // It looks the same until something changes.
+    bool isSettled = false;
+  };
+  // Branches of the last frame that have the same parent.
+  struct Siblings {
+    size_t next = 0, end = 0;
   };
   void Resize(int width, int height);
   // Lists all that is to be drawn.
   void Collect(const World& world);
-  void Visit(const Object& object, Inherited from);
-  bool IsScaleChanging(const void* owner, const Affine& toScreen);
+  void Visit(const Object& object, const Inherited& from, Siblings& before);
+  // Visits what is below it, too.
+  void Draw(const Object& object, Inherited from, const Branch* before);
+  void Draw(Graphic& graphic, const Inherited& from, const Branch* before);
+  const Branch* Find(const Object& object, Siblings& before) const;
+  bool IsAsBefore(const Object& object, const Inherited& from, const Branch& before) const;
+  void Keep(const Branch& before);
+  bool IsScaleChanging(const void* owner, const Affine& toScreen, const Branch* before) const;
   void FindChanges();
 
   Crew crew_;
@@ -49,8 +71,11 @@ class Renderer {
   Painter painter_;
   Affine toScreen_;  // from the world
   std::vector<DrawnItem> before_;
-  size_t cursor_ = 0;
-  bool unsettled_ = false;
+  std::vector<Branch> branches_, branchesBefore_;
+  // What changed since is drawn anew; 0 is everything.
+  uint64_t versionBefore_ = 0;
+  int unsettled_ = 0;  // graphics that are not yet as they will be
+  bool isWaiting_ = false;
   bool resized_ = false;
   std::shared_ptr<Bitmap> screen_;
   std::vector<PixelBox> changed_;

@@ -133,45 +133,110 @@ TEST_F(RenderTest, AStillFrameDoesNothing) {
   EXPECT_LT(area, 200 * 200);
 }
 
-// After any change, what was redrawn in parts looks as if it was drawn at once.
-TEST_F(RenderTest, PartsMakeTheSameWhole) {
-  const char* sprites[] = {"Sprites/ui/star", "Sprites/ui/button_green", "Sprites/ui/trophy"};
-  Object& root = world.AddRoot("root");
-  std::vector<Ref<Object>> objects;
-  Random random(7);
-  for (int step = 0; step < 150; ++step) {
-    Object* old =
-        objects.empty() ? nullptr : objects[size_t(random.Int(0, int(objects.size())))].get();
-    Vec2 place{random.Float(-400, 400), random.Float(-640, 640)};
-    switch (random.Int(0, 7)) {
+// A tree in which anything may change.
+class ChangingTree {
+ public:
+  ChangingTree(World& world, unsigned seed) : random_(seed), root_(world.AddRoot("root")) {
+    root_.SetSize(kDesignSize);
+  }
+
+  void Change() {
+    Object& object = Any();
+    switch (random_.Int(0, 19)) {
       case 0:
-        if (old) old->SetAnchoredPosition(place);
-        break;
+        return object.SetAnchoredPosition(Place());
       case 1:
-        if (old) old->SetRotation(random.Float(0, 360));
-        break;
+        return object.SetRotation(random_.Int(0, 2) == 0 ? 0 : random_.Float(0, 360));
       case 2:
-        if (old) old->SetActive(!old->IsActiveSelf());
-        break;
+        return object.SetScale({random_.Float(-1, 2), random_.Float(0.5f, 2)});
       case 3:
-        if (old) old->SetSiblingIndex(random.Int(0, 5));
-        break;
+        return object.SetSize(Size());
       case 4:
-        if (old && step % 3 == 0) old->Destroy();
-        break;
+        return object.SetAnchors({0, 0}, {random_.Float(0, 1), 1});
+      case 5:
+        return object.Sink(random_.Float(0, 50));
+      case 6:
+        return object.SetActive(!object.IsActiveSelf());
+      case 7:
+        return object.SetSiblingIndex(random_.Int(0, 5));
+      case 8:
+        return object.SetParent(
+            &Any(), random_.Int(0, 2) == 0 ? Object::Keep::kWorld : Object::Keep::kLocal);
+      case 9:
+        if (&object != &root_ && random_.Int(0, 3) == 0) object.Destroy();
+        return;
+      case 10:
+        if (!object.Get<Group>()) object.Add<Group>();
+        return object.Get<Group>()->SetAlpha(random_.Int(0, 3) == 0 ? 0 : random_.Float(0.3f, 1));
+      case 11:
+        if (!object.Get<Mask>() && random_.Int(0, 3) == 0) object.Add<Mask>();
+        return;
+      case 12:
+      case 13: {
+        const auto& components = object.AllComponents();
+        if (components.empty()) return;
+        Component& component = *components[size_t(random_.Int(0, int(components.size())))];
+        return component.SetEnabled(!component.IsEnabled());
+      }
+      case 14:
+        if (auto* image = object.Get<Image>()) {
+          image->SetFill(Image::Fill::kRight);
+          image->SetFillAmount(random_.Float(0, 1));
+        }
+        return;
+      case 15:
+        if (auto* label = object.Get<Label>()) label->SetText(std::to_string(random_.Int(0, 999)));
+        return;
       default:
-        Image& image = AddBox(root, place, {random.Float(10, 200), random.Float(10, 200)}, {});
-        image.SetSprite(sprites[random.Int(0, 3)]);
-        image.SetAlpha(random.Float(0.3f, 2));
-        objects.push_back(image.Owner());
+        Add(object);
     }
-    renderer.Draw(world);
-    if (step % 10 != 9) continue;
-    Renderer fresh;
-    fresh.Draw(world);
-    ASSERT_TRUE(std::equal(fresh.Screen().Row(0), fresh.Screen().Row(0) + 800 * 1280,
-                           renderer.Screen().Row(0)))
-        << "step " << step;
+  }
+
+ private:
+  Vec2 Place() { return {random_.Float(-300, 300), random_.Float(-500, 500)}; }
+  Vec2 Size() { return {random_.Float(10, 400), random_.Float(10, 400)}; }
+
+  // Often one deep in the tree.
+  Object& Any() {
+    Object* object = &root_;
+    while (object->ChildCount() > 0 && random_.Int(0, 4) != 0) {
+      object = &object->Child(size_t(random_.Int(0, int(object->ChildCount()))));
+    }
+    return *object;
+  }
+
+  void Add(Object& parent) {
+    static constexpr const char* kSprites[] = {"ui/star", "ui/button_green", "ui/trophy"};
+    Object& object = parent.AddChild("object");
+    object.SetAnchoredPosition(Place());
+    object.SetSize(Size());
+    if (random_.Int(0, 4) == 0) return object.Add<Label>().SetText("Text");
+    auto& image = object.Add<Image>();
+    image.SetSprite("Sprites/" + std::string(kSprites[random_.Int(0, 3)]));
+    image.SetAlpha(random_.Float(0.3f, 2));
+  }
+
+  Random random_;
+  Object& root_;
+};
+
+// After any changes, what was redrawn in parts looks as if it was drawn at once.
+TEST_F(RenderTest, PartsMakeTheSameWhole) {
+  world.SetScreenPixels(kDesignSize / 4);
+  for (unsigned seed = 1; seed <= 8; ++seed) {
+    ChangingTree tree(world, seed);
+    for (int step = 0; step < 150; ++step) {
+      for (int changes = step % 3; changes >= 0; --changes) tree.Change();
+      world.Frame(0.01f);
+      // Until what grew is sharp.
+      while (renderer.Draw(world)) {
+      }
+      Renderer fresh;
+      fresh.Draw(world);
+      const Bitmap &parts = renderer.Screen(), &whole = fresh.Screen();
+      ASSERT_TRUE(std::equal(whole.Row(0), whole.Row(whole.Height()), parts.Row(0)))
+          << "seed " << seed << ", step " << step;
+    }
   }
 }
 
