@@ -42,22 +42,22 @@ bool Say(Place& place, int who, bool (Place::*what)(int, const Payload&), std::s
 template <auto what>
 void AtTable(Session& session, std::string_view json) {
   Guest& guest = session.server.tables.GuestOf(session.Me());
-  std::shared_ptr<Room> room = guest.room;
-  if (!room) return;
   auto order = guest.Receive(handler_detail::Read<wire::YRMessage>(json).Sequence, json);
-  if (order == Guest::Order::Old) return;
+  std::shared_ptr<Room> room = guest.room;
+  if (!room || order == Guest::Order::Old) return;
   bool fits = order == Guest::Order::Next && Say(*room, guest.seat, what, json);
   // After the end everybody has the result; what was still on its way means nothing any more.
   bool isOver = room->State() == wire::GameState::Over;
   if (!fits && !isOver && guest.room == room) room->Restore(guest);
 }
 
-// The same for somebody who can also be between two rooms of a tournament.
+// The same for somebody who can also be between two rooms of a tournament. What they say there
+// counts as well: the numbers go on in the next room.
 template <auto what, auto betweenRooms>
 void AtTableOrTournament(Session& session, std::string_view json) {
   Guest& guest = session.server.tables.GuestOf(session.Me());
-  if (guest.room) return AtTable<what>(session, json);
-  std::shared_ptr<Tournament> tournament = guest.tournament;
+  std::shared_ptr<Tournament> tournament = guest.room ? nullptr : guest.tournament;
+  AtTable<what>(session, json);
   if (tournament) Say(*tournament, guest.entrant, betweenRooms, json);
 }
 

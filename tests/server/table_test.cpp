@@ -360,6 +360,9 @@ TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
       server::Chance().Seed(seed);
       clients_.clear();
       for (int i = 0; i < people; ++i) NewClient(seed * 8 + i).Join(wanted);
+      clock_.Pass(1);
+      // They look at one another while they wait.
+      for (const auto& client : clients_) client->SayNext("PS", wire::GetPlayerStat{.index = 0});
       ASSERT_TRUE(Wait([&] {
         return std::ranges::all_of(clients_,
                                    [](const auto& client) { return client->result.has_value(); });
