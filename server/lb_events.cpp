@@ -84,29 +84,6 @@ wire::LbEvent Describe(const Kind& kind, const Season& round) {
   return event;
 }
 
-// What can be joined now or later, and what the player takes part in.
-wire::LbEventConfig AllEvents(Server& server, const Player& player) {
-  wire::LbEventConfig config{.refreshTimer = kHour};
-  for (const Kind& kind : kKinds) {
-    Season round = RoundOf(server, kind);
-    wire::LbEvent event = Describe(kind, round);
-    wire::Text id = IdOf(kind, round.number);
-    bool isOpen = event.time->entryDuration > 0;
-    bool isMine = player.user.lbEventId == id && event.time->playDuration > 0;
-    float change = isOpen ? event.time->entryDuration : round.SecondsLeft();
-    config.refreshTimer = std::min(config.refreshTimer, std::ceil(change));
-    if (isOpen || isMine) {
-      config.events[id] = event;
-      continue;
-    }
-    event.time->startDuration = round.SecondsLeft();
-    event.time->playDuration = event.time->startDuration + event.time->maxDuration;
-    event.time->entryDuration = event.time->startDuration + static_cast<float>(Real(round, kEntry));
-    config.events[IdOf(kind, round.number + 1)] = event;
-  }
-  return config;
-}
-
 // --- Standings ---
 
 using Members = wire::List<wire::Box<wire::LbEventMember>>;
@@ -148,12 +125,12 @@ Members StandingsOf(Server& server, const Player& me) {
 // --- Messages ---
 
 void SendEvents(Session& session) {
-  session.Send("us", "LEA", AllEvents(session.server, session.Me()));
+  session.Send("us", "LEA", LbEventsFor(session.server, session.Me()));
 }
 
 void JoinEvent(Session& session, const wire::Text& id) {
   Player& me = session.Me();
-  wire::LbEventConfig config = AllEvents(session.server, me);
+  wire::LbEventConfig config = LbEventsFor(session.server, me);
   const auto* event = config.events.Get(id);
   bool isOpen = event && (*event)->time->startDuration == 0 && (*event)->time->entryDuration > 0;
   if (!isOpen || !me.user.lbEventId.empty() || me.user.coins < (*event)->roomCost) {
@@ -234,6 +211,28 @@ const Handlers events = {
 };
 
 }  // namespace
+
+wire::LbEventConfig LbEventsFor(Server& server, const Player& player) {
+  wire::LbEventConfig config{.refreshTimer = kHour};
+  for (const Kind& kind : kKinds) {
+    Season round = RoundOf(server, kind);
+    wire::LbEvent event = Describe(kind, round);
+    wire::Text id = IdOf(kind, round.number);
+    bool isOpen = event.time->entryDuration > 0;
+    bool isMine = player.user.lbEventId == id && event.time->playDuration > 0;
+    float change = isOpen ? event.time->entryDuration : round.SecondsLeft();
+    config.refreshTimer = std::min(config.refreshTimer, std::ceil(change));
+    if (isOpen || isMine) {
+      config.events[id] = event;
+      continue;
+    }
+    event.time->startDuration = round.SecondsLeft();
+    event.time->playDuration = event.time->startDuration + event.time->maxDuration;
+    event.time->entryDuration = event.time->startDuration + static_cast<float>(Real(round, kEntry));
+    config.events[IdOf(kind, round.number + 1)] = event;
+  }
+  return config;
+}
 
 wire::Box<wire::LbEventRewardAck> EndLbEvent(Server& server, Player& player) {
   wire::UserPayload& user = player.user;

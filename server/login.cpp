@@ -17,6 +17,7 @@
 #include "server/server.h"
 #include "server/special_events.h"
 #include "server/standings.h"
+#include "wire/account/configuration.h"
 #include "wire/account/user_payload.h"
 
 // From the first message of a client to a player who is logged in.
@@ -94,6 +95,8 @@ void ShowAccount(Session& session) {
   Player& player = session.Me();
   wire::UserPayload& user = player.user;
   user.versions = DocumentVersions();
+  user.versions[static_cast<int32_t>(wire::ConfigType::SpecialEventConfig)] =
+      SpecialEventVersion(clock);
   user.bypassFBAuth = true;  // there is no social network to ask for friends
   user.bigBetConfig = BigBets();
   // Four players, Snakes and Ladders, teams, one phone.

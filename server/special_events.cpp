@@ -88,7 +88,7 @@ SpecialEventUserData* Progress(Session& session, const wire::Text& id) {
 
 void Describe(Session& session, const wire::List<wire::Text>& wanted) {
   Season season = SeasonAt(session.server.clock, kPeriod);
-  wire::SpecialEvent answer{.events = {}, .version = 1};
+  wire::SpecialEvent answer{.events = {}, .version = SpecialEventVersion(session.server.clock)};
   for (const wire::Text& id : wanted) {
     if (id == IdOf(season)) answer.events[id] = Describe(season);
   }
@@ -198,6 +198,10 @@ void JoinSpecialEvent(const Clock& clock, Player& player) {
   }
   user.specialEventData = {
       {id, SpecialEventUserData{.primaryAmmo = kFirstAmmo, .secondaryAmmo = kFirstFire}}};
+}
+
+int32_t SpecialEventVersion(const Clock& clock) {
+  return static_cast<int32_t>(clock.UnixSeconds());
 }
 
 wire::Text OpenSpecialEvent(const Clock& clock) {

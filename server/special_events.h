@@ -12,6 +12,9 @@ struct Player;
 // Tells a player who logs in what is on, and gives the first ammunition to newcomers.
 // What they have reached in the one before and not taken comes to them.
 void JoinSpecialEvent(const Clock& clock, Player& player);
+// Of the event's description. It holds times that count from the moment it was sent, so that every
+// login needs a new one.
+int32_t SpecialEventVersion(const Clock& clock);
 // The event for which ammunition can be won; empty while none is open.
 wire::Text OpenSpecialEvent(const Clock& clock);
 // Sells the royal pass or a pack of ammunition. False for any other package.

@@ -1,8 +1,8 @@
 #include "engine/world.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
+#include <ctime>
 
 #include "engine/input.h"
 #include "engine/phone.h"
@@ -19,15 +19,23 @@ constexpr float kFixedStep = 0.02f;
 // A group that keeps changing its own size must not hold up the frame.
 constexpr int kLayoutRounds = 8;
 
-int64_t SystemMilliseconds() {
-  auto now = std::chrono::system_clock::now().time_since_epoch();
-  return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+int64_t Milliseconds(clockid_t clock) {
+  timespec now{};
+  clock_gettime(clock, &now);
+  return int64_t{now.tv_sec} * 1000 + now.tv_nsec / 1'000'000;
+}
+
+// The system's clock at the start, and from then on the time that has passed, sleep included: who
+// sets the clock changes no countdown of a running game.
+std::function<int64_t()> SteadyUtc() {
+  int64_t start = Milliseconds(CLOCK_REALTIME) - Milliseconds(CLOCK_BOOTTIME);
+  return [start] { return start + Milliseconds(CLOCK_BOOTTIME); };
 }
 
 }  // namespace
 
 World::World(const Settings& settings)
-    : utcMilliseconds(&SystemMilliseconds),
+    : utcMilliseconds(SteadyUtc()),
       random(settings.seed),
       mainThread(std::make_shared<MainThread>()),
       tweens(std::make_unique<Tweens>()),

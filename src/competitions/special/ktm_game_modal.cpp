@@ -53,11 +53,10 @@ std::vector<EventPrize> PrizesOf(const wire::SpecialEventData& event, bool hasPa
 }
 
 void KTMGameModal::OnCreated() {
-  BaseModal::OnCreated();
+  SpecialEventModal::OnCreated();
   ListenWhileShown("special-event-ammo-update", this, &KTMGameModal::OnAmmoUpdate);
   ListenWhileShown("special-event-reward-ack", this, &KTMGameModal::Restart);
   ListenWhileShown("locale-change", this, &KTMGameModal::Translate);
-  ListenWhileShown("special-event-config-update", this, &KTMGameModal::OnEventEnded);
   cannon->onFire = [this](float angle) { OnFire(angle); };
 }
 

@@ -34,12 +34,11 @@ constexpr float kLevelUpAfter = 1.25f;
 }  // namespace
 
 void KTMRewardModal::OnCreated() {
-  BaseModal::OnCreated();
+  SpecialEventModal::OnCreated();
   ListenWhileShown("special-event-ammo-update", this, &KTMRewardModal::ShowAmmo);
   ListenWhileShown("special-event-reward-call", this, &KTMRewardModal::Claim);
   ListenWhileShown("special-event-reward-ack", this, &KTMRewardModal::OnRewardAck);
   ListenWhileShown("special-event-rp-purchased", this, &KTMRewardModal::Restart);
-  ListenWhileShown("special-event-config-update", this, &KTMRewardModal::OnEventEnded);
   ListenWhileShown("locale-change", this, &KTMRewardModal::Restart);
 }
 

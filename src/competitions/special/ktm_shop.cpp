@@ -49,7 +49,7 @@ std::string OldPrice(double price) {
 // --- Any offer ---
 
 void KTMOffer::OnCreated() {
-  BaseModal::OnCreated();
+  SpecialEventModal::OnCreated();
   auto& purchases = The<PurchaseManager>();
   for (auto* ended : {&purchases.PurchaseFailed, &purchases.PurchaseCompleted}) {
     ended->Listen(*this, [this](const std::string&) { ShowWaiting(false); });

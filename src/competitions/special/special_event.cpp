@@ -67,6 +67,11 @@ Sprite RewardPicture(const wire::LevelReward& reward, bool isPaid) {
   }
 }
 
+void SpecialEventModal::OnCreated() {
+  BaseModal::OnCreated();
+  ListenWhileShown("special-event-config-update", this, &SpecialEventModal::OnEventEnded);
+}
+
 void SpecialEventModal::Open(const std::string& id, const std::any& extra) {
   eventID = id;
   Initialize(extra);

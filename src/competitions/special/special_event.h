@@ -37,17 +37,20 @@ bool HasPendingReward(const wire::SpecialEventData& event,
 // A reward of the tracks as the player sees it. The picture of a heap is for the paid track.
 Sprite RewardPicture(const wire::LevelReward& reward, bool isPaid);
 
-// The base of the modals that come with an event. `extra` is what the opener handed over.
+// The base of the modals that come with an event, and go with it. `extra` is what the opener handed
+// over.
 class SpecialEventModal : public BaseModal {
  public:
   void Open(const std::string& eventID, const std::any& extra);
 
+  void OnCreated() override;
+
  protected:
   virtual void Initialize(const std::any& extra) = 0;
-  // Closes itself when its event ends.
-  void OnEventEnded(const std::string& eventID);
-
   std::string eventID;
+
+ private:
+  void OnEventEnded(const std::string& ended);
 };
 
 }  // namespace game
