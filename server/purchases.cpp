@@ -106,9 +106,10 @@ void GiveNewbieOffer(Player& player, const wire::NewbieOffer& offer, CompletePur
   ack.newbiePurchaseReward = std::move(reward);
 }
 
-// There is one for each player.
+// There is one for each player. The next comes when this one would have ended.
 template <class Sale>
 void EndSale(const Clock& clock, Player& player, wire::Box<Sale>& running) {
+  if (running) RenewSales(clock, player);
   if (!running) return;
   player.shop.saleTime = clock.UnixSeconds() + static_cast<int64_t>(running->duration);
   running = nullptr;

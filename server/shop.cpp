@@ -93,16 +93,6 @@ wire::Box<wire::RamadanSale> FestiveSale(int64_t now) {
   return nullptr;
 }
 
-void RenewSales(Player& player, int64_t now) {
-  player.user.saleOffer = nullptr;
-  player.user.ramadanSaleOffer = nullptr;
-  // One offer at a time is enough.
-  if (now < player.shop.saleTime || player.user.newbieOffer) return;
-  year today = year_month_day(floor<days>(sys_seconds(seconds(now)))).year();
-  player.user.saleOffer = WinterSale(today, now);
-  player.user.ramadanSaleOffer = FestiveSale(now);
-}
-
 // The option with that package, and its place among them.
 std::optional<std::pair<wire::StoreOption, int>> Find(const char* store,
                                                       const wire::Text& package) {
@@ -153,13 +143,24 @@ wire::Box<wire::RamadanSale> RamadanSaleIn(const wire::Text& package) {
       .coins = static_cast<int32_t>(found->first.grant), .gems = 250, .diceID = "78"};
 }
 
+void RenewSales(const Clock& clock, Player& player) {
+  int64_t now = clock.UnixSeconds();
+  player.user.saleOffer = nullptr;
+  player.user.ramadanSaleOffer = nullptr;
+  // One offer at a time is enough.
+  if (now < player.shop.saleTime || player.user.newbieOffer) return;
+  year today = year_month_day(floor<days>(sys_seconds(seconds(now)))).year();
+  player.user.saleOffer = WinterSale(today, now);
+  player.user.ramadanSaleOffer = FestiveSale(now);
+}
+
 void RenewShop(const Server& server, Player& player) {
   auto now = server.clock.UnixSeconds();
   RenewVault(player, now);
   player.user.showWeeklyBooster = now >= player.shop.boosterTime;
   if (!server.hasOffers) return;
   Welcome(player, now);
-  RenewSales(player, now);
+  RenewSales(server.clock, player);
 }
 
 }  // namespace server

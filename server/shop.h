@@ -8,6 +8,7 @@
 namespace server {
 
 struct Player;
+class Clock;
 class Server;
 
 // What was sold to a player, and what comes back some day. Times are Unix times.
@@ -28,6 +29,9 @@ struct ShopRecord {
 // What the player is offered from now on: the vault, the free booster, and, where the server has
 // such offers, the one for new players and the sale of the season.
 void RenewShop(const Server& server, Player& player);
+
+// The sale of the season alone, with the seconds left of it.
+void RenewSales(const Clock& clock, Player& player);
 
 // What the packages of such offers hold, whether they are on offer now or not; none for others.
 wire::Box<wire::NewbieOffer> NewbieOfferIn(const wire::Text& package);

@@ -43,7 +43,9 @@ void FillVault(wire::UserPayload& user) {
   const auto* level = config.levels.Get(std::to_string(user.vaultLevel));
   bool hasVault = user.vaultLevel >= 1 && LevelAt(user.xp) >= kVaultLevel;
   if (!hasVault || !level || user.vaultCoins >= (*level)->capacity) return;
-  user.vaultCoins += static_cast<int32_t>(int64_t{(*level)->capacity} * config.rewardPercent / 100);
+  int64_t capacity = (*level)->capacity;
+  int64_t filled = user.vaultCoins + capacity * config.rewardPercent / 100;
+  user.vaultCoins = static_cast<int32_t>(std::min(filled, capacity));
 }
 
 // --- Statistics ---
