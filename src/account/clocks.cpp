@@ -7,7 +7,6 @@
 #include "account/modals.h"
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
@@ -90,13 +89,12 @@ void UserManager::SendMagicRoll(const wire::List<wire::Text>& friends) {
   Network::Send("us", "SMR", wire::SendMagicRoll{.fbid = userData->fbid, .friends = friends});
 }
 
-// As after a break. It waits for the lobby, so that nothing changes under a game or a dialog.
+// As after a break. It waits for the lobby, so that nothing changes under a game.
 void UserManager::Renew() {
   constexpr const char* kRenewal = "renewal";
   constexpr float kLook = 2;
   Repeat(kRenewal, kLook, kLook, [this] {
-    bool isReady = Network::IsConnected() && World::Current()->ActiveScene() == "HomeScene" &&
-                   !The<ModalManager>().IsModalOpen();
+    bool isReady = Network::IsConnected() && World::Current()->ActiveScene() == "HomeScene";
     if (userData && !isReady) return;
     CancelRepeat(kRenewal);
     if (!userData) return;
@@ -163,7 +161,7 @@ void CountTournamentStart(UserData& player) {
 // The next tournament begins where the last one ends, once a day.
 void CountTournamentEnd(UserData& player) {
   if (!RunsOut(player.tournEndTimeLeft, YRTime::SecondsUntil(player.tournEndTimeDisplay))) return;
-  player.tournEndTimeLeft = YRTime::ONE_DAY - player.tournInterval;
+  player.tournEndTimeLeft = YRTime::ONE_DAY;
   player.tournEndTimeDisplay = YRTime::UtcAfter(player.tournEndTimeLeft);
   player.tournStartTimeLeft = player.tournInterval;
   player.tournStartTimeDisplay = YRTime::UtcAfter(player.tournStartTimeLeft);
@@ -211,16 +209,20 @@ void CountJoinedEvent(UserData& player) {
 
 void CountBigBets(UserData&) {
   News news;
+  bool isAnyOver = false;
   for (auto& room : The<ConfigManager>().GetBigBetConfig()) {
     if (!room || !room->time) continue;
     wire::BigBetTime& time = *room->time;
-    for (bool passed :
-         {Passes(time.playDuration, time.playTime), Passes(time.startDuration, time.startTime)}) {
+    bool isOver = Passes(time.playDuration, time.playTime);
+    isAnyOver |= isOver;
+    for (bool passed : {isOver, Passes(time.startDuration, time.startTime)}) {
       if (!passed) continue;
       news.Add("big-bet-update");
       news.Add("event-hud");
     }
   }
+  // The answer tells when the stake comes round again.
+  if (isAnyOver && Network::IsConnected()) Network::Send("us", "BBI");
 }
 
 void RemoveFromPlayer(UserData& player, const wire::Text& bundle, const wire::Text& event) {

@@ -207,13 +207,10 @@ bool HomeScene::SettleEvents(UserData& player) {
 
 // --- Afterwards ---
 
-// The answer can bring a prize, which is added when the player collects it. What they own must not
-// arrive anew in between, as it does in the store or at the wheel.
 void HomeScene::CheckClubLeague() {
   auto& leagues = The<ClubLeagueManager>();
   bool isOver = leagues.leagueEndTime <= YRTime::UnixTimeNow();
   if (!isOver || !CurrentUser().clubData || leagues.IsFetching()) return;
-  if (The<ModalManager>().IsModalOpen()) return;
   leagues.ForceRefresh();
   leagues.FetchData();
 }

@@ -70,6 +70,8 @@ void LobbyButtons::HideNewbieIcon() {
   newbieOffer->SetActive(false);
   YRPlayerPrefs::SetBool(kNewbieOfferHide, true);
   YRPlayerPrefs::Flush();
+  // A sale may take its turn.
+  The<UserManager>().Renew();
 }
 
 void LobbyButtons::OpenQuestList() {

@@ -29,6 +29,7 @@ void Remember(const char* key) {
   YRPlayerPrefs::Flush();
 }
 
+// It may be over when its turn comes.
 void QueueOffer(std::function<void()> open) {
   The<WaitlistManager>().AddNewWaitlist(std::move(open), WaitlistType::None, "HomeScene", 0, 0,
                                         true, Priority::LOW);
@@ -68,8 +69,9 @@ void QueueEventReward(const wire::LbEventRewardAck& reward) {
 void QueueSeasonalSale(const UserData& player) {
   if (!player.ramadanSaleOffer || YRPlayerPrefs::GetBool(kSaleShown) || IsOfferWaiting()) return;
   Remember(kSaleShown);
-  QueueOffer([sale = *player.ramadanSaleOffer] {
-    modals::OpenRamadanSaleModal(sale.coins, sale.gems, sale.diceID, false);
+  QueueOffer([] {
+    const auto& sale = CurrentUser().ramadanSaleOffer;
+    if (sale) modals::OpenRamadanSaleModal(sale->coins, sale->gems, sale->diceID, false);
   });
 }
 
@@ -94,9 +96,11 @@ void QueueNewbieOffer(const UserData& player) {
   }
   // Others come back at every start of the game.
   if (!player.newbieOffer->showOffer) Remember(kNewbieOfferShown);
-  QueueOffer([offer = *player.newbieOffer] {
-    modals::OpenNewbieOfferModal(offer.coins, offer.gems, offer.chestType, offer.diceId,
-                                 offer.packageId, false);
+  QueueOffer([] {
+    const auto& offer = CurrentUser().newbieOffer;
+    if (!offer) return;
+    modals::OpenNewbieOfferModal(offer->coins, offer->gems, offer->chestType, offer->diceId,
+                                 offer->packageId, false);
   });
 }
 

@@ -40,7 +40,7 @@ TEST_F(ClocksTest, TournamentsFollowEachOther) {
   users.UpdateTournTimer(0, 5, 3600);
   game.Run(5.1f);
   EXPECT_EQ(Raised(), "event-hud");
-  EXPECT_NEAR(Me().tournEndTimeLeft, 82'800, 1);
+  EXPECT_NEAR(Me().tournEndTimeLeft, 86'400, 1);
   EXPECT_NEAR(Me().tournStartTimeLeft, 3600, 1);
   EXPECT_FALSE(phone.notifications.scheduled.empty());
 }
@@ -106,13 +106,10 @@ TEST_F(ClocksTest, ResultOfTheJoinedEventIsFetchedOnceItIsThere) {
   EXPECT_EQ(SentCodes(), "LR");
 }
 
-TEST_F(ClocksTest, WhatOnlyTheServerRenewsIsFetchedOnceNothingIsOpen) {
+TEST_F(ClocksTest, WhatOnlyTheServerRenewsIsFetchedOnceAlsoUnderADialog) {
   Me().vaultTimeLeft = 1;
   The<ModalManager>().OpenCommonModal({});
-  game.Run(6);
-  EXPECT_EQ(SentCodes(), "");
-  The<ModalManager>().CloseTopModal();
-  game.Run(8);
+  game.Run(12);
   EXPECT_EQ(SentCodes(), "UG");
 }
 

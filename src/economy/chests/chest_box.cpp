@@ -106,6 +106,7 @@ CardLayout CardLayout::For(int count) {
 
 void ChestBox::OnCreated() {
   BaseModal::OnCreated();
+  ListenWhileShown("back-btn-pressed", this, &ChestBox::OnBackBtn);
   ListenWhileShown("open-chest", this, &ChestBox::OnOpenChest);
   ListenWhileShown("user-get", this, &ChestBox::OnUserFetched);
   ListenWhileShown("chest-ad-reward", this, &ChestBox::OnChestAdReward);

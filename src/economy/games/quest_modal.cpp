@@ -48,6 +48,7 @@ void QuestScrollItem::ToggleCollect(bool isFinished) {
 void QuestModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("quest-reward", this, &QuestModal::Initialize);
+  ListenWhileShown("user-get", this, &QuestModal::Initialize);
 }
 
 void QuestModal::Initialize() {

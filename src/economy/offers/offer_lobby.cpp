@@ -17,18 +17,31 @@ const Components<SaleLobby, RamadanSaleLobby, NewbieOfferLobby> components;
 
 }  // namespace
 
+// An offer can begin while the lobby is open.
+void OfferLobby::OnCreated() { Listen("user-get", this, &OfferLobby::OnUserFetched); }
+
+void OfferLobby::OnUserFetched() { Owner().SetActive(TimeLeft() >= 0); }
+
 void OfferLobby::OnUpdate() {
   // After a logout, until the login is shown.
   if (!The<UserManager>().GetUser()) return;
   int64_t left = TimeLeft();
-  if (left < 0) return OnExpired();
-  if (left == std::exchange(shown_, left)) return;
+  int64_t before = std::exchange(shown_, left);
+  if (left < 0) {
+    // Another offer may take its turn.
+    if (before >= 0) The<UserManager>().Renew();
+    return OnExpired();
+  }
+  if (left == before) return;
   timerText->SetText(YRTime::FormatTime(int32_t(left), 2, true));
 }
 
 // --- Sales ---
 
-void SaleLobby::OnCreated() { Listen("hide-sale", this, &SaleLobby::Hide); }
+void SaleLobby::OnCreated() {
+  OfferLobby::OnCreated();
+  Listen("hide-sale", this, &SaleLobby::Hide);
+}
 
 int64_t SaleLobby::TimeLeft() const {
   const auto& sale = CurrentUser().saleOffer;
@@ -44,6 +57,7 @@ void SaleLobby::OnClick() {
 }
 
 void RamadanSaleLobby::OnCreated() {
+  OfferLobby::OnCreated();
   Listen("hide-ramadan-sale", this, &RamadanSaleLobby::HideForGood);
 }
 

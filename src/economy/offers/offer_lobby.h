@@ -11,6 +11,7 @@ using namespace engine;
 // offer.
 class OfferLobby : public Component {
  public:
+  void OnCreated() override;
   void OnUpdate() override;
 
  protected:
@@ -20,6 +21,8 @@ class OfferLobby : public Component {
   virtual void OnExpired() { Hide(); }
 
  private:
+  void OnUserFetched();
+
   Ref<Label> timerText;
   int64_t shown_ = -1;
 

@@ -41,7 +41,7 @@ void OfferModal::OnCreated() {
 void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* product,
                          bool pendingPurchase) {
   for (int step : std::exchange(steps_, {})) CancelAfter(step);
-  isSold_ = false;
+  isSold_ = isOn_ = false;
   KillTweens(hero->Owner());
   hero->Owner().SetLocalPosition(heroPlace_);
   hero->Owner().SetScale(1);
@@ -58,8 +58,10 @@ void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* p
 
 void OfferModal::OnUpdate() {
   auto left = TimeLeft();
-  if (!left || isSold_) return;
-  if (*left < 0) {
+  // What was paid late is shown without an offer.
+  bool wasOn = std::exchange(isOn_, left && *left >= 0);
+  if (isSold_ || (!left && !wasOn)) return;
+  if (!isOn_) {
     endsIn->SetActive(false);
     return OnExpired();
   }

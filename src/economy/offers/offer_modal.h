@@ -43,6 +43,7 @@ class OfferModal : public BaseModal {
 
   Vec2 heroPlace_;
   bool isSold_ = false;
+  bool isOn_ = false;
   std::vector<int> steps_;  // of this opening
 
   void Later(float seconds, std::function<void()> step);

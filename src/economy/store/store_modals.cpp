@@ -73,27 +73,26 @@ void StoreModalNew::Initialize(StoreType storeType, int bigBetIndex, bool sale) 
   storeType_ = storeType;
   bigBetIndex_ = bigBetIndex;
   sale_ = sale;
-  runningTime_ = 0;
+  const wire::BigBetInfo* bet = SelectedBet();
+  betId_ = bet ? bet->id : wire::Text();
   bool isBigBet = storeType == StoreType::BigBet;
   SelectTab(tabsOn, tabsOff, TabOf(storeType));
   SetOptions();
-  timer->SetActive(isBigBet);
+  timer->SetActive(false);
   glitterContainer->SetActive(isBigBet);
   bool isCoins = isBigBet || storeType == StoreType::Gold;
   heading->SetTag(isBigBet && sale ? "INCREDIBLE_DEAL" : isCoins ? "COINS_LOW" : "GEMS_LOW");
-  if (!isBigBet || bigBetIndex == -1) return;
-  for (const auto& tier : The<ConfigManager>().GetBigBetConfig()) {
-    const auto* time = tier ? tier->time.get() : nullptr;
-    if (time && time->startDuration == 0) runningTime_ += float(time->playDuration);
-  }
+}
+
+const wire::BigBetInfo* StoreModalNew::SelectedBet() const {
+  const auto& bets = The<ConfigManager>().GetBigBetConfig();
+  bool isKnown =
+      storeType_ == StoreType::BigBet && bigBetIndex_ >= 0 && size_t(bigBetIndex_) < bets.size();
+  return isKnown ? bets[size_t(bigBetIndex_)].get() : nullptr;
 }
 
 wire::List<wire::Text> StoreModalNew::Allowed() const {
-  const auto& tiers = The<ConfigManager>().GetBigBetConfig();
-  if (storeType_ == StoreType::BigBet && bigBetIndex_ >= 0 && size_t(bigBetIndex_) < tiers.size() &&
-      tiers[bigBetIndex_]) {
-    return tiers[bigBetIndex_]->packageIDs;
-  }
+  if (const wire::BigBetInfo* bet = SelectedBet()) return bet->packageIDs;
   const wire::StoreItemList& items = CurrentUser().storeItems;
   return storeType_ == StoreType::Gold ? items.coins : items.gems;
 }
@@ -118,13 +117,17 @@ void StoreModalNew::Close() {
   bigBetIndex_ = -1;
 }
 
+// The offer ends with the bet.
 void StoreModalNew::OnUpdate() {
-  if (storeType_ != StoreType::BigBet || runningTime_ <= 0) return;
-  int before = int(runningTime_);
-  runningTime_ = std::max(0.0f, runningTime_ - World::Current()->Delta());
-  if (int(runningTime_) == before) return;
+  if (betId_.empty()) return;
+  const auto& bets = The<ConfigManager>().GetBigBetConfig();
+  auto bet = std::ranges::find_if(bets, [&](auto& each) { return each && each->id == betId_; });
+  bool isOn = bet != bets.end() && (*bet)->time && (*bet)->time->startDuration == 0 &&
+              (*bet)->time->playDuration > 0;
+  timer->SetActive(isOn);
+  if (!isOn) return;
   timerText->SetText(The<LocaleManager>().GetLocaleString("OFFER_ENDS") + " " +
-                     YRTime::FormatTime(int(runningTime_), 2, true));
+                     YRTime::FormatTime(int32_t((*bet)->time->playDuration), 2, true));
 }
 
 // --- ClubOfferInfoModal ---

@@ -6,6 +6,10 @@
 #include "economy/store/buy_option.h"
 #include "foundation/base_modal.h"
 
+namespace wire {
+struct BigBetInfo;
+}  // namespace wire
+
 namespace game {
 
 // The store as a dialog, for a player who lacks something: a tab for gems, coins and boosters.
@@ -44,6 +48,8 @@ class StoreModalNew : public BaseModal {
 
  private:
   void SetOptions();
+  // None without a bet to play for.
+  const wire::BigBetInfo* SelectedBet() const;
   // The packages that may be shown; empty for all.
   wire::List<wire::Text> Allowed() const;
 
@@ -57,7 +63,7 @@ class StoreModalNew : public BaseModal {
   StoreType storeType_ = StoreType::None;
   int bigBetIndex_ = -1;
   bool sale_ = false;
-  float runningTime_ = 0;
+  wire::Text betId_;
 
  public:
   static constexpr auto scene = Scene(

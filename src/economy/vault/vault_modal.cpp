@@ -58,6 +58,7 @@ void VaultModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("vault-reward", this, &VaultModal::OnRewardsReceived);
   ListenWhileShown("chest-open-done", this, &VaultModal::ChestOpenDone);
+  ListenWhileShown("user-get", this, &VaultModal::ShowContents);
 }
 
 void VaultModal::Initialize() {
