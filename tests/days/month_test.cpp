@@ -1,163 +1,158 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <cstdlib>
-#include <functional>
-#include <optional>
+#include <map>
+#include <random>
+#include <set>
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/league_manager.h"
 #include "economy/quest_manager.h"
-#include "engine/crypto.h"
-#include "foundation/modal_manager.h"
 #include "net/network.h"
+#include "server/chance.h"
 #include "server/competitions.h"
-#include "server/server.h"
-#include "start/start_game.h"
-#include "tests/server/hand_clock.h"
-#include "tests/support/harness.h"
+#include "table/game_manager.h"
+#include "tests/days/screens.h"
+#include "wire/account/special_event.h"
+#include "wire/competitions/card_bonus.h"
+#include "wire/competitions/special_event.h"
 #include "wire/economy/spin.h"
+#include "wire/social/club_directory.h"
 
-// A player's first weeks: the whole game and its server in one process, under one clock. Two visits
-// a day; in between the game is closed, or the phone sleeps, or the game stays open, and the
-// phone's clock may be set wrong. After each visit both sides must agree on all that the player
-// owns and on every time, and nothing may have come twice or not at all.
+// A player's first weeks, two visits a day. In between the game is closed, or the phone sleeps, or
+// the game stays open, and the phone's clock may be set wrong. After each visit both sides must
+// agree on all that the player owns and on every time, and nothing may have come twice or not at
+// all.
 //
-// DAYS=30 build/days_test plays a month.
+// DAYS=30 SEED=2 build/days_test plays a month.
 namespace game {
 namespace {
 
-constexpr double kHour = 3600;
-// The evening before Christmas 2028. The winter sale and the league's week end three days later.
-constexpr double kStart = 1'861'293'600 + 2 * kHour;
+int Setting(const char* name, int otherwise) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
 
-struct Calendar : tests::HandClock {
-  double UnixTime() const override { return kStart + Now(); }
-};
-
-class Month : public testing::Test {
+class Month : public testing::Test, public LifeOnScreens {
  protected:
-  // The server's end of the connection.
-  struct Line : server::Session {
-    explicit Line(Month& month) : Session(month.server), month(month) {}
-    void SendText(std::string_view json) override {
-      month.clock.After(kDelay, [this, alive = std::weak_ptr(alive_), text = std::string(json)] {
-        wire::YRMessage head;
-        if (!alive.expired() && month.phone && wire::FromJson(text, head)) {
-          Network::Data(head, text);
-        }
-      });
-    }
-    void Close() override {}
+  Month() { server::Chance().Seed(static_cast<uint64_t>(seed)); }
 
-    Month& month;
+  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(chance_); }
 
-   private:
-    const std::shared_ptr<char> alive_ = std::make_shared<char>();
-  };
-  static constexpr double kDelay = 0.03;
+  // --- Until the next visit ---
 
-  Month() {
-    server.hasOffers = true;
-    Network::standIn = [this](std::string_view json) {
-      clock.After(kDelay, [this, frame = engine::crypto::ToBase64(json)] {
-        if (line) server.Receive(*line, frame);
-      });
-    };
-  }
-  ~Month() override {
-    CloseGame();
-    Network::standIn = nullptr;
-  }
-
-  // --- The phone ---
-
-  void Connect() {
-    Disconnect();
-    line = std::make_unique<Line>(*this);
-    server.Add(*line);
-  }
-  void Disconnect() {
-    if (line) server.Remove(*line);
-    line.reset();
-  }
-  void OpenGame() {
-    Connect();
-    phone = std::make_unique<tests::Harness>();
-    phone->frame = 0.05f;
-    SetPhoneClock();
-    StartGame(phone->world);
-    PassUntil([&] { return phone->IsShown("guest"); });
-    Pass(0.5);
-    phone->Tap("guest");
-    PassUntil([&] { return IsInLobby(); });
-  }
-  void CloseGame() {
-    phone.reset();
-    Disconnect();
-  }
-  bool IsInLobby() {
-    return The<UserManager>().GetUser() && phone->world.ActiveScene() == "HomeScene";
-  }
-  // The harness lets its clock run with the frames.
-  void SetPhoneClock() {
-    phone->utc = static_cast<int64_t>((clock.UnixTime() + phoneIsAhead) * 1000) -
-                 static_cast<int64_t>(phone->world.Now() * 1000);
-  }
-  void Pass(double seconds) {
-    for (double end = clock.Now() + seconds; clock.Now() < end;) {
-      clock.Pass(phone->frame);
-      phone->Run();
+  void Pause(int visit) {
+    constexpr double kWrongClocks[] = {0, 0.2 * kHour, -5 * kHour, 26 * kHour};
+    if (Any(3) == 0) phoneIsAhead = kWrongClocks[Any(4)];
+    // Sometimes a bit earlier than the day before.
+    double pause = 12 * kHour + (visit % 4 - 1.5) * 900;
+    switch (Any(3)) {
+      case 0:
+        CloseGame();
+        clock.Pass(pause);
+        return OpenGame();
+      case 1:
+        return Sleep(pause);
+      default:
+        StayOpen(pause);
     }
   }
-  void PassUntil(const std::function<bool()>& holds) {
-    for (double end = clock.Now() + 60; !holds(); Pass(0.05)) {
-      ASSERT_LT(clock.Now(), end) << "still waiting: " << testing::PrintToString(phone->Texts());
-    }
-  }
-  void Sleep(double seconds) {
-    phone->world.paused.Raise(true);
-    Disconnect();
-    clock.Pass(seconds);
-    SetPhoneClock();
-    phone->world.paused.Raise(false);
-    Connect();
-    Network::JoinRouter();
+  // The best comes first, offers last, and nothing twice.
+  void ExpectFewDialogs(const std::vector<std::string>& dialogs) {
+    std::set<std::string> different(dialogs.begin(), dialogs.end());
+    EXPECT_EQ(different.size(), dialogs.size()) << testing::PrintToString(dialogs);
+    EXPECT_LE(dialogs.size(), 5u) << testing::PrintToString(dialogs);
+    for (const std::string& dialog : dialogs) ++dialogs_[dialog];
   }
 
-  void CloseDialogs() {
-    for (int i = 0; i < 30 && The<ModalManager>().IsModalOpen(); ++i) {
-      phone->Back();
-      Pass(1.5);
-    }
-    EXPECT_FALSE(The<ModalManager>().IsModalOpen()) << testing::PrintToString(phone->Texts());
-    Pass(5);
-  }
-  // What there is to take and to play for. Rewards of the special event stay behind.
-  void Play() {
+  // --- What there is to take and to play for ---
+
+  void Collect() {
     const UserData& me = CurrentUser();
-    if (me.dailyBonusTime <= 0) Network::Send("us", "DB");
-    if (!me.spins.empty()) {
+    if (me.dailyBonusTime <= 0) Network::Send("us", "CBS", wire::CardSelect{.multiplier = 1});
+    while (!me.spins.empty()) {
       Network::Send("us", "US", wire::UseSpin{.info = me.spins[0]});
       ++spinsUsed;
+      Pass(0.5);
     }
-    Account().league.score += 3'000;
-    Account().eventPoints += 50;
-    auto& event = Account().user.specialEventData.begin()->second.Make();
-    event.points += 200;
-    event.rpPurchased = true;
+    auto& [event, progress] = *CurrentUser().specialEventData.begin();
+    for (int shot = 0; shot < 5 && progress->primaryAmmo > shot; ++shot) {
+      Network::Send("us", "SEH", wire::SpecialEventHit{.angle = 90.0f * shot, .eventID = event});
+    }
     auto events = The<ConfigManager>().GetSortedLbEvent();
     if (me.lbEventId.empty() && !events.empty()) {
       Network::Send("us", "LJ", wire::Text(events.front().first));
     }
     Pass(2);
+    GoHome();
+  }
+
+  rules::GameConfiguration AnyGame() {
+    const UserData& me = CurrentUser();
+    rules::GameConfiguration game{.gameMode = wire::GameMode::OneVsOne,
+                                  .gameType = wire::GameType::Ludo,
+                                  .roomType = wire::RoomType::Classic,
+                                  .roomCost = me.gold > 20'000 ? 2'000 : 100,
+                                  .isRemoteGame = true};
+    int kind = Any(4);
+    if (kind == 0) game.gameMode = wire::GameMode::FourPlayer;
+    if (kind == 1 && me.lbEventInfo && me.lbEventInfo->time->playDuration > 1200) {
+      game.gameMode = me.lbEventInfo->gameMode;
+      game.roomType = me.lbEventInfo->roomType;
+      game.winType = me.lbEventInfo->winType;
+      game.lbEventId = me.lbEventId;
+      game.roomCost = 0;
+    }
+    if (kind == 2) {
+      for (const auto& bet : The<ConfigManager>().GetBigBetConfig()) {
+        bool isOpen = bet->time->startDuration == 0 && bet->time->playDuration > 60;
+        if (!isOpen || me.gold < 2 * bet->roomCost) continue;
+        game.gameMode = bet->gameMode;
+        game.roomType = bet->roomType;
+        game.bigBetId = bet->id;
+        game.roomCost = bet->roomCost;
+      }
+    }
+    return game;
+  }
+  void Play() {
+    rules::GameConfiguration game = AnyGame();
+    int64_t before = CurrentUser().gold;
+    PlayGame(game, Any(2) == 0);
+    if (testing::Test::HasFatalFailure()) return;
+    Pass(3);
+    int rank = The<GameManager>().LastRank;
+    ++ranks_[rank];
+    bigBets_ += !game.bigBetId.empty();
+    // Nothing but the stake and the prize; in the lobby something may be given already.
+    GoHome();
+    EXPECT_GE(CurrentUser().gold, before - game.roomCost + game.WinAmount(rank)) << rank;
+    ExpectSame("after a game");
+  }
+
+  void GoShopping() {
+    const UserData& me = CurrentUser();
+    std::vector<std::string> wanted = {"coins_1", "xp_boost_1", "big_bet_1"};
+    if (me.newbieOffer) wanted = {std::string(me.newbieOffer->packageId)};
+    if (me.saleOffer) {
+      bool isWinter = me.saleOffer->saleType == wire::SaleType::XmasSale;
+      wanted = {isWinter ? "winter_sale_2" : "new_year_sale_2"};
+    }
+    if (me.ramadanSaleOffer) wanted = {"crescent_sale_1"};
+    std::string product = wanted[size_t(Any(int(wanted.size())))];
+    int64_t before = Account().user.coins;
+    Buy(product);
+    GoHome();
+    EXPECT_EQ(CurrentUser().gold > before, product != "xp_boost_1") << product;
+    ExpectSame("after buying " + product);
   }
 
   // --- What both sides know ---
 
-  server::Player& Account() { return *server.players.All().front(); }
-
-  void ExpectSame() {
+  void ExpectSame(const std::string& when) {
+    SCOPED_TRACE(when);
     const UserData& mine = CurrentUser();
     const wire::UserPayload& theirs = Account().user;
     EXPECT_EQ(mine.gold, theirs.coins);
@@ -170,6 +165,7 @@ class Month : public testing::Test {
     EXPECT_EQ(mine.magicRolls.size(), theirs.magicRolls.size());
     EXPECT_EQ(mine.specialDices.size(), theirs.specialDices.size());
     EXPECT_EQ(mine.vaultLevel, theirs.vaultLevel);
+    EXPECT_EQ(mine.clubData->clubPoints, theirs.userClubData->clubPoints);
 
     auto left = [&](int64_t unixTime) { return double(clock.SecondsUntil(unixTime)); };
     ExpectTime("quests", The<QuestManager>().GetTimeLeft(), left(Account().questsUntil));
@@ -181,56 +177,50 @@ class Month : public testing::Test {
     server::SetTournamentTimes(clock, now);
     ExpectTime("tournament's start", mine.tournStartTimeLeft, now.tournStartTimeLeft);
     ExpectTime("tournament's end", mine.tournEndTimeLeft, now.tournEndTimeLeft);
-    ExpectTime("league", The<LeagueManager>().GetTimeLeft(),
-               server::SeasonAt(clock, 7 * 24 * kHour).SecondsLeft());
   }
   void ExpectTime(const char* what, double mine, double theirs) {
     EXPECT_NEAR(mine, theirs, 3) << what;
   }
 
-  Calendar clock;
-  tests::TemporaryData data;
-  server::Server server{clock, data.Folder() + "/server"};
-  std::unique_ptr<Line> line;
-  std::unique_ptr<tests::Harness> phone;
-  double phoneIsAhead = 0;
+  const int days = Setting("DAYS", 4), seed = Setting("SEED", 1);
   size_t spinsUsed = 0;
+  std::map<std::string, int> dialogs_;
+  std::map<int, int> ranks_;
+  int bigBets_ = 0;
+
+ private:
+  std::mt19937 chance_{static_cast<unsigned>(seed)};
 };
 
 TEST_F(Month, BothSidesAgreeAfterEveryPause) {
-  const char* wanted = std::getenv("DAYS");
-  int days = wanted ? std::atoi(wanted) : 4;
-  constexpr double kWrongClocks[] = {0, 0.2 * kHour, -5 * kHour, 26 * kHour};
   OpenGame();
   Pass(5);
+  GoHome();
+  Network::Send("us", "CG", wire::ClubGet{.name = "Our club"});
+  Pass(2);
   size_t spins = Account().user.spins.size();
   for (int visit = 1; visit <= 2 * days && !HasFailure(); ++visit) {
     SCOPED_TRACE("visit " + std::to_string(visit));
-    phoneIsAhead = kWrongClocks[visit / 3 % 4];
-    // Sometimes a bit earlier than the day before.
-    double pause = 12 * kHour + (visit % 4 - 1.5) * 900;
-    if (visit % 3 == 0) {
-      CloseGame();
-      clock.Pass(pause);
-      OpenGame();
-    } else if (visit % 3 == 1) {
-      Sleep(pause);
-    } else {
-      phone->frame = 2;
-      SetPhoneClock();
-      Pass(pause);
-      phone->frame = 0.05f;
-    }
+    Pause(visit);
     Pass(5);
-    CloseDialogs();
-    ExpectSame();
-    Play();
-    CloseDialogs();
-    ExpectSame();
+    ExpectFewDialogs(CloseDialogs());
+    ExpectSame("on arrival");
+    LookAround("visit " + std::to_string(visit));
+    Collect();
+    ExpectSame("after collecting");
+    for (int game = Any(3); game > 0 && !HasFailure(); --game) Play();
+    if (Any(4) == 0) GoShopping();
   }
-  EXPECT_EQ(Account().user.spins.size() + spinsUsed, spins + size_t(days)) << "one a day";
+  // One a day, or a bit more for who always looks.
+  size_t brought = Account().user.spins.size() + spinsUsed - spins;
+  EXPECT_GE(brought, size_t(days));
+  EXPECT_LE(brought, size_t(days) * 24 * 3600 / server::kDailyPause + 1);
   EXPECT_FALSE(Account().lastEvent.empty()) << "an event was played to its end";
   EXPECT_NE(Account().league.lastSeason, 0) << "a season was over";
+  if (!std::getenv("DAYS")) return;
+  std::cout << "ranks " << testing::PrintToString(ranks_) << ", " << bigBets_ << " big bets, "
+            << CurrentUser().gold << " coins\n"
+            << testing::PrintToString(dialogs_) << "\n";
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "table/game_manager.h"
 #include "table/game_scene.h"
 #include "tests/support/fake_phone.h"
+#include "tests/support/game/table_taps.h"
 #include "tests/support/harness.h"
 
 namespace tests {
@@ -78,9 +79,6 @@ class PersonsGame {
   }
 
  private:
-  using Names = std::vector<std::string_view>;
-  static inline const Names kChoices = {"choice", "tokenButton", "diceButton"};
-
   void Say(std::string_view word, std::string_view text) {
     said_.append(word).append(" ").append(text).append("\n");
   }
@@ -126,31 +124,7 @@ class PersonsGame {
       rests_ = false;
       if (screen_.IsShown("autoBtn")) screen_.Tap("autoBtn");
     }
-    if (word == "watch") TapOne({"spectateBtn", "finalSpectateBtn"});
-  }
-
-  Object* Tappable(const Names& names) {
-    GameScene* scene = screen_.world.Find<GameScene>();
-    if (!scene) return nullptr;
-    std::vector<Button*> buttons;
-    scene->Owner().CollectInChildren(buttons);
-    for (std::string_view wanted : names) {
-      std::vector<Object*> found;
-      for (Button* button : buttons) {
-        Object& object = button->Owner();
-        if (object.name == wanted && object.IsActive() && button->IsEnabled())
-          found.push_back(&object);
-      }
-      if (!found.empty()) {
-        return found[size_t(screen_.world.random.Int(0, static_cast<int>(found.size())))];
-      }
-    }
-    return nullptr;
-  }
-  bool TapOne(const Names& names) {
-    Object* object = Tappable(names);
-    if (object) screen_.TapAt(object->ToWorld() * object->LocalRect().Centre());
-    return object;
+    if (word == "watch") tests::TapTable(screen_, {"spectateBtn", "finalSpectateBtn"});
   }
 
   void Run(float seconds) {
@@ -165,16 +139,15 @@ class PersonsGame {
     double now = screen_.world.Now();
     if (rests_ || now < nextTap_) return;
     nextTap_ = now + 0.5;
-    Object* tappable = Tappable(kChoices);
-    if (!tappable) return;
+    if (!tests::TableButton(screen_, tests::kMoves)) return;
     // Now and then they look first.
     if (screen_.world.random.Int(0, 8) == 0) {
       screen_.Run(1.5f);
       std::vector<std::string> look = Look();
       screen_.Run(0.7f);
-      if (Tappable(kChoices) && look == Look()) CheckLook();
+      if (tests::TableButton(screen_, tests::kMoves) && look == Look()) CheckLook();
     }
-    TapOne(kChoices);
+    tests::TapTable(screen_);
   }
 
   // --- What the person sees ---

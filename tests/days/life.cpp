@@ -1,0 +1,199 @@
+#include "tests/days/life.h"
+
+#include <fstream>
+
+#include "account/user_manager.h"
+#include "economy/chests/chest_box.h"
+#include "economy/purchase_manager.h"
+#include "engine/crypto.h"
+#include "engine/files.h"
+#include "engine/phone.h"
+#include "foundation/asset_manager.h"
+#include "foundation/base_modal.h"
+#include "foundation/modal_manager.h"
+#include "net/network.h"
+#include "start/start_game.h"
+#include "table/game_manager.h"
+#include "tests/support/game/table_taps.h"
+
+namespace game {
+namespace {
+
+constexpr double kDelay = 0.03;  // of the connection
+
+}  // namespace
+
+// The server's end of the connection.
+struct Life::Line : server::Session {
+  explicit Line(Life& life) : Session(life.server), life(life) {}
+  void SendText(std::string_view json) override {
+    life.clock.After(kDelay, [this, alive = std::weak_ptr(alive_), text = std::string(json)] {
+      wire::YRMessage head;
+      if (!alive.expired() && life.phone && wire::FromJson(text, head)) {
+        Network::Data(head, text);
+      }
+    });
+  }
+  void Close() override {}
+
+  Life& life;
+
+ private:
+  const std::shared_ptr<char> alive_ = std::make_shared<char>();
+};
+
+std::string Life::ServerFolder() const {
+  static std::string key;
+  std::string folder = data.Folder() + "/server", file = folder + "/key.pem";
+  if (!key.empty()) files::Write(file, key);
+  server::ServerKey known(file);
+  key = files::Read(file).value_or("");
+  return folder;
+}
+
+Life::Life() {
+  server.hasOffers = true;
+  Network::standIn = [this](std::string_view json) {
+    clock.After(kDelay, [this, frame = engine::crypto::ToBase64(json)] {
+      if (line_) server.Receive(*line_, frame);
+    });
+  };
+}
+
+Life::~Life() {
+  CloseGame();
+  Network::standIn = nullptr;
+}
+
+void Life::Connect() {
+  Disconnect();
+  line_ = std::make_unique<Line>(*this);
+  server.Add(*line_);
+}
+
+void Life::Disconnect() {
+  if (line_) server.Remove(*line_);
+  line_.reset();
+}
+
+void Life::OpenGame() {
+  Connect();
+  phone = std::make_unique<tests::Harness>();
+  frames_ = 0;
+  phone->frame = 0.05f;
+  auto fake = std::make_unique<tests::FakeStore>();
+  store = fake.get();
+  phone->world.phone->store = std::move(fake);
+  SetPhoneClock();
+  StartGame(phone->world);
+  PassUntil([&] { return phone->IsShown("guest"); });
+  Pass(0.5);
+  phone->Tap("guest");
+  PassUntil([&] { return IsInLobby(); });
+  // There is no web here, but events wait for it.
+  The<AssetManager>().initialized = true;
+}
+
+void Life::CloseGame() {
+  phone.reset();
+  Disconnect();
+}
+
+bool Life::IsInLobby() {
+  return The<UserManager>().GetUser() && phone->world.ActiveScene() == "HomeScene";
+}
+
+void Life::SetPhoneClock() {
+  phone->utc = static_cast<int64_t>((clock.UnixTime() + phoneIsAhead) * 1000) -
+               static_cast<int64_t>(phone->world.Now() * 1000);
+}
+
+void Life::Pass(double seconds) {
+  for (double end = clock.Now() + seconds; clock.Now() < end;) {
+    phone->Run();
+    // Taps take frames, too.
+    double now = phone->world.Now();
+    clock.Pass(now - std::exchange(frames_, now));
+  }
+}
+
+void Life::PassUntil(const std::function<bool()>& holds, double atMost) {
+  for (double end = clock.Now() + atMost; !holds(); Pass(0.05)) {
+    ASSERT_LT(clock.Now(), end) << "still waiting: " << testing::PrintToString(phone->Texts());
+  }
+}
+
+void Life::StayOpen(double seconds) {
+  phone->frame = 2;
+  Pass(seconds);
+  phone->frame = 0.05f;
+}
+
+void Life::Sleep(double seconds) {
+  phone->world.paused.Raise(true);
+  Disconnect();
+  clock.Pass(seconds);
+  SetPhoneClock();
+  phone->world.paused.Raise(false);
+  Connect();
+  Network::JoinRouter();
+}
+
+std::vector<std::string> Life::CloseDialogs() {
+  auto& dialogs = The<ModalManager>();
+  std::vector<std::string> seen;
+  for (int i = 0; i < 60 && dialogs.IsModalOpen(); ++i) {
+    for (Object* root : phone->world.Roots()) {
+      std::vector<BaseModal*> open;
+      root->CollectInChildren(open);
+      for (BaseModal* modal : open) {
+        const std::string& name = modal->Owner().name;
+        if (dialogs.IsTopModal(*modal) && (seen.empty() || seen.back() != name))
+          seen.push_back(name);
+      }
+    }
+    // A chest is tapped through before it can be left.
+    phone->world.Find<ChestBox>() && i % 3 != 2 ? phone->TapAt({0, 0}) : phone->Back();
+    Pass(1.5);
+  }
+  EXPECT_FALSE(dialogs.IsModalOpen()) << testing::PrintToString(seen);
+  if (dialogs.IsModalOpen()) KeepPicture("dialog");
+  return seen;
+}
+
+void Life::KeepPicture(const std::string& name) {
+  if (const char* folder = std::getenv("PICTURES"))
+    phone->SavePicture(std::string(folder) + "/" + name + ".png");
+}
+
+void Life::PlayGame(const rules::GameConfiguration& game, bool taps) {
+  auto& games = The<GameManager>();
+  games.Init(game);
+  phone->frame = 0.1f;
+  for (double end = clock.Now() + 2 * kHour; games.gameState != rules::GameState::Over;) {
+    ASSERT_LT(clock.Now(), end) << testing::PrintToString(phone->Texts());
+    Pass(0.5);
+    if (taps && games.gameState == rules::GameState::Active) tests::TapTable(*phone);
+  }
+  Pass(8);
+  phone->frame = 0.05f;
+  games.MoveToLobby();
+  PassUntil([&] { return IsInLobby(); });
+}
+
+void Life::Buy(const std::string& product) {
+  auto& purchases = The<PurchaseManager>();
+  purchases.InitializePurchasing();
+  if (!purchases.IsInitialized()) store->initializing.back().answer(true);
+  Pass(0.1);
+  store->products = {{.id = product, .available = true}};
+  std::string token = "token" + std::to_string(++purchases_);
+  std::ofstream(server.folder + "/sold.txt", std::ios::app) << token << ' ' << product << '\n';
+  engine::Purchase paid{.productId = product, .transactionId = "T" + token, .token = token};
+  store->unconfirmed.push_back(paid);
+  store->Raise(store->purchased, paid);
+  PassUntil([&] { return store->unconfirmed.empty(); });
+  Pass(3);
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "rules/game_configuration.h"
+#include "server/server.h"
+#include "tests/server/hand_clock.h"
+#include "tests/support/fake_phone.h"
+#include "tests/support/harness.h"
+
+namespace game {
+
+constexpr double kHour = 3600;
+
+// The evening before Christmas 2028. The winter sale and the league's week end three days later.
+struct Calendar : tests::HandClock {
+  double start = 1'861'293'600 + 2 * kHour;
+  double UnixTime() const override { return start + Now(); }
+};
+
+// A player's life with the game: the whole game and its server in one process, under one clock. In
+// between the game is closed, or the phone sleeps, or the game stays open, and the phone's clock
+// may be set wrong.
+class Life {
+ public:
+  Life();
+  ~Life();
+
+  // --- The phone ---
+
+  void OpenGame();
+  void CloseGame();
+  void Sleep(double seconds);
+  // With the game open, frame by frame.
+  void Pass(double seconds);
+  void PassUntil(const std::function<bool()>& holds, double atMost = 60);
+  // The same in large steps.
+  void StayOpen(double seconds);
+  // The harness lets its clock run with the frames.
+  void SetPhoneClock();
+  bool IsInLobby();
+  // Tells which there were, in their order.
+  std::vector<std::string> CloseDialogs();
+  // In the folder that PICTURES names, to see what went wrong.
+  void KeepPicture(const std::string& name);
+  // From the lobby to the result and back. The player taps whatever can be tapped, or leaves the
+  // game to the server, which plays better.
+  void PlayGame(const rules::GameConfiguration& game, bool taps);
+  // Pays at the phone's store, and takes what comes.
+  void Buy(const std::string& product);
+
+  // --- The server ---
+
+  server::Player& Account() { return *server.players.All().front(); }
+
+  Calendar clock;
+  tests::TemporaryData data;
+  server::Server server{clock, ServerFolder()};
+  std::unique_ptr<tests::Harness> phone;
+  tests::FakeStore* store = nullptr;  // the phone's
+  double phoneIsAhead = 0;
+
+ private:
+  struct Line;
+
+  // With a key, which takes long to make.
+  std::string ServerFolder() const;
+  void Connect();
+  void Disconnect();
+
+  std::unique_ptr<Line> line_;
+  double frames_ = 0;  // the phone's time that has passed here as well
+  int purchases_ = 0;
+};
+
+}  // namespace game

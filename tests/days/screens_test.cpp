@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "net/network.h"
+#include "tests/days/screens.h"
+#include "wire/competitions/card_bonus.h"
+#include "wire/social/club_directory.h"
+
+namespace game {
+namespace {
+
+// So that every countdown has something to count.
+void UseAll(LifeOnScreens& life) {
+  server::Player& me = life.Account();
+  me.user.adNum = 6;
+  me.user.cards = 0;
+  me.user.gameStat.Make().gamesPlayed = 5;
+  if (life.clock.SecondsUntil(me.boostUntil) == 0) me.Boost(life.clock, 2 * 3600);
+  Network::Send("us", "CBS", wire::CardSelect{.multiplier = 1});
+  life.Pass(1);
+}
+
+class Screens : public testing::TestWithParam<bool> {};
+
+// The time of each screen runs out while it is open: a player looks on, or the phone sleeps.
+TEST_P(Screens, GoOnWhenTheirTimeRunsOut) {
+  LifeOnScreens life;
+  life.OpenGame();
+  life.Pass(5);
+  life.GoHome();
+  Network::Send("us", "CG", wire::ClubGet{.name = "Our club"});
+  for (const LifeOnScreens::Screen& screen : life.screens) {
+    SCOPED_TRACE(screen.name);
+    UseAll(life);
+    while (screen.Next() == 0) life.Sleep(24 * kHour);
+    life.Sleep(std::max(screen.Next() - 60, 10.0));
+    life.Pass(5);
+    life.GoHome();
+    screen.open();
+    life.Pass(1);
+    life.CheckTimes("before");
+    double left = screen.Next();
+    EXPECT_GT(left, 0);
+    EXPECT_LT(left, 60);
+    if (GetParam()) {
+      life.Sleep(left + 10);
+      life.Pass(5);
+    } else {
+      life.Pass(left + 10);
+    }
+    life.CheckTimes("after");
+    life.GoHome();
+    life.CheckOffers("after");
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(InBothWays, Screens, testing::Bool(),
+                         [](const auto& each) { return each.param ? "Asleep" : "Open"; });
+
+}  // namespace
+}  // namespace game
