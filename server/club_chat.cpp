@@ -50,14 +50,14 @@ void SendPage(Session& session, const wire::FetchChats& wanted) {
   if (club && wanted.type == wire::ChatType::CLUB && wanted.channelCode == me.Club()) {
     session.clubLines = Session::kNoFeed;
     session.server.clubLife.Wake(*club);
-    for (auto line = club->lines.rbegin(); line != club->lines.rend() && shown < kPage; ++line) {
+    for (auto line = club->lines.rbegin(); line != club->lines.rend(); ++line) {
       if (IsOpenItem(*line)) {
         if (isFirst && !HasLapsed(session.server.clock, *line)) {
           page.list.push_back(ForPhones(session.server.clock, *line));
         }
       } else if (skipped < wanted.offset) {
         ++skipped;
-      } else {
+      } else if (shown < kPage) {
         page.list.push_back(*line);
         ++shown;
       }

@@ -67,7 +67,9 @@ void ClubLife::Later(const Club& club, float from, float to, Step step) {
 }
 
 void ClubLife::Wake(Club& club) {
-  if (std::ssize(club.lines) < kPast && std::ssize(club.rivals) >= kGrown) MakePast(club);
+  bool hasPast =
+      std::ranges::any_of(club.lines, [&](const auto& line) { return IsFromRival(club, line); });
+  if (!hasPast && std::ssize(club.rivals) >= kGrown) MakePast(club);
   if (!std::exchange(awake_[club.data.clubCode], true)) GoOn(club.data.clubCode);
 }
 

@@ -38,6 +38,9 @@ TEST(ClubChat, ReachesTheClubInOrder) {
   EXPECT_THAT(one.Lines(), ElementsAre("a wish", "second", "first", "end"));
   one.Read(1);
   EXPECT_THAT(one.Lines(), ElementsAre("first", "end")) << "what the client has not got yet";
+  for (int i = 0; i < 40; ++i) other.Write(Words("more"));
+  one.Read();
+  EXPECT_EQ(one.Lines().back(), "a wish") << "is open, however much was said since";
   for (int i = 0; i < 400; ++i) other.Write(Words("more"));
   one.Read();
   EXPECT_EQ(one.Lines().size(), 30u);

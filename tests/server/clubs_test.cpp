@@ -182,6 +182,18 @@ TEST(ClubLife, ASinglePlayerFindsALivingPlace) {
   EXPECT_EQ(club.lines.size(), lines);
 }
 
+TEST(ClubLife, OnlyTheFirstReaderBringsAPast) {
+  ClubServer home;
+  auto club = std::ranges::find_if(home.server.clubs.All(), [](const auto& each) {
+    return each->rivals.size() > 20 && each->data.type == wire::ClubType::OPEN;
+  });
+  ClubMember me(home.server, "one", **club);
+  me.Read();
+  ClubMember other(home.server, "two", **club);
+  other.Read();
+  EXPECT_EQ(me.Codes(), "FLA");
+}
+
 TEST(ClubLife, YoungClubsGrow) {
   ClubServer home;
   ClubMember me(home.server, "one", home.club, LEADER);
