@@ -80,9 +80,8 @@ void MatchingResult::ShowSeat(ResultSeat& seat, const ResultPlayer& player) {
   const UserData& user = CurrentUser();
   bool hasClub = user.clubData && !user.clubData->clubCode.empty();
   bool hasSpecialEvent = !user.activeSpecialEvents.empty();
-  bool showClub =
-      hasClub &&
-      (hasSpecialEvent || (game_.gameMode != wire::GameMode::Private && player.clubPoints != 0));
+  bool showClub = hasClub && player.clubPoints != 0 &&
+                  (hasSpecialEvent || game_.gameMode != wire::GameMode::Private);
   seat.ShowExtras(player.clubPoints, showClub && !isEvent, player.ammo,
                   hasSpecialEvent && !isEvent && player.ammo > 0);
   seat.contri->SetActive(isEvent || game_.roomCost > 0 || end_.recoveryGems > 0);
