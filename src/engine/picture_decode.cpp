@@ -1,8 +1,12 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <future>
 #include <pugixml.hpp>
+
+#include <sstream>
 #include <string>
+#include <vector>
 
 #include "engine/crypto.h"
 #include "engine/picture.h"
@@ -12,6 +16,7 @@ namespace {
 
 // Pictures come from other players too.
 constexpr float kLargestSide = 4096;
+constexpr std::string_view kRoot = "<svg";
 constexpr std::string_view kPngStart = "\x89PNG\r\n\x1A\n", kJpegStart = "\xFF\xD8";
 
 struct FreeSurface {
@@ -19,51 +24,80 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-std::shared_ptr<Bitmap> ToBitmap(Surface surface) {
+// Onto the bitmap, from this row on; false when it can't be read or does not fit.
+bool Copy(Surface surface, Bitmap& bitmap, int top) {
   // The usual order of the libraries is not worth a copy.
   bool isSwapped = surface && surface->format->format == SDL_PIXELFORMAT_ABGR8888;
   if (surface && !isSwapped && surface->format->format != SDL_PIXELFORMAT_ARGB8888) {
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_ARGB8888, 0));
   }
-  if (!surface) return nullptr;
-  auto bitmap = std::make_shared<Bitmap>(surface->w, surface->h);
+  if (!surface || surface->w != bitmap.Width() || surface->h > bitmap.Height() - top) return false;
   int red = isSwapped ? 0 : 16, blue = 16 - red;
   for (int y = 0; y < surface->h; ++y) {
     auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) +
                                                    size_t(y) * surface->pitch);
-    std::transform(from, from + surface->w, bitmap->Row(y), [=](uint32_t pixel) {
+    std::transform(from, from + surface->w, bitmap.Row(top + y), [=](uint32_t pixel) {
       return Pack(pixel >> red & 255, pixel >> 8 & 255, pixel >> blue & 255, pixel >> 24);
     });
   }
-  return bitmap;
+  return true;
+}
+
+std::shared_ptr<Bitmap> ToBitmap(Surface surface) {
+  if (!surface) return nullptr;
+  auto bitmap = std::make_shared<Bitmap>(surface->w, surface->h);
+  return Copy(std::move(surface), *bitmap, 0) ? bitmap : nullptr;
 }
 
 // Drawn anew for every size.
 class VectorPicture : public Picture {
  public:
-  VectorPicture(std::string text, Vec2 size, const Borders& borders)
-      : Picture(size, borders), text_(std::move(text)) {}
+  // What it shows, and the file without the attributes that say how large it is.
+  VectorPicture(const Rect& view, std::string text, Vec2 size, const Borders& borders)
+      : Picture(size, borders), view_(view), text_(std::move(text)) {}
 
  protected:
   std::shared_ptr<Bitmap> Make(int width, int height) const override {
-    // It keeps its proportions, so ask for the side that covers the whole size.
-    bool byWidth = width * Size().y >= height * Size().x;
-    // A long thin one would grow beyond all measure.
-    float other = byWidth ? width * Size().y / Size().x : height * Size().x / Size().y;
-    float squeeze = std::min(1.f, 2 * kLargestSide / other);
-    width = std::max(1, int(float(width) * squeeze));
-    height = std::max(1, int(float(height) * squeeze));
-    SDL_RWops* stream = SDL_RWFromConstMem(text_.data(), int(text_.size()));
-    Surface drawn(IMG_LoadSizedSVG_RW(stream, byWidth ? width : 0, byWidth ? 0 : height));
-    SDL_RWclose(stream);
-    return ToBitmap(std::move(drawn));
+    auto drawing = std::make_shared<Bitmap>(width, height);
+    // The bands of a large one are drawn side by side.
+    constexpr int kBand = 1 << 18;
+    int bands = std::clamp(width * height / kBand, 1, 8);
+    std::vector<std::future<bool>> others;
+    auto draw = [&](int band) {
+      return Draw(*drawing, height * band / bands, height * (band + 1) / bands);
+    };
+    for (int i = 1; i < bands; ++i) others.push_back(std::async(std::launch::async, draw, i));
+    bool isGood = draw(0);
+    for (auto& other : others) isGood &= other.get();
+    return isGood ? drawing : nullptr;
   }
   std::string KeptName() const override {
-    std::call_once(digested_, [this] { digest_ = crypto::Md5(text_); });
+    std::call_once(digested_, [this] { digest_ = crypto::Md5(File(view_, 0, 0)); });
     return digest_;
   }
 
  private:
+  // That shows this part at this size.
+  std::string File(const Rect& part, int width, int height) const {
+    std::ostringstream file;
+    file.precision(9);
+    file << kRoot << " width='" << width << "' height='" << height << "' viewBox='" << part.min.x
+         << ' ' << part.min.y << ' ' << part.size.x << ' ' << part.size.y
+         << "' preserveAspectRatio='none'" << text_;
+    return file.str();
+  }
+
+  bool Draw(Bitmap& drawing, int top, int bottom) const {
+    float row = view_.size.y / float(drawing.Height());
+    Rect part{view_.min + Vec2{0, row * float(top)}, {view_.size.x, row * float(bottom - top)}};
+    std::string file = File(part, drawing.Width(), bottom - top);
+    SDL_RWops* stream = SDL_RWFromConstMem(file.data(), int(file.size()));
+    Surface drawn(IMG_LoadSVG_RW(stream));
+    SDL_RWclose(stream);
+    return Copy(std::move(drawn), drawing, top);
+  }
+
+  Rect view_;
   std::string text_;
   mutable std::once_flag digested_;
   mutable std::string digest_;
@@ -108,15 +142,19 @@ std::shared_ptr<const Picture> DecodeVector(std::string_view bytes,
   if (!document.load_buffer(bytes.data(), bytes.size())) return nullptr;
   pugi::xml_node root = document.child("svg");
   Vec2 size{root.attribute("width").as_float(), root.attribute("height").as_float()};
-  if (size.x <= 0 || size.y <= 0) {
-    float x, y;
-    if (std::sscanf(root.attribute("viewBox").value(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &x, &y,
-                    &size.x, &size.y) != 4) {
-      return nullptr;
-    }
+  Rect view;
+  if (std::sscanf(root.attribute("viewBox").value(), "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &view.min.x,
+                  &view.min.y, &view.size.x, &view.size.y) != 4) {
+    view = {{}, size};
   }
-  if (!IsReasonable(size)) return nullptr;
-  return std::make_shared<VectorPicture>(std::string(bytes), size, borders);
+  if (size.x <= 0 || size.y <= 0) size = view.size;
+  if (!IsReasonable(size) || !IsReasonable(view.size)) return nullptr;
+  for (const char* name : {"width", "height", "viewBox", "preserveAspectRatio"}) {
+    root.remove_attribute(name);
+  }
+  std::ostringstream text;
+  root.print(text, "", pugi::format_raw);
+  return std::make_shared<VectorPicture>(view, text.str().substr(kRoot.size()), size, borders);
 }
 
 // A number of this many bytes; 0 behind the end.

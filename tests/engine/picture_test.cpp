@@ -53,6 +53,20 @@ TEST(PictureTest, KeepsTheBordersOfAStretchedPicture) {
   EXPECT_EQ(At(*tiny, 8, 30), kBlue);
 }
 
+// Also where the proportions differ a little, and where bands are drawn side by side.
+TEST(PictureTest, IsSharpAtEverySize) {
+  auto picture = DecodePicture(kFramed, {});
+  for (auto [width, height] : {std::pair{40, 41}, {120, 118}, {1200, 1203}}) {
+    auto drawn = picture->At({.width = width, .height = height});
+    ASSERT_EQ(drawn->Width(), width);
+    ASSERT_EQ(drawn->Height(), height);
+    for (int y = height / 4 + 1; y < height * 3 / 4 - 1; ++y) {
+      ASSERT_EQ(At(*drawn, width / 4 - 1, y), kBlue) << width << ", row " << y;
+      ASSERT_EQ(At(*drawn, width / 4, y), kRed) << width << ", row " << y;
+    }
+  }
+}
+
 TEST(PictureTest, TintsGreysAndCuts) {
   auto picture = DecodePicture(kFramed, {});
   EXPECT_EQ(At(*picture->At({.width = 40, .height = 40, .tint = 0x800000}), 20, 20), 0xFF800000);
