@@ -19,11 +19,18 @@ void LatePictures::Want(const Sprite& sprite, const PictureLook& look) {
   Wanted& wanted = wanted_.emplace_back();
   wanted.sprite = sprite;
   wanted.look = look;
-  next_ = (next_ + 1) % workers_.size();
-  workers_[next_].Run([&wanted] {
-    if (Clock::now() - wanted.asked.load() < kPatience) wanted.sprite.Get()->At(wanted.look);
-    wanted.isDone = true;
-  });
+  new_.push_back(&wanted);
+}
+
+void LatePictures::Start() {
+  for (Wanted* wanted : new_) {
+    next_ = (next_ + 1) % workers_.size();
+    workers_[next_].Run([wanted] {
+      if (Clock::now() - wanted->asked.load() < kPatience) wanted->sprite.Get()->At(wanted->look);
+      wanted->isDone = true;
+    });
+  }
+  new_.clear();
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <list>
+#include <vector>
 
 #include "engine/picture.h"
 #include "engine/sprite.h"
@@ -16,6 +17,8 @@ class LatePictures {
  public:
   // Asks for a look of the picture, once however often it is called until it is there.
   void Want(const Sprite& sprite, const PictureLook& look);
+  // Makes what was asked for since. Call it when the frame is done, which needs all cores itself.
+  void Start();
 
  private:
   using Clock = std::chrono::steady_clock;
@@ -26,6 +29,7 @@ class LatePictures {
     std::atomic<bool> isDone = false;
   };
   std::list<Wanted> wanted_;
+  std::vector<Wanted*> new_;
   std::array<Worker, 3> workers_;
   size_t next_ = 0;
 };

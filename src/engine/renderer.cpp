@@ -69,6 +69,7 @@ bool Renderer::Draw(const World& world) {
   FindChanges();
   Compose(painter_.items_, *screen_, changed_, crew_);
   before_.clear();
+  late_.Start();
   Picture::Tidy();
   return true;
 }
