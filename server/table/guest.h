@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <utility>
 
@@ -22,6 +23,8 @@ class Guest {
   // Where they sit.
   std::shared_ptr<Room> room;
   int seat = -1;
+  std::string code;       // by which they came to it
+  std::string leftTable;  // the last one that they left before its game
   // What they take part in, and which of its rooms they watch.
   std::shared_ptr<Tournament> tournament;
   int entrant = -1;

@@ -51,8 +51,14 @@ Guest* Room::GuestAt(int seat) const {
 }
 
 bool Room::IsDeserted() const {
-  return watchers_.empty() &&
+  return watchers_.empty() && clock_.Now() >= left_ + kWay &&
          std::ranges::none_of(seats_, [](const auto& seat) { return seat && seat->guest; });
+}
+
+bool Room::HasGuestFrom(std::string_view table) const {
+  return std::ranges::any_of(seats_, [&](const auto& seat) {
+    return seat && seat->guest && seat->guest->leftTable == table;
+  });
 }
 
 bool Room::IsAnybodyHere() const {
@@ -279,7 +285,10 @@ void Room::Adopt(Room& other) {
 // Somebody left before the game began.
 void Room::Free(int seat) {
   Tell("QGA", wire::GameQuit{.index = seat});
-  seats_[seat]->guest->room = nullptr;
+  Guest& guest = *seats_[seat]->guest;
+  guest.room = nullptr;
+  guest.leftTable = game_.roomId;
+  left_ = clock_.Now();
   seats_[seat].reset();
   Wait();
 }

@@ -55,8 +55,10 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   const rules::GameConfiguration& Kind() const { return game_; }
   wire::GameState State() const { return state_; }
   bool HasSpace() const { return state_ == wire::GameState::Matching && FreeSeat() != -1; }
-  // Nobody is left for whom it has to go on.
+  // Nobody is left for whom it has to go on, and nobody can be on the way.
   bool IsDeserted() const;
+  // Whether somebody left that table to come here.
+  bool HasGuestFrom(std::string_view table) const;
   // Whether one of those who sit there is connected.
   bool IsAnybodyHere() const;
   // A team is complete and has no opponents yet.
@@ -107,6 +109,9 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   bool RemoveBuddy(int seat, const wire::RemoveBuddy& former);
 
  private:
+  // From one table to another, in seconds.
+  static constexpr double kWay = 5;
+
   int Size() const { return game_.PlayerCount(); }
   int FreeSeat() const;
   int Seated() const;
@@ -156,7 +161,8 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   std::array<std::optional<Seat>, rules::GameData::Seats> seats_;
   std::vector<Guest*> watchers_;
   std::unique_ptr<Game> play_;
-  int arrivals_ = 0;  // changes with everybody who comes or goes
+  double left_ = -kWay;  // when somebody left before the game
+  int arrivals_ = 0;     // changes with everybody who comes or goes
   // Who asked whom to become buddies, by user id, and has no answer yet.
   std::set<std::pair<std::string, std::string>> buddyRequests_;
   Timers timers_;

@@ -129,7 +129,8 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   }
   if (!isTournament && !guest.tournament && guest.room && guest.room->State() != GameState::Over) {
     const rules::GameConfiguration& game = guest.room->Kind();
-    if (byCode ? game.roomId == wanted.roomId : IsSameKind(game, GameFor(wanted))) {
+    bool isThere = game.roomId == wanted.roomId || guest.code == wanted.roomId;
+    if (byCode ? isThere : IsSameKind(game, GameFor(wanted))) {
       return guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
                                                         : guest.room->Restore(guest);
     }
@@ -140,12 +141,8 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
 
   std::shared_ptr<Room> room;
   if (byCode) {
-    auto found = rooms_.find(wanted.roomId);
-    if (found == rooms_.end() || found->second->Kind().gameMode != wanted.gameMode ||
-        found->second->Kind().gameType != wanted.gameType) {
-      return refuse(kUnknownCode);
-    }
-    room = found->second;
+    room = FindByCode(guest, wanted);
+    if (!room) return refuse(kUnknownCode);
     if (room->State() == GameState::Over) return refuse(kNoSpace, "GAME_ALREADY_OVER");
     if (room->State() == GameState::Active) return refuse(kNoSpace, "GAME_HAS_BEGUN");
     if (!room->HasSpace()) return refuse(kNoSpace);
@@ -158,7 +155,21 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
     room = Find(GameFor(wanted));
   }
   if (user.coins < room->Kind().roomCost) return refuse(kNoGold);
+  guest.code = byCode ? wanted.roomId : "";
   room->Join(guest, wanted);
+}
+
+std::shared_ptr<Room> Tables::FindByCode(const Guest& guest, const wire::RoomJoin& wanted) const {
+  auto find = [&](std::string_view code) -> std::shared_ptr<Room> {
+    auto found = rooms_.find(code);
+    bool fits = found != rooms_.end() && found->second->Kind().gameMode == wanted.gameMode &&
+                found->second->Kind().gameType == wanted.gameType;
+    return fits ? found->second : nullptr;
+  };
+  // Two friends may set out for each other's table at the same moment. Who comes first waits there,
+  // and the other one is led back.
+  std::shared_ptr<Room> own = find(guest.leftTable);
+  return own && own->HasSpace() && own->HasGuestFrom(wanted.roomId) ? own : find(wanted.roomId);
 }
 
 std::shared_ptr<Room> Tables::Find(const rules::GameConfiguration& game) {

@@ -26,6 +26,8 @@ class Tables {
  private:
   // A room of this kind with space; a new one when there is none.
   std::shared_ptr<Room> Find(const rules::GameConfiguration& game);
+  // None when there is no such table.
+  std::shared_ptr<Room> FindByCode(const Guest& guest, const wire::RoomJoin& wanted) const;
   void JoinTournament(Guest& guest, int cost);
   void CloseDeserted();
   std::string NewId() const;

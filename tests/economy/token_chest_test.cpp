@@ -125,6 +125,11 @@ TEST_F(TokenChests, AnEndedTimeWithoutAFullChestIsForgotten) {
   player.Run(2);
   EXPECT_FALSE(YRPlayerPrefs::GetBool(Prefs::KCTimeActive));
   EXPECT_FALSE(IsOpen("KillChestInfoModal"));
+  Network::standIn = [](std::string_view) {};
+  player.Tap("KillChestLobby(Clone)");
+  player.Run(0.1f);
+  Network::standIn = nullptr;
+  EXPECT_TRUE(player.Shows("Pawns to capture until this chest opens by itself: 6"));
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
@@ -129,6 +130,11 @@ void KillChestLobby::StartAnimation() {
 void KillChestLobby::OnTokensLanded() {
   if (isKillChestOpen_) return OpenKillChest();
   Pause(false);
+}
+
+std::string KillChestLobby::TextForMissing(const std::string& count) const {
+  if (!IsTimed()) return TokenChest::TextForMissing(count);
+  return The<LocaleManager>().GetLocaleString("KILLS_NEEDED", "KILL_REQUIRED", count);
 }
 
 void KillChestLobby::OnOpenChest(const EventChestData& answer) {

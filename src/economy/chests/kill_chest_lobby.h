@@ -24,6 +24,7 @@ class KillChestLobby : public TokenChest {
   void SetUp();
   void StartAnimation();
   void OnTokensLanded() override;
+  std::string TextForMissing(const std::string& count) const override;
   void OnOpenChest(const EventChestData& answer) override;
   void OnKillChestClosed() { isKillChestOpen_ = false; }
   // --- Opening by itself ---

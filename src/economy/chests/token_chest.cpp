@@ -206,11 +206,13 @@ void TokenChest::StopTokens() {
 
 // --- A tap ---
 
+std::string TokenChest::TextForMissing(const std::string& count) const {
+  return The<LocaleManager>().GetLocaleString(stock_.neededTag, stock_.neededWord, count);
+}
+
 bool TokenChest::OpenOrExplain() {
   if (!IsFull()) {
-    int missing = Cap() - Total();
-    The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString(
-        stock_.neededTag, stock_.neededWord, std::to_string(missing)));
+    The<ModalManager>().OpenFloatMessage(TextForMissing(std::to_string(Cap() - Total())));
     bool hasBoosts = CurrentUser().*stock_.boostsBefore > 0;
     if (!hasBoosts || boostPanel->IsActive()) return false;
     ShowBoostPanel(true);

@@ -63,6 +63,8 @@ class TokenChest : public Component {
   // Shows how many full chests wait behind the one that is open, or comes next.
   void CountWaiting();
   virtual void OnTokensLanded() = 0;
+  // What a tap on a chest says that is not full.
+  virtual std::string TextForMissing(const std::string& count) const;
 
  private:
   void ShowCount(int shown);
