@@ -57,6 +57,7 @@ struct Prefs {
   static constexpr Key BigBetGame = "bbg::";                       // as it stands
   static constexpr Key PreviousLoginMethod = "prev-login-method";  // 0 guest, 1 social network
   static constexpr Key LobbyChatNewMessageCount = "lobby-chat-new-message-count";
+  static constexpr Key SentChatLines = "sent-chat-lines";  // that may not have arrived
   static constexpr Key firstKTMAccess = "first-ktm-access";
   static constexpr Key KCTimeActive = "killchest-timer-active";
   static constexpr std::array<Key, 8> KillChestAlert = {

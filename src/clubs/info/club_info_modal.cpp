@@ -139,7 +139,7 @@ void ClubInfoModal::PopulateMemberListHelper(const Members& list) {
   if (auto former = RowOfFormer(modalData, list)) rows.push_back(former);
   auto entries = ScrollEntries::Empty();
   for (auto& row : rows) entries.push_back(row);
-  members->SetData(entries);
+  members->RenewData(entries);
 }
 
 bool ClubInfoModal::IsOwnClub() const {

@@ -80,7 +80,7 @@ void ClubRequestsModal::PopulateScrollList() {
     rows.push_back(row);
   }
   bool isEmpty = rows.empty();
-  list->SetData(std::move(rows));
+  list->RenewData(std::move(rows));
   if (isEmpty) CloseModal();
 }
 

@@ -6,12 +6,65 @@
 #include "engine/component_type.h"
 #include "engine/graphic.h"
 #include "engine/world.h"
+#include "foundation/base_scroll_view.h"
+#include "foundation/main_thread_dispatcher.h"
 #include "foundation/screen.h"
 
 namespace game {
 namespace {
 
 const Components<Waiting> components;
+
+template <class T>
+std::vector<T*> ShownIn(Object& screen) {
+  std::vector<T*> shown;
+  screen.CollectInChildren(shown);
+  return shown;
+}
+
+// Where the player has scrolled to.
+struct Place {
+  Ref<ScrollView> view;
+  Vec2 offset;
+  float part;  // 0 and 1 are the ends
+
+  static float PartOf(ScrollView& view) {
+    Vec2 position = view.NormalisedPosition();
+    return std::clamp(view.vertical ? position.y : position.x, 0.0f, 1.0f);
+  }
+  explicit Place(ScrollView& view)
+      : view(view), offset(view.Content().LocalPosition()), part(PartOf(view)) {}
+
+  // Lists open at one of their ends. One that stands elsewhere was scrolled since.
+  void Return() const {
+    if (!view) return;
+    float now = PartOf(*view);
+    if (now == part || (now > 0 && now < 1)) return;
+    view->Content().SetLocalPosition(offset);
+    Vec2 position = view->NormalisedPosition();
+    view->SetNormalisedPosition(
+        {std::clamp(position.x, 0.0f, 1.0f), std::clamp(position.y, 0.0f, 1.0f)});
+    // Its rows come along before they are seen.
+    if (auto* list = view->Owner().Get<BaseScrollView>()) list->OnUpdate();
+  }
+};
+
+// Lists that begin anew may have their entries only with the answer.
+Routine ReturnWhenFilled(Ref<Object> screen, std::vector<Place> places) {
+  while (!ShownIn<Waiting>(*screen).empty()) {
+    co_await NextFrame();
+    if (!screen || !screen->IsActive()) co_return;
+  }
+  World::Current()->Layout();
+  for (const Place& place : places) place.Return();
+}
+
+void BeginAnew(Ref<Object> screen) {
+  std::vector<Place> places;
+  for (ScrollView* view : ShownIn<ScrollView>(*screen)) places.emplace_back(*view);
+  World::Current()->Guard("screen", [&] { screen->Get<Screen>()->BeginAnew(); });
+  The<MainThreadDispatcher>().Enqueue(ReturnWhenFilled(screen, std::move(places)));
+}
 
 }  // namespace
 
@@ -42,8 +95,7 @@ void Waiting::EndLost() {
     }
   }
   for (auto& screen : screens) {
-    if (!screen || !screen->IsActive()) continue;
-    World::Current()->Guard("screen", [&] { screen->Get<Screen>()->BeginAnew(); });
+    if (screen && screen->IsActive()) BeginAnew(screen);
   }
 }
 

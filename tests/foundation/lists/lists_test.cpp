@@ -2,9 +2,12 @@
 
 #include <cmath>
 
+#include "foundation/awaited.h"
 #include "foundation/dynamic_scroll_view.h"
+#include "foundation/screen.h"
 #include "foundation/simple_pool.h"
 #include "foundation/simple_scroll_view.h"
+#include "foundation/widgets/waiting.h"
 #include "tests/support/game/list_fixture.h"
 
 namespace game {
@@ -134,6 +137,50 @@ TEST_F(DynamicList, BearsNothingToShow) {
     </ScrollView>)");
   flat.Get<DynamicScrollView>()->SetData(Entries(0, 5));
   EXPECT_THAT(flat.Get<DynamicScrollView>()->GetScrollItems(), IsEmpty());
+}
+
+// Empties its list until the answer comes.
+class AskingScreen : public Component, public Screen {
+ public:
+  void BeginAnew() override {
+    list->SetData({});
+    sign->SetActive(true);
+  }
+  Ref<DynamicScrollView> list;
+  Ref<Object> sign;
+  static constexpr auto scene = Scene(Needs<&AskingScreen::list>, Needs<&AskingScreen::sign>);
+};
+const Components<AskingScreen> askingScreen;
+
+TEST_F(DynamicList, StaysWhereItWasWhenItsScreenBeginsAnew) {
+  auto& screen = *game.OpenXml(R"(
+    <AskingScreen size="600 1050">
+      <ScrollView id="list" size="600 1050"><add:DynamicScrollView bottomToTop="false"/>
+        <Box id="scrollContent" top="0" pivot="0 1"/>
+        <Template id="scrollItemTemplate">
+          <NumberRow size="600 100"><Label id="message"/></NumberRow>
+        </Template>
+      </ScrollView>
+      <Image id="sign" active="false"><add:Waiting/></Image>
+    </AskingScreen>)")
+                      .Get<AskingScreen>();
+  view = &screen.list->Owner();
+  for (float y : {0.f, 3000.f, 10000.f - 1050}) {
+    screen.list->SetData(Entries(0, 100));
+    ScrollTo(y);
+    std::vector<std::string> before = InView();
+    screen.sign->SetActive(true);
+    for (int breaks = 0; breaks < 2; ++breaks) {
+      Awaited::OnConnected();
+      Waiting::EndLost();
+      game.Run(0.5f);
+      EXPECT_THAT(InView(), IsEmpty());
+    }
+    screen.list->SetData(Entries(0, 100));
+    screen.sign->SetActive(false);
+    game.Run();
+    EXPECT_EQ(InView(), before);
+  }
 }
 
 TEST_F(DynamicList, FindsAndReachesEntries) {
