@@ -139,6 +139,11 @@ const Examples friends = {
      [] {
        FillChats();
        FriendChats().lobbyChats = wire::List<wire::LobbyChatMessage>::Empty();
+       // The widest lines that the field takes.
+       std::string laughter, shout;
+       for (int sign = 0; sign < 60; ++sign) laughter += "😂", shout += sign % 7 == 6 ? ' ' : 'W';
+       Write("Hannah", laughter.c_str(), 1);
+       Write("Hannah", shout.c_str(), 2, true);
        Write("Hannah", "Tomorrow after lunch, as always? I bring my sister along too", 3, true);
        Write("Hannah", "السلام علیکم دوست آج رات ہم سب مل کر ایک اور کھیل کھیلیں گے", 4);
        Write("Hannah", "حسنًا، بعد ساعة", 9, true);

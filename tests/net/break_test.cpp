@@ -46,6 +46,15 @@ class Break : public testing::Test {
       usleep(300);
     }
   }
+  // Until the server has answered all that was asked, and what was asked because of that.
+  void HearServer() {
+    for (int round = 0; round < 3; ++round) {
+      CurrentUser().gemIslandData.AllIslandData = {};
+      Network::Send("us", "GID");
+      client_->Wait([] { return !CurrentUser().gemIslandData.AllIslandData.IsNull(); });
+      Live(1);
+    }
+  }
   // As the example shows it, on a good line.
   void Open(const examples::Example& example) {
     if (!client_ || !The<UserManager>().GetUser()) {
@@ -85,7 +94,7 @@ class Break : public testing::Test {
       return "";
     }
     client_->Wait([] { return The<UserManager>().userGetDone; });
-    Live(3);
+    HearServer();
     client_->screen.TakeErrors();
     return Waits(client_->screen.world);
   }

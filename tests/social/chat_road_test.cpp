@@ -34,12 +34,13 @@ int SeatAt(const wire::RoomJoinAck& table, const tests::OtherWindow& player) {
 }
 
 void Befriend(tests::OtherWindow& one, tests::OtherWindow& other) {
+  // No bot comes, and no game begins, however long this takes.
   wire::RoomJoin wanted{.roomCost = 100,
-                        .gameMode = wire::GameMode::OneVsOne,
+                        .gameMode = wire::GameMode::Private,
                         .gameType = wire::GameType::Ludo,
                         .roomType = wire::RoomType::Classic};
   one.Say("ga", "RJ", wanted, 1);
-  one.Hear<wire::RoomJoinAck>("RJA");
+  wanted.roomId = one.Hear<wire::RoomJoinAck>("RJA").roomId;
   other.Say("ga", "RJ", wanted, 1);
   auto table = other.Hear<wire::RoomJoinAck>("RJA");
   one.Say("ga", "AB", wire::AddBuddy{.index = SeatAt(table, other)}, 2);
@@ -109,7 +110,7 @@ TEST_F(ChatRoad, BuddiesSeeEachOtherComeAndGo) {
   player.Wait([&] { return friends.friendsActive == 0; });
   bram.Say("st", "SS", wire::StatusSet{.fbid = "bram"});
   player.Wait([&] { return friends.friendsActive == 1; });
-  EXPECT_EQ(friends.gameBuddies["bram"].gameMode, wire::GameMode::OneVsOne);
+  EXPECT_EQ(friends.gameBuddies["bram"].gameMode, wire::GameMode::Private);
 }
 
 TEST_F(ChatRoad, FriendsTalk) {
@@ -172,6 +173,34 @@ struct LineOfServer : tests::ServerOfOne {
   tests::Relay line{server.Port()};
   LineOfServer() { tests::GameServer::SetPort(line.Port()); }
 };
+
+TEST(BrokenChat, ALineArrivesThoughTheGameWasClosed) {
+  LineOfServer at;
+  tests::OtherWindow bram(at.server.Port(), "bram");
+  {
+    tests::OtherWindow self(at.server.Port(), "fb-1");
+    Befriend(self, bram);
+  }
+  auto write = [](tests::OnlineClient& player, const char* text) {
+    The<FriendsManager>().sentLines.Send(
+        {.name = "Amina", .fbID = "fb-1", .message = text, .RecipientFbid = "bram"});
+    player.screen.Run(0.5f);
+  };
+  {
+    tests::OnlineClient player;
+    at.line.Swallow();
+    write(player, "lost");
+  }
+  at.line.Break();
+  for (const char* text : {"lost", "come"}) {
+    tests::OnlineClient player;
+    if (text == std::string("come")) write(player, text);
+    EXPECT_EQ(bram.Hear<LobbyChatMessage>("SLC").message, text);
+  }
+  tests::OnlineClient player;
+  write(player, "end");
+  EXPECT_EQ(bram.Hear<LobbyChatMessage>("SLC").message, "end") << "each comes once";
+}
 
 TEST(BrokenChat, EveryLineArrivesOnceAndInOrder) {
   LineOfServer at;

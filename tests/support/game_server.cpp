@@ -56,8 +56,11 @@ void GameServer::Start() {
   process_ = Spawn({Program(), "--port", std::to_string(port_), "--bundles-port",
                     std::to_string(bundlesPort_), "--folder", Folder(), "--heartbeat",
                     std::to_string(0.05 * speed_), "--speed", std::to_string(speed_)});
-  for (int waited = 0; Output().find('\n', before) == std::string::npos; ++waited) {
-    if (waited > 10'000) throw std::runtime_error("the server does not start");
+  while (Output().find('\n', before) == std::string::npos) {
+    if (waitpid(process_, nullptr, WNOHANG) != 0) {
+      process_ = 0;
+      throw std::runtime_error("the server does not start");
+    }
     usleep(1000);
   }
   std::string line = Output().substr(before);

@@ -7,6 +7,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
+#include "wire/formatter.h"
 
 namespace game {
 namespace {
@@ -14,16 +15,43 @@ namespace {
 // A dead connection is noticed earlier.
 constexpr float kSureAfter = 25;
 
+using Formatter = wire::Formatter<wire::Naming::Keys>;
+using Lines = wire::List<wire::LobbyChatMessage>;  // with Unix times
+
+Lines ReadKept() {
+  std::string text = YRPlayerPrefs::GetString(Prefs::SentChatLines);
+  Lines lines;
+  try {
+    wire::JsonReader in(text);
+    if (!text.empty()) Formatter::Read(in, lines);
+  } catch (const wire::JsonError&) {
+    return {};
+  }
+  return lines;
+}
+
 }  // namespace
+
+SentLines::SentLines(Component& owner) : owner_(owner) {
+  for (const wire::LobbyChatMessage& line : ReadKept()) {
+    unsure_.push_back({.line = line, .time = line.timeDifference});
+  }
+}
 
 void SentLines::Send(const wire::LobbyChatMessage& line) {
   Deliver({.line = line, .time = YRTime::UnixTimeNow()});
+  Keep();
 }
 
 void SentLines::SendAgain() {
   std::string player = YRPlayerPrefs::GetString(Prefs::Fbid);
   for (Sent& sent : std::exchange(unsure_, {})) {
-    if (sent.line.fbID != player) continue;  // somebody else plays on this phone by now
+    // Somebody else plays on this phone by now.
+    if (sent.line.fbID != player) {
+      sent.delivery = 0;
+      unsure_.push_back(std::move(sent));
+      continue;
+    }
     sent.line.timeDifference = std::max<int64_t>(YRTime::UnixTimeNow() - sent.time, 1);
     Deliver(std::move(sent));
   }
@@ -36,8 +64,21 @@ void SentLines::Deliver(Sent sent) {
   owner_.After(kSureAfter, [this, delivery = sent.delivery] {
     if (!Network::IsConnected()) return;
     std::erase_if(unsure_, [&](const Sent& each) { return each.delivery == delivery; });
+    Keep();
   });
   unsure_.push_back(std::move(sent));
+}
+
+void SentLines::Keep() const {
+  Lines lines;
+  for (const Sent& sent : unsure_) {
+    lines.push_back(sent.line);
+    lines.back().timeDifference = sent.time;
+  }
+  wire::JsonWriter out;
+  Formatter::Write(out, lines);
+  YRPlayerPrefs::SetString(Prefs::SentChatLines, lines.empty() ? "" : out.Take());
+  YRPlayerPrefs::Flush();
 }
 
 }  // namespace game

@@ -16,7 +16,7 @@ using namespace engine;
 class SentLines {
  public:
   // The component waits for them.
-  explicit SentLines(Component& owner) : owner_(owner) {}
+  explicit SentLines(Component& owner);
 
   void Send(const wire::LobbyChatMessage& line);
   // The server has let the game in.
@@ -30,6 +30,7 @@ class SentLines {
   };
 
   void Deliver(Sent sent);
+  void Keep() const;
 
   Component& owner_;
   // In the order in which they were written.

@@ -52,6 +52,7 @@ std::string_view GetLocationByGameModeAndType(wire::GameMode mode, wire::MatchTy
 
 void FriendRowItem::OnCreated() {
   ListenWhileShown("status-count-update", this, &FriendRowItem::Refresh);
+  ListenWhileShown("club-status-update", this, &FriendRowItem::Refresh);
   ListenWhileShown("sent-all", this, &FriendRowItem::OnGiftsSent);
   ListenWhileShown("update-friend-scroll-item", this, &FriendRowItem::OnGiftsSent);
 }
