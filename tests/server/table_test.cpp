@@ -214,6 +214,32 @@ TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {
   EXPECT_EQ(late.joinError, 3) << "there is no such code";
 }
 
+// Each has accepted the invitation of the other.
+TEST_F(Tables, FriendsWhoSetOutForEachOtherMeet) {
+  for (double delay : {0.0, 0.3, 1.5}) {
+    clients_.clear();
+    TableClient &one = NewClient(), &other = NewClient();
+    one.Join(Wanted(kKinds[0], GameMode::Private));
+    other.Join(Wanted(kKinds[0], GameMode::Private));
+    clock_.Pass(10);
+    wire::RoomJoin toOther = Wanted(kKinds[0], GameMode::Private), toOne = toOther;
+    toOther.roomId = other.gameConfiguration->roomId;
+    toOne.roomId = one.gameConfiguration->roomId;
+    one.Quit();
+    clock_.Pass(delay);
+    other.Quit();
+    clock_.Pass(1);
+    NewClient().Join(Wanted(kKinds[0], GameMode::OneVsOne));  // tables are cleared away
+    one.Join(toOther);
+    clock_.Pass(delay);
+    other.Join(toOne);
+    clock_.Pass(1);
+    EXPECT_EQ(one.gameData->GetPlayers().size(), 2u) << delay;
+    EXPECT_EQ(other.gameData->GetPlayers().size(), 2u) << delay;
+    EXPECT_EQ(one.gameConfiguration->roomId, other.gameConfiguration->roomId);
+  }
+}
+
 TEST_F(Tables, SeatsAreRefused) {
   struct Case {
     const char* what;
