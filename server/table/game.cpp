@@ -328,7 +328,8 @@ void Game::RunAfterTime(float seconds, std::function<void()> action) {
 }
 
 int Game::Random(int low, int high) { return Chance().Int(low, high + 1); }
-float Game::RandomSeconds(float low, float high) { return Chance().Float(low, high); }
+// People wait for the bots, so these think for half as long as on a phone of their own.
+float Game::RandomSeconds(float low, float high) { return Chance().Float(low, high) / 2; }
 
 void Game::MoveToken(int index, rules::TokenData& token, rules::TokenData*,
                      std::span<rules::TokenData* const> killed, int, int, std::span<const int> path,

@@ -20,7 +20,8 @@ constexpr int kSeatOrder[] = {0, 2, 1, 3};
 
 // People have a moment to come before bots do.
 constexpr float kFirstBot = 3;
-constexpr float kPartnerBot = 30;
+// A friend has to hear the code and type it.
+constexpr float kPartnerBot = 60;
 // Everybody sees who has come, and the bets fly into the pool. Then clients show the board.
 constexpr double kMatched = 3.6;
 constexpr double kPrivateStart = 1;

@@ -149,6 +149,7 @@ void Dice::LoadDice(const std::string& diceId) {
                  }
                  if (state_ != DiceState::Rolling) Show(Face(rollEndNum_));
                  LoadDiceAnimation(*bundle);
+                 if (onLook) onLook();
                }});
 }
 

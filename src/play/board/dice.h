@@ -26,6 +26,7 @@ class Dice : public Component {
   static constexpr float ROLL_DUR = 0.7f;
 
   std::function<void()> onResult;  // it lies still and shows a value
+  std::function<void()> onLook;    // its own faces have come
 
   // 0 when the value follows by SetDice. Gives the time that the roll takes.
   float RollDice(int showNum);

@@ -46,6 +46,9 @@ void PlayerHandler::OnCreated() {
   timer->onHurry = [this](bool hurries) { ShowHurry(hurries); };
   // A roll is over when the first die lies still.
   dice1->onResult = [this] { OnDiceResult(); };
+  dice1->onLook = [this] {
+    if (diceHolder->IsActive()) UpdateDiceHolder();
+  };
 }
 
 Table& PlayerHandler::GetTable() const { return TableOf(*this); }
