@@ -22,8 +22,9 @@ constexpr int kSeatOrder[] = {0, 2, 1, 3};
 constexpr float kFirstBot = 3;
 // A friend has to hear the code and type it.
 constexpr float kPartnerBot = 60;
-// Everybody sees who has come, and the bets fly into the pool. Then clients show the board.
-constexpr double kMatched = 3.6;
+// Everybody sees who has come, and the bets fly into the pool. The board is ready when clients
+// show it.
+constexpr double kMatched = 3.4;
 constexpr double kPrivateStart = 1;
 
 wire::Spectator SpectatorOf(const Guest& guest) {
