@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
+#include <fstream>
 
 #include "account/user_data.h"
 #include "account/user_manager.h"
@@ -11,9 +13,13 @@
 #include "engine/files.h"
 #include "engine/label.h"
 #include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
 #include "foundation/widgets/waiting.h"
+#include "lobby/currency_counter.h"
 #include "net/network.h"
 #include "start/start_game.h"
+#include "tests/robot/rich_phone.h"
 
 namespace tests {
 namespace {
@@ -47,6 +53,14 @@ int64_t Kept(const std::string& playerId, const std::string& key) {
   return value == file.npos ? 0 : std::atoll(file.c_str() + value + key.size() + 3);
 }
 
+// Whether the top bar says so. While it is hidden, it may say anything.
+bool Sees(wire::GameCurrencyType type, int64_t amount) {
+  auto* counter = game::CurrencyCounter::InTopBar(type);
+  if (!counter || !counter->Owner().IsActive()) return true;
+  std::string shown = game::NumberFormatter::ToSimpleK(static_cast<double>(amount));
+  return counter->Owner().GetInChildren<engine::Label>()->GetText() == shown;
+}
+
 // Things on the screen that tell the player to wait.
 std::string WhatWaits(const Object& object) {
   if (!object.IsActive()) return "";
@@ -67,10 +81,18 @@ Robot::Robot(unsigned seed, GameServer& server, bool breaksLines)
 
 Robot::~Robot() = default;
 
+double Robot::Speed() {
+  static const char* const wanted = std::getenv("SPEED");
+  return wanted ? std::atof(wanted) : 10;
+}
+
 void Robot::Start() {
   game_ = std::make_unique<Harness>();
   game_->frame = 1.0f / 30;
   game_->utc = static_cast<int64_t>(time(nullptr)) * 1000;
+  game_->world.phone->ads = std::make_unique<Cinema>();
+  game_->world.phone->store = std::make_unique<RichStore>();
+  watcher_.Excuse();
   game::StartGame(game_->world);
 }
 
@@ -86,7 +108,7 @@ void Robot::Run(double seconds) {
   double start = RealTime();
   for (double run = 0; run < seconds; run += game_->frame) {
     game_->Run();
-    double early = run / kSpeed - (RealTime() - start);
+    double early = run / Speed() - (RealTime() - start);
     if (early > 0.001) usleep(static_cast<useconds_t>(early * 1e6));
   }
   played_ += seconds;
@@ -101,8 +123,9 @@ void Robot::Play(double seconds) {
       Restart();
     }
     renderer_.Draw(game_->world);
+    CheckScreen();
+    CheckMemory();
     CheckErrors();
-    CheckThatItGoesOn();
     if (Chance(100) == 0) CheckBalance();
   }
 }
@@ -112,10 +135,15 @@ void Robot::Act() {
   static constexpr struct {
     int chance;
     void (Robot::*act)();
-  } kActs[] = {{1, &Robot::Restart},        {2, &Robot::BreakConnection}, {15, &Robot::CutAtTap},
+  } kActs[] = {{1, &Robot::Restart},        {2, &Robot::BreakConnection}, {5, &Robot::CutAtTap},
                {3, &Robot::LeavePhone},     {5, &Robot::TurnPhone},       {3, &Robot::MoveClock},
                {3, &Robot::ChangeLanguage}, {60, &Robot::TapAnywhere},    {70, &Robot::Drag},
                {90, &Robot::TypeOrGoBack}};
+  if (game_->world.ActiveScene() != scene_) {
+    scene_ = game_->world.ActiveScene();
+    playsOn_ = scene_ == "GameScene" && Chance(4) != 0;
+  }
+  if (playsOn_ && Chance(30) != 0) return PlayOn();
   int chance = Chance(1000);
   for (const auto& [most, act] : kActs) {
     if (chance < most) return (this->*act)();
@@ -137,19 +165,35 @@ std::vector<Object*> Robot::Touchables() {
   std::vector<Object*> found;
   for (int i = 0; i < kTouches; ++i) {
     Object* object = game_->world.input->At(AnyPoint());
-    while (object && !object->Get<engine::Button>()) object = object->Parent();
+    while (object && !object->Get<engine::Touchable>()) object = object->Parent();
     if (object && std::ranges::find(found, object) == found.end()) found.push_back(object);
   }
   return found;
 }
 
+void Robot::PlayOn() {
+  const auto& modals = game::The<game::ModalManager>();
+  bool isClosable = modals.IsModalOpen() && !modals.IsTopModalStubborn();
+  if (!isClosable || Chance(3) == 0) return TapSomething();
+  Note("presses back");
+  game_->Back();
+}
+
 void Robot::TapSomething() {
   std::vector<Object*> things = Touchables();
   if (things.empty()) return TapAnywhere();
-  Object& thing = *things[static_cast<size_t>(Chance(static_cast<int>(things.size())))];
-  std::string name = thing.name + " \"" + TextOn(thing) + "\"";
-  if (std::ranges::find(seen_, name) == seen_.end()) seen_.push_back(name);
-  Note("taps " + name);
+  std::vector<int*> times;
+  std::vector<double> draws;
+  for (const Object* thing : things) {
+    const std::string& place = thing->Parent() ? thing->Parent()->name : scene_;
+    std::string number = std::to_string(thing->SiblingIndex());
+    times.push_back(&tapped_[place + "/" + thing->name + " " + number]);
+    draws.push_back(1 / (1.0 + *times.back()));
+  }
+  size_t chosen = std::discrete_distribution<size_t>(draws.begin(), draws.end())(random_);
+  ++*times[chosen];
+  Object& thing = *things[chosen];
+  Note("taps " + thing.name + " \"" + TextOn(thing) + "\"");
   game_->TapAt(thing.ToWorld() * thing.LocalRect().Centre());
 }
 
@@ -173,7 +217,8 @@ void Robot::TypeOrGoBack() {
       "<b>bold</b>",
       "👩‍👩‍👧‍👦🎲",
       "a b\nc",
-      "%s%n{0}",
+      "%s%n{}",
+      "PAWN0001",
       "wwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwww"};
   if (game_->world.input->Focus() && Chance(4) != 0) {
     const char* text = kTexts[Chance(std::size(kTexts))];
@@ -190,6 +235,7 @@ void Robot::TypeOrGoBack() {
 
 void Robot::LeavePhone() {
   Note("leaves the phone for a while");
+  watcher_.Excuse();
   game_->world.paused.Raise(true);
   usleep(static_cast<useconds_t>(Chance(500'000)));
   game_->world.paused.Raise(false);
@@ -216,6 +262,7 @@ void Robot::MoveClock() {
   Note("sleeps, and the clock has moved by " + std::to_string(hours) + " h");
   game_->world.paused.Raise(true);
   game_->utc += hours * int64_t{3'600'000};
+  watcher_.Excuse();
   game_->world.paused.Raise(false);
 }
 
@@ -240,6 +287,7 @@ void Robot::CutAtTap() {
 
 void Robot::BreakConnection() {
   if (!breaksLines_) return;
+  watcher_.Excuse();
   Note("loses the connection");
   bool isLong = Chance(3) == 0;
   if (Chance(2) == 0) {
@@ -274,7 +322,12 @@ void Robot::Restart() {
 // --- What must never be ---
 
 void Robot::Note(std::string step) {
-  steps_.push_back(game_->world.ActiveScene() + ": " + std::move(step));
+  step = game_->world.ActiveScene() + ": " + step;
+  if (!steps_.empty() && steps_.back().what == step) {
+    ++steps_.back().times;
+    return;
+  }
+  steps_.push_back({std::move(step)});
   if (steps_.size() > kStepsToldOf) steps_.pop_front();
 }
 
@@ -284,35 +337,51 @@ void Robot::CheckBalance() {
   for (int i = 0; i < 12; ++i) {
     Run(3);
     const game::UserData* player = game::The<game::UserManager>().GetUser();
-    bool isCalm = game_->world.ActiveScene() == "HomeScene" && game::Network::IsConnected();
+    // What was bought is not in the balance before the player has accepted it in a dialog.
+    bool isCalm = game_->world.ActiveScene() == "HomeScene" && game::Network::IsConnected() &&
+                  !game::The<game::ModalManager>().IsModalOpen();
     if (!isCalm || !player) return;
     gold = player->gold - Kept(player->id, "CO");
     gems = player->gems - Kept(player->id, "GM");
-    if (gold == 0 && gems == 0) return;
+    bool isSeen = Sees(wire::GameCurrencyType::Gold, player->gold) &&
+                  Sees(wire::GameCurrencyType::Gem, player->gems);
+    if (gold == 0 && gems == 0 && isSeen) return;
   }
-  ADD_FAILURE() << "has " << gold << " coins and " << gems << " gems more than the server knows";
+  ADD_FAILURE() << "has " << gold << " coins and " << gems
+                << " gems more than the server knows, or sees another amount";
 }
 
 void Robot::CheckErrors() {
   for (const std::string& error : game_->TakeErrors()) ADD_FAILURE() << error;
   if (!testing::Test::HasFailure()) return;
   std::string steps;
-  for (const std::string& step : steps_) steps += "\n  " + step;
+  for (const auto& [what, times] : steps_) {
+    steps += "\n  " + what + (times > 1 ? ", " + std::to_string(times) + " times" : "");
+  }
   ADD_FAILURE() << "after " << played_ << " s:" << steps;
   steps_.clear();
 }
 
-// A screen that nothing changes has no way out.
-void Robot::CheckThatItGoesOn() {
+void Robot::CheckMemory() {
+  constexpr double kFirstHalfHour = 1800;
+  int64_t all = 0, used = 0;
+  std::ifstream("/proc/self/statm") >> all >> used;
+  if (played_ < kFirstHalfHour) {
+    usualMemory_ = std::max(usualMemory_, used);
+  } else {
+    EXPECT_LT(used, 2 * usualMemory_) << "needs more and more memory, counted in pages";
+  }
+}
+
+void Robot::CheckScreen() {
+  if (!game::Network::IsConnected()) watcher_.Excuse();
+  for (const std::string& what : watcher_.Look(game_->world, played_)) ADD_FAILURE() << what;
+  // A screen that nothing changes has no way out.
   constexpr int kPatience = 150;
-  std::string texts;
-  for (const std::string& text : game_->Texts()) texts += text + "\n";
-  unchanged_ = texts == screen_ ? unchanged_ + 1 : 0;
-  screen_ = texts;
-  if (unchanged_ < kPatience) return;
-  game_->SavePicture("/tmp/robot.png");
-  ADD_FAILURE() << "nothing changes any more:\n" << texts;
-  CheckErrors();
+  unchanged_ = watcher_.Texts() == screen_ ? unchanged_ + 1 : 0;
+  screen_ = watcher_.Texts();
+  EXPECT_LT(unchanged_, kPatience) << "nothing changes any more:\n" << screen_;
+  if (testing::Test::HasFailure()) game_->SavePicture("/tmp/robot.png");
 }
 
 }  // namespace tests

@@ -1,25 +1,28 @@
 #pragma once
 
 #include <deque>
+#include <map>
 #include <memory>
 #include <random>
 #include <string>
 #include <vector>
 
 #include "engine/renderer.h"
+#include "tests/robot/watcher.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
 
 namespace tests {
 
 // A player without a plan: taps, drags, types and presses back on whatever is on the screen, in the
-// whole game at a real server, both at a fast clock. Now and then the connection breaks, also at
-// the very tap, the phone is put aside, turned or set to another language or time, or the game is
+// whole game at a real server, both at a fast clock. What was tapped less often draws it more, and
+// most games that it begins it plays to their end. Now and then the connection breaks, also at the
+// very tap, the phone is put aside, turned or set to another language or time, or the game is
 // killed and started again.
 class Robot {
  public:
-  // How much faster than real time everything goes.
-  static constexpr double kSpeed = 10;
+  // How much faster than real time everything goes: SPEED, or 10.
+  static double Speed();
 
   // Only one of several players at a server may break its lines.
   Robot(unsigned seed, GameServer& server, bool breaksLines = true);
@@ -30,16 +33,18 @@ class Robot {
   // In time of the game. Fails the test when something is wrong.
   void Play(double seconds);
 
-  // The texts of all that was tapped, to see how far it got.
-  std::vector<std::string> Seen() const { return {seen_.begin(), seen_.end()}; }
+  // How far it got: the names of all that it has seen.
+  const std::set<std::string>& Seen() const { return watcher_.Shown(); }
 
  private:
-  // Things that can be tapped, as they are found by touching everywhere.
+  // Things that take touches, as they are found by touching everywhere.
   std::vector<engine::Object*> Touchables();
 
   void Start();
   void Run(double seconds);
   void Act();
+  // Without leaving the game that runs.
+  void PlayOn();
   void TapSomething();
   void TapAnywhere();
   void Drag();
@@ -55,9 +60,10 @@ class Robot {
   void Restart();
 
   void Note(std::string step);
-  void CheckThatItGoesOn();
-  // In a quiet lobby the player owns what the server has written down.
+  void CheckScreen();
+  // In a quiet lobby the player owns what the server has written down, and sees it.
   void CheckBalance();
+  void CheckMemory();
   void CheckErrors();
   int Chance(int among) { return static_cast<int>(random_() % static_cast<unsigned>(among)); }
   engine::Vec2 AnyPoint();
@@ -67,11 +73,19 @@ class Robot {
   const bool breaksLines_;
   std::unique_ptr<Harness> game_;
   engine::Renderer renderer_;
-  std::deque<std::string> steps_;  // the last ones
-  std::vector<std::string> seen_;
+  struct Step {
+    std::string what;
+    int times = 1;
+  };
+  std::deque<Step> steps_;             // the last ones
+  std::map<std::string, int> tapped_;  // how often
+  Watcher watcher_;
   std::string screen_;  // its texts, since `unchanged_` steps
   int unchanged_ = 0;
   double played_ = 0;
+  int64_t usualMemory_ = 0;
+  std::string scene_;
+  bool playsOn_ = false;
 };
 
 }  // namespace tests

@@ -5,6 +5,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 
 #include "server/buddies.h"
 #include "server/clubs.h"
@@ -21,43 +22,71 @@ double Setting(const char* name, double usual) {
 
 unsigned Seed() { return static_cast<unsigned>(Setting("SEED", 1)); }
 
-// SEED=7 MINUTES=600 build/robot_test plays that long, in time of the game.
+// SEED=7 MINUTES=600 build/robot_test plays that long, in time of the game, and says which dialogs
+// it has never met. On a busy machine, or with sanitizers, SPEED=3 lets the robot keep up with its
+// server.
 double Seconds() { return 60 * Setting("MINUTES", 1); }
 
-void TellSeen(const Robot& robot) {
+void TellUnseen(const Robot& robot) {
   if (!std::getenv("MINUTES")) return;
-  for (const std::string& thing : robot.Seen()) std::printf("%s\n", thing.c_str());
+  std::string seen, unseen;
+  for (const std::string& file : LayoutFiles("Modals")) {
+    std::string name = std::filesystem::path(file).stem();
+    (robot.Seen().contains(name) ? seen : unseen) += " " + name;
+  }
+  std::printf("seen:%s\nnever seen:%s\n", seen.c_str(), unseen.c_str());
 }
 
-TEST(Robot, FindsNothingBroken) {
-  GameServer server(Robot::kSpeed);
-  Robot robot(Seed(), server);
-  robot.Play(Seconds());
-  TellSeen(robot);
-}
-
-// All who have an account become friends and members of one club.
-void MakeFriends(GameServer& server) {
+// What the server has written down becomes something else.
+template <class Change>
+void Rewrite(GameServer& server, Change change) {
   server.Kill();
   {
     HandClock clock;
     server::Server records(clock, GameServer::Folder());
-    server::Club& club = *records.clubs.All().front();
-    for (const auto& one : records.players.All()) {
-      for (const auto& other : records.players.All()) {
-        if (one.get() < other.get()) server::Befriend(one->user, other->user);
-      }
-      if (!one->user.userClubData) server::Enter(records, club, *one, "JO");
-    }
+    change(records);
     records.players.Save();
     records.clubs.Save();
   }
   server.Start();
 }
 
+// Everything is open to them, and they can pay for it.
+void MakeOldHands(server::Server& records) {
+  for (const auto& player : records.players.All()) {
+    player->user.coins = 5'000'000;
+    player->user.gems = 50'000;
+    player->user.xp = 20'000;
+    player->user.gameStat.Make().gamesPlayed = 100;
+  }
+}
+
+// All who have an account become friends and members of one club.
+void MakeFriends(server::Server& records) {
+  server::Club& club = *records.clubs.All().front();
+  for (const auto& one : records.players.All()) {
+    for (const auto& other : records.players.All()) {
+      if (one.get() < other.get()) server::Befriend(one->user, other->user);
+    }
+    if (!one->user.userClubData) server::Enter(records, club, *one, "JO");
+  }
+}
+
+TEST(Robot, FindsNothingBroken) {
+  GameServer server(Robot::Speed(), true);
+  Robot robot(Seed(), server);
+  // Half of them have played for long.
+  if (Seed() % 2 == 0) {
+    robot.Enter();
+    Rewrite(server, MakeOldHands);
+  }
+  robot.Play(Seconds());
+  TellUnseen(robot);
+}
+
 // The friend plays in a process of its own, since each has just one game.
 TEST(Robot, FindsNothingBrokenWithAFriend) {
-  GameServer server(Robot::kSpeed);
+  GameServer server(Robot::Speed());
   pid_t other = fork();
   if (other == 0) {
     std::string phone = TemporaryData::Folder() + "/friend";
@@ -71,9 +100,9 @@ TEST(Robot, FindsNothingBrokenWithAFriend) {
   Robot robot(Seed(), server);
   robot.Enter();
   robot.Play(3);
-  MakeFriends(server);
+  Rewrite(server, MakeFriends);
   robot.Play(Seconds());
-  TellSeen(robot);
+  TellUnseen(robot);
   int status = 0;
   waitpid(other, &status, 0);
   EXPECT_EQ(status, 0) << "the friend found something";

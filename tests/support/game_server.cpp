@@ -42,7 +42,9 @@ pid_t Spawn(std::vector<std::string> words) {
 
 }  // namespace
 
-GameServer::GameServer(double speed) : speed_(speed) { Start(); }
+GameServer::GameServer(double speed, bool hasOffers) : speed_(speed), hasOffers_(hasOffers) {
+  Start();
+}
 
 GameServer::~GameServer() {
   End();
@@ -53,9 +55,19 @@ GameServer::~GameServer() {
 
 void GameServer::Start() {
   size_t before = Output().size();
-  process_ = Spawn({Program(), "--port", std::to_string(port_), "--bundles-port",
-                    std::to_string(bundlesPort_), "--folder", Folder(), "--heartbeat",
-                    std::to_string(0.05 * speed_), "--speed", std::to_string(speed_)});
+  std::vector<std::string> words = {Program(),
+                                    "--port",
+                                    std::to_string(port_),
+                                    "--bundles-port",
+                                    std::to_string(bundlesPort_),
+                                    "--folder",
+                                    Folder(),
+                                    "--heartbeat",
+                                    std::to_string(0.05 * speed_),
+                                    "--speed",
+                                    std::to_string(speed_)};
+  if (hasOffers_) words.push_back("--offers");
+  process_ = Spawn(std::move(words));
   while (Output().find('\n', before) == std::string::npos) {
     if (waitpid(process_, nullptr, WNOHANG) != 0) {
       process_ = 0;

@@ -13,7 +13,7 @@ namespace tests {
 class GameServer {
  public:
   // A fast one keeps a faster clock than the real one.
-  explicit GameServer(double speed = 1);
+  explicit GameServer(double speed = 1, bool hasOffers = false);
   ~GameServer();
 
   // At once, without a goodbye; Start then takes the same ports and players again.
@@ -40,6 +40,7 @@ class GameServer {
 
   TemporaryData data_;
   const double speed_;
+  const bool hasOffers_;
   pid_t process_ = 0;
   int port_ = 0;
   int bundlesPort_ = 0;
