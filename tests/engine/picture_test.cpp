@@ -155,6 +155,34 @@ TEST(PictureTest, TakesPhotosOnlyWhole) {
   EXPECT_FALSE(DecodePhoto(kFramed));
 }
 
+// ROUNDS=100000 build/engine_test --gtest_filter=*PhotosAtRandom damages that many.
+TEST(PictureTest, BearsPhotosDamagedAtRandom) {
+  const char* wanted = std::getenv("ROUNDS");
+  const int rounds = wanted ? std::atoi(wanted) : 1000;
+  Random random(7);
+  Bitmap noise(48, 40);
+  for (int i = 0; i < 48 * 40; ++i) noise.Row(0)[i] = 0xFF000000u | random.Int(0, 1 << 24);
+  tests::TemporaryData data;
+  std::string file = tests::TemporaryData::Folder() + "/photo.png";
+  files::Write(file, "");
+  ASSERT_TRUE(noise.Save(file));
+  const std::string photos[] = {files::Read(file).value(), SaveJpeg(noise)};
+  int shown = 0;
+  for (int round = 0; round < rounds; ++round) {
+    std::string photo = photos[round % 2];
+    for (int damages = random.Int(1, 6); damages > 0; --damages) {
+      // Most of what a decoder relies on stands at the beginning.
+      int most = static_cast<int>(random.Int(0, 2) == 0 ? photo.size() : photo.size() / 8);
+      photo[random.Int(0, most)] = static_cast<char>(random.Int(0, 256));
+    }
+    Sprite sprite = DecodePhoto(photo);
+    if (!sprite) continue;
+    sprite.Get()->At({.width = 24, .height = 24});
+    ++shown;
+  }
+  EXPECT_GT(shown, 0);
+}
+
 TEST(PictureTest, EveryPictureOfTheGameCanBeDrawn) {
   std::string folder = resources::Folder() + "sprites";
   int count = 0;

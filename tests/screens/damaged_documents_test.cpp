@@ -2,16 +2,25 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <filesystem>
 
 #include "account/config_manager.h"
+#include "account/user_manager.h"
 #include "engine/button.h"
+#include "engine/crypto.h"
+#include "engine/random.h"
 #include "engine/resources.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
+#include "server/configuration.h"
+#include "server/server.h"
+#include "server/special_events.h"
+#include "tests/server/hand_clock.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
 #include "wire/account/ad_rules.h"
+#include "wire/account/configuration.h"
 #include "wire/account/offers.h"
 #include "wire/account/special_event.h"
 #include "wire/account/stores.h"
@@ -126,6 +135,108 @@ TEST_P(DamagedDocuments, CrashNoScreen) {
     SCOPED_TRACE(name);
     examples::SetStage(game.world);
     game.world.Guard(name, example->open);
+    game.Run(0.2f);
+    TapAll(game);
+    game.TakeErrors();
+  }
+}
+
+// --- Damages at random, to what the server really sends ---
+
+// The server's answers with its documents.
+std::vector<std::string> Documents() {
+  struct Line : server::Session {
+    using Session::Session;
+    void SendText(std::string_view json) override { said.emplace_back(json); }
+    void Close() override {}
+    std::vector<std::string> said;
+  };
+  tests::HandClock clock;
+  server::Server server(clock, tests::TemporaryData::Folder() + "/server");
+  Line line(server);
+  server.Add(line);
+  line.joined = true;
+  server.LogIn(line, server.players.Add("", "device"));
+  auto ask = [&](const char* code, const auto& wanted) {
+    wire::Message<std::decay_t<decltype(wanted)>> message;
+    message.RouterHeader = "us";
+    message.PayloadURI = code;
+    message.Payload = wanted;
+    server.Receive(line, crypto::ToBase64(wire::ToJson(message)));
+  };
+  line.said.clear();
+  for (const auto& [type, version] : server::DocumentVersions())
+    ask("GC", wire::GetConfig{.type = wire::ConfigType(type)});
+  ask("GSEC", wire::List<wire::Text>{server::OpenSpecialEvent(clock)});
+  server.Remove(line);
+  return line.said;
+}
+
+// Where each of its values begins and ends.
+std::vector<std::pair<size_t, size_t>> Values(const std::string& json) {
+  std::vector<std::pair<size_t, size_t>> values;
+  std::vector<size_t> open;
+  for (size_t i = 0; i < json.size(); ++i) {
+    size_t begin = i;
+    if (json[i] == '{' || json[i] == '[') {
+      open.push_back(i);
+    } else if (json[i] == '}' || json[i] == ']') {
+      values.emplace_back(open.back(), i + 1);
+      open.pop_back();
+    } else if (json[i] == '"') {
+      while (json[++i] != '"') i += json[i] == '\\';
+      if (json[i + 1] != ':') values.emplace_back(begin, i + 1);
+    } else if (std::isalnum(static_cast<unsigned char>(json[i])) || json[i] == '-') {
+      i = json.find_first_of(",]}", i) - 1;
+      values.emplace_back(begin, i + 1);
+    }
+  }
+  return values;
+}
+
+// One value becomes another one, mostly of its own kind: the rest is refused as a whole.
+std::string DamageOne(const std::string& json, engine::Random& random) {
+  static constexpr const char* kRecords[] = {"null", "{}"};
+  static constexpr const char* kLists[] = {"null", "[]", "[null]"};
+  static constexpr const char* kTexts[] = {"null", "\"\"", "\"x\"", "\"-1\""};
+  static constexpr const char* kNumbers[] = {"0", "-1", "7", "2147483647", "-2147483648"};
+  auto values = Values(json);
+  values.pop_back();  // the whole of it
+  if (values.empty()) return json;
+  auto pick = [&](const auto& from) { return from[random.Int(0, std::ssize(from))]; };
+  auto [begin, end] = pick(values);
+  auto [otherBegin, otherEnd] = pick(values);
+  std::string other = json[begin] == '{'   ? pick(kRecords)
+                      : json[begin] == '[' ? pick(kLists)
+                      : json[begin] == '"' ? pick(kTexts)
+                                           : pick(kNumbers);
+  bool isCopied = json[otherBegin] == json[begin] || random.Int(0, 20) == 0;
+  if (isCopied && otherEnd - otherBegin < 1000) {
+    other = json.substr(otherBegin, otherEnd - otherBegin);
+  }
+  return json.substr(0, begin) + other + json.substr(end);
+}
+
+// ROUNDS=100000 build/screens_test --gtest_filter=*AtRandom damages that many documents.
+TEST(DamagedAtRandom, CrashNoScreen) {
+  const char* wanted = std::getenv("ROUNDS");
+  const int rounds = wanted ? std::atoi(wanted) : 200;
+  tests::Harness game;
+  tests::FakePhone phone(game.world);
+  const std::vector<std::string> documents = Documents();
+  ASSERT_GT(documents.size(), 10u);
+  const auto& all = examples::Examples::All();
+  engine::Random random(7);
+  for (int round = 0; round < rounds; ++round) {
+    if (round % 20 == 0) examples::SetStage(game.world);
+    std::string json = documents[random.Int(0, static_cast<int>(documents.size()))];
+    for (int damages = random.Int(1, 5); damages > 0; --damages) json = DamageOne(json, random);
+    wire::YRMessage head;
+    if (wire::FromJson(json, head)) The<UserManager>().OnMessage(head.PayloadURI, json);
+    game.TakeErrors();
+    if (round % 20 != 19) continue;
+    const auto& example = all[random.Int(0, static_cast<int>(all.size()))];
+    game.world.Guard(example.name, example.open);
     game.Run(0.2f);
     TapAll(game);
     game.TakeErrors();
