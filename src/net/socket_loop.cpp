@@ -33,7 +33,9 @@ void SocketLoop::Poll() {
 
 void SocketLoop::LookUp(const std::string& host, int port,
                         std::function<void(const Addresses&)> done) {
-  std::thread([door = door_, host, port, done = std::move(done)]() mutable {
+  // Small systems have no list of names that would say so.
+  std::string known = host == "localhost" ? "127.0.0.1" : host;
+  std::thread([door = door_, host = std::move(known), port, done = std::move(done)]() mutable {
     asio::io_context context;
     boost::system::error_code error;
     Addresses addresses;
