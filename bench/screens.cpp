@@ -1,6 +1,7 @@
-// What a player waits for on a phone: the first frame of every screen with an example, an opened
-// chest, and a lobby that nobody touches. Each is measured in a process of its own, as after a
-// start of the game. `--benchmark_filter=First/Ludo` measures the screens whose names begin so.
+// What a player waits for on a phone: the first frame of every screen with an example, the way into
+// the lobby, an opened chest, and a lobby that nobody touches. Each is measured in a process of its
+// own, as after a start of the game. `--benchmark_filter=First/Ludo` measures the screens whose
+// names begin so.
 
 #include <benchmark/benchmark.h>
 #include <stdlib.h>
@@ -14,6 +15,7 @@
 #include <fstream>
 #include <functional>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/input.h"
@@ -22,6 +24,8 @@
 #include "engine/resources.h"
 #include "engine/world.h"
 #include "examples/example.h"
+#include "start/start_game.h"
+#include "tests/support/game_server.h"
 
 namespace {
 
@@ -135,6 +139,51 @@ void FirstFrame(benchmark::State& state, const examples::Example& example) {
   }
   state.counters["MiB"] = folder.MebibytesOfDrawings();
 }
+
+// From the tap on "Play as guest" to the lobby, at a server on this machine. The first time,
+// nothing of it has been drawn before.
+void GuestToLobby(benchmark::State& state) {
+  Folder folder;
+  auto measure = [&] {
+    return InAnotherProcess<Appearance>(folder, [] {
+      tests::GameServer server;
+      engine::World world({.screen = kPhone});
+      engine::Renderer renderer;
+      renderer.AllowLatePictures();
+      auto frame = [&] {
+        auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(kFrame);
+        world.Frame(kFrame);
+        renderer.Draw(world);
+        std::this_thread::sleep_until(next);
+      };
+      game::StartGame(world);
+      engine::Object* guest = nullptr;
+      while (!guest || !guest->IsActive()) {
+        frame();
+        guest = world.FindByName("guest");
+      }
+      for (int i = 0; i < 60 || renderer.IsWaiting(); ++i) frame();
+      engine::Vec2 place = world.WorldToPixels(guest->ToWorld() * guest->LocalRect().Centre());
+      Clocks start = Clocks::Now();
+      world.input->Finger(0, engine::Touch::kBegan, place);
+      world.input->Finger(0, engine::Touch::kEnded, place);
+      while (world.ActiveScene() != "HomeScene") frame();
+      Clocks first = Clocks::Now() - start;
+      while (renderer.IsWaiting()) frame();
+      return Appearance{first, Clocks::Now() - start};
+    });
+  };
+  for (auto _ : state) {
+    Appearance fresh = measure(), kept = measure();
+    state.SetIterationTime(fresh.first.wall / 1e3);
+    state.counters["main"] = fresh.first.mainThread;
+    state.counters["all"] = fresh.first.allThreads;
+    state.counters["whole"] = fresh.whole.wall;
+    state.counters["again"] = kept.first.wall;
+    state.counters["again main"] = kept.first.mainThread;
+  }
+}
+BENCHMARK(GuestToLobby)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 
 // The frames of the two seconds after the tap.
 struct Opening {

@@ -3,6 +3,7 @@
 #include <pixman.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/turn.h"
 
@@ -13,13 +14,21 @@ namespace {
 constexpr int kBand = 150'000;
 constexpr int kFewestBands = 4;
 
+// For so many frames, so many items have to stay as they are to become the ground.
+constexpr int kStillFrames = 16;
+constexpr size_t kWorthwhile = 4;
+
 class Region {
  public:
   explicit Region(const PixelBox& box) {
     pixman_region32_init_rect(&region_, box.left, box.top, unsigned(box.Width()),
                               unsigned(box.Height()));
   }
-  explicit Region(const std::vector<pixman_box32_t>& boxes) {
+  explicit Region(const std::vector<PixelBox>& parts) {
+    std::vector<pixman_box32_t> boxes;
+    for (const PixelBox& part : parts) {
+      boxes.push_back({part.left, part.top, part.right, part.bottom});
+    }
     pixman_region32_init_rects(&region_, boxes.data(), int(boxes.size()));
   }
   ~Region() { pixman_region32_fini(&region_); }
@@ -28,6 +37,8 @@ class Region {
 
   pixman_region32_t* Get() { return &region_; }
   void Cut(Region& other) { pixman_region32_intersect(&region_, &region_, &other.region_); }
+  void Add(Region& other) { pixman_region32_union(&region_, &region_, &other.region_); }
+  void Remove(Region& other) { pixman_region32_subtract(&region_, &region_, &other.region_); }
   bool Touches(const PixelBox& box) {
     pixman_box32_t part{box.left, box.top, box.right, box.bottom};
     return pixman_region32_contains_rectangle(&region_, &part) != PIXMAN_REGION_OUT;
@@ -119,7 +130,8 @@ void Draw(const DrawnItem& item, const std::vector<PixelBox>& parts, pixman_imag
   for (const PixelBox& part : parts) DrawTurned(item, box.Cut(part), target);
 }
 
-void DrawRegion(const std::vector<DrawnItem>& items, const Bitmap& screen, Region& region) {
+void DrawRegion(const Bitmap* ground, std::span<const DrawnItem> items, const Bitmap& screen,
+                Region& region) {
   PixelBox all = region.Extents();
   if (all.IsEmpty()) return;
   pixman_image_t* target = screen.View();
@@ -132,6 +144,8 @@ void DrawRegion(const std::vector<DrawnItem>& items, const Bitmap& screen, Regio
   auto first = items.begin();
   if (lowest != items.rend()) {
     first = lowest.base() - 1;
+  } else if (ground) {
+    Draw(ground->View(), all.left, all.top, 255, all, target);
   } else {
     DrawnItem black;
     black.box = all;
@@ -143,39 +157,61 @@ void DrawRegion(const std::vector<DrawnItem>& items, const Bitmap& screen, Regio
   pixman_image_unref(target);
 }
 
-}  // namespace
-
-void Compose(const std::vector<DrawnItem>& items, Bitmap& screen, std::vector<PixelBox>& changed,
-             Crew& crew) {
-  PixelBox whole{0, 0, screen.Width(), screen.Height()};
-  std::vector<pixman_box32_t> boxes;
-  for (const PixelBox& box : changed) {
-    PixelBox cut = box.Cut(whole);
-    if (!cut.IsEmpty()) boxes.push_back({cut.left, cut.top, cut.right, cut.bottom});
-  }
-  changed = Region(boxes).Parts();
-  int area = AreaOf(changed);
-  // Drawing all is faster than cutting everything to so many pieces.
-  if (area > whole.Width() * whole.Height() / 2) changed = {whole};
-  if (changed.empty()) return;
-
-  boxes.clear();
-  for (const PixelBox& part : changed) {
-    boxes.push_back({part.left, part.top, part.right, part.bottom});
-  }
-  Region region(boxes);
-  int bands = std::min(area / kBand, 8);
-  if (bands < kFewestBands) return DrawRegion(items, screen, region);
+void DrawInBands(const Bitmap* ground, std::span<const DrawnItem> items, const Bitmap& screen,
+                 Region& region, Crew& crew) {
+  int bands = std::min(AreaOf(region.Parts()) / kBand, 8);
+  if (bands < kFewestBands) return DrawRegion(ground, items, screen, region);
   PixelBox all = region.Extents();
   int height = std::max(1, (all.Height() + bands - 1) / bands);
   for (int top = all.top; top < all.bottom; top += height) {
     crew.Run([&, top] {
       Region band({all.left, top, all.right, std::min(top + height, all.bottom)});
       band.Cut(region);
-      DrawRegion(items, screen, band);
+      DrawRegion(ground, items, screen, band);
     });
   }
   crew.Finish();
+}
+
+}  // namespace
+
+void Composer::Compose(std::span<const DrawnItem> items, size_t still, Bitmap& screen,
+                       std::vector<PixelBox>& changed, Crew& crew) {
+  PixelBox whole{0, 0, screen.Width(), screen.Height()};
+  for (PixelBox& box : changed) box = box.Cut(whole);
+  std::erase_if(changed, [](const PixelBox& box) { return box.IsEmpty(); });
+  changed = Region(changed).Parts();
+  int area = AreaOf(changed);
+  // Drawing all is faster than cutting everything to so many pieces.
+  if (area > whole.Width() * whole.Height() / 2) changed = {whole};
+  ChooseGround(still, screen);
+  if (changed.empty()) return;
+
+  Region region(changed);
+  if (groundItems_ > 0) {
+    Region known(groundParts_), missing(changed);
+    missing.Remove(known);
+    DrawInBands(nullptr, items.first(groundItems_), *ground_, missing, crew);
+    known.Add(missing);
+    groundParts_ = known.Parts();
+  }
+  DrawInBands(groundItems_ > 0 ? ground_.get() : nullptr, items.subspan(groundItems_), screen,
+              region, crew);
+}
+
+void Composer::ChooseGround(size_t still, const Bitmap& screen) {
+  if (still < groundItems_) groundItems_ = 0;
+  stillLately_ = std::min(stillLately_, still);
+  if (++frames_ < kStillFrames) return;
+  frames_ = 0;
+  size_t items = std::exchange(stillLately_, SIZE_MAX);
+  if (items < groundItems_ + kWorthwhile) return;
+  groundItems_ = items;
+  groundParts_.clear();
+  if (ground_ && ground_->Width() == screen.Width() && ground_->Height() == screen.Height()) return;
+  ground_ = std::make_shared<Bitmap>(screen.Width(), screen.Height());
+  std::fill_n(ground_->Row(0), ground_->Bytes() / 4, 0xFF000000);
+  ground_->Finish();
 }
 
 }  // namespace engine

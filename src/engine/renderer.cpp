@@ -3,7 +3,6 @@
 #include <cmath>
 #include <unordered_map>
 
-#include "engine/composer.h"
 #include "engine/graphic.h"
 #include "engine/picture.h"
 #include "engine/world.h"
@@ -66,8 +65,8 @@ bool Renderer::Draw(const World& world) {
     painter_.missing_.clear();
     Collect(world);
   }
-  FindChanges();
-  Compose(painter_.items_, *screen_, changed_, crew_);
+  size_t still = FindChanges();
+  composer_.Compose(painter_.items_, still, *screen_, changed_, crew_);
   before_.clear();
   late_.Start();
   Picture::Tidy();
@@ -175,18 +174,19 @@ bool Renderer::IsScaleChanging(const void* owner, const Affine& toScreen,
 }
 
 // Walks through the items of both frames side by side.
-void Renderer::FindChanges() {
+size_t Renderer::FindChanges() {
   const auto& now = painter_.items_;
   changed_.clear();
   if (resized_) {
     resized_ = false;
     changed_.push_back({0, 0, screen_->Width(), screen_->Height()});
-    return;
+    return 0;
   }
+  size_t still = size_t(std::ranges::mismatch(before_, now).in2 - now.begin());
+  size_t i = still, j = still;
   auto change = [this](const DrawnItem& item) {
     if (!item.box.IsEmpty()) changed_.push_back(Grow(item.box));
   };
-  size_t i = 0, j = 0;
   while (i < before_.size() && j < now.size()) {
     if (before_[i].owner != now[j].owner) {
       // One that consists of many items had more of them before, or has more now.
@@ -223,6 +223,7 @@ void Renderer::FindChanges() {
   }
   for (; i < before_.size(); ++i) change(before_[i]);
   for (; j < now.size(); ++j) change(now[j]);
+  return still;
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/composer.h"
 #include "engine/crew.h"
 #include "engine/late_pictures.h"
 #include "engine/painter.h"
@@ -64,11 +65,13 @@ class Renderer {
   bool IsAsBefore(const Object& object, const Inherited& from, const Branch& before) const;
   void Keep(const Branch& before);
   bool IsScaleChanging(const void* owner, const Affine& toScreen, const Branch* before) const;
-  void FindChanges();
+  // Returns how many of the first items are as they were.
+  size_t FindChanges();
 
   Crew crew_;
   LatePictures late_;
   Painter painter_;
+  Composer composer_;
   Affine toScreen_;  // from the world
   std::vector<DrawnItem> before_;
   std::vector<Branch> branches_, branchesBefore_;

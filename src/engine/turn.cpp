@@ -1,6 +1,7 @@
 #include "engine/turn.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <cstring>
 
@@ -9,17 +10,20 @@ namespace {
 
 // The compiler turns these into the machine's instructions for many numbers at once: the channels
 // of two neighbouring pixels.
-using Bytes = uint8_t __attribute__((vector_size(8)));
+using Bytes = uint8_t __attribute__((vector_size(16)));
 using Channels = uint16_t __attribute__((vector_size(16)));
 
 Channels Load(const void* pixels) {
-  Bytes bytes;
-  std::memcpy(&bytes, pixels, sizeof bytes);
-  return __builtin_convertvector(bytes, Channels);
+  uint64_t both;
+  std::memcpy(&both, pixels, sizeof both);
+  using Halves = uint64_t __attribute__((vector_size(16)));
+  return Channels(__builtin_shufflevector(Bytes(Halves{both, 0}), Bytes{}, 0, 16, 1, 17, 2, 18, 3,
+                                          19, 4, 20, 5, 21, 6, 22, 7, 23));
 }
 
 uint32_t Store(const Channels& color) {
-  return uint32_t(uint64_t(__builtin_convertvector(color, Bytes)));
+  using FewBytes = uint8_t __attribute__((vector_size(8)));
+  return uint32_t(uint64_t(__builtin_convertvector(color, FewBytes)));
 }
 
 // Between two colours, at a part of 256. What doesn't fit while it reckons cancels out.
@@ -34,6 +38,20 @@ Channels LoadAt(const Bitmap& bitmap, int x, int y) {
     if (x >= 0 && y >= 0 && x < bitmap.Width() && y < bitmap.Height()) pixels[i] = bitmap.Row(y)[x];
   }
   return Load(pixels);
+}
+
+// Between four pixels: two of a row, and the two below them.
+uint32_t Mix(const Channels& above, const Channels& below, int u, int v) {
+  Channels both = Mix(above, below, v >> 8 & 255);
+  Channels other = __builtin_shufflevector(both, both, 4, 5, 6, 7, 4, 5, 6, 7);
+  return Store(Mix(both, other, u >> 8 & 255));
+}
+
+// How many steps of a coordinate, from this one on, lie between 0 and the end.
+int StepsInside(int at, int step, int end) {
+  if (at < 0 || at >= end) return 0;
+  if (step == 0) return INT_MAX;
+  return 1 + (step > 0 ? (end - 1 - at) / step : at / -step);
 }
 
 // The places along a row of the screen at which a coordinate lies between 0 and the length.
@@ -64,23 +82,18 @@ void TurnRow(const Bitmap& bitmap, Vec2 start, Vec2 step, int left, int right, u
   int stepX = int(fixed(step.x)), stepY = int(fixed(step.y));
   int u = int(fixed(start.x) + int64_t{stepX} * first);
   int v = int(fixed(start.y) + int64_t{stepY} * first);
-  const uint32_t* pixels = bitmap.Row(0);
   size_t width = size_t(bitmap.Width());
-  unsigned lastColumn = unsigned(bitmap.Width() - 1), lastRow = unsigned(bitmap.Height() - 1);
-  for (int i = first; i <= last; ++i, u += stepX, v += stepY) {
-    int x = u >> 16, y = v >> 16;
-    Channels above, below;
-    if (unsigned(x) < lastColumn && unsigned(y) < lastRow) {
-      const uint32_t* corner = pixels + size_t(y) * width + size_t(x);
-      above = Load(corner);
-      below = Load(corner + width);
-    } else {
-      above = LoadAt(bitmap, x, y);
-      below = LoadAt(bitmap, x, y + 1);
+  for (int i = first; i <= last;) {
+    int inside = std::min({last + 1 - i, StepsInside(u, stepX, (bitmap.Width() - 1) << 16),
+                           StepsInside(v, stepY, (bitmap.Height() - 1) << 16)});
+    for (int end = i + inside; i < end; ++i, u += stepX, v += stepY) {
+      const uint32_t* corner = bitmap.Row(v >> 16) + (u >> 16);
+      row[i - left] = Mix(Load(corner), Load(corner + width), u, v);
     }
-    Channels both = Mix(above, below, v >> 8 & 255);
-    Channels other = __builtin_shufflevector(both, both, 4, 5, 6, 7, 4, 5, 6, 7);
-    row[i - left] = Store(Mix(both, other, u >> 8 & 255));
+    if (i > last) return;
+    int x = u >> 16, y = v >> 16;
+    row[i - left] = Mix(LoadAt(bitmap, x, y), LoadAt(bitmap, x, y + 1), u, v);
+    ++i, u += stepX, v += stepY;
   }
 }
 

@@ -140,6 +140,11 @@ class ChangingTree {
     root_.SetSize(kDesignSize);
   }
 
+  void MoveFront() {
+    if (root_.ChildCount() == 0) return;
+    root_.Child(root_.ChildCount() - 1).SetAnchoredPosition(Place());
+  }
+
   void Change() {
     Object& object = Any();
     switch (random_.Int(0, 19)) {
@@ -228,6 +233,11 @@ TEST_F(RenderTest, PartsMakeTheSameWhole) {
     for (int step = 0; step < 150; ++step) {
       for (int changes = step % 3; changes >= 0; --changes) tree.Change();
       world.Frame(0.01f);
+      // Now and then only one thing moves for a while, and the others become its ground.
+      for (int frame = 0; step % 10 == 9 && frame < 40; ++frame) {
+        tree.MoveFront();
+        renderer.Draw(world);
+      }
       // Until what grew is sharp.
       while (renderer.Draw(world)) {
       }

@@ -3,9 +3,12 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
+#include <string>
 
 #include "server/buddies.h"
 #include "server/clubs.h"
@@ -22,10 +25,29 @@ double Setting(const char* name, double usual) {
 
 unsigned Seed() { return static_cast<unsigned>(Setting("SEED", 1)); }
 
-// SEED=7 MINUTES=600 build/robot_test plays that long, in time of the game, and says which dialogs
-// it has never met. On a busy machine, or with sanitizers, SPEED=3 lets the robot keep up with its
-// server.
+// SEED=7 MINUTES=600 build/robot_test plays that long, in time of the game, and says how much
+// memory the game takes and which dialogs it has never met. On a busy machine, or with sanitizers,
+// SPEED=3 lets the robot keep up with its server.
 double Seconds() { return 60 * Setting("MINUTES", 1); }
+
+// In MiB, as the system counts it: "VmRSS:" is now, "VmHWM:" the most so far.
+int Memory(const std::string& name) {
+  std::ifstream status("/proc/self/status");
+  for (std::string word; status >> word;) {
+    if (int kibibytes; word == name && status >> kibibytes) return kibibytes / 1024;
+  }
+  return 0;
+}
+
+void Play(Robot& robot) {
+  constexpr double kPart = 600;
+  for (double played = 0; played < Seconds() && !testing::Test::HasFailure(); played += kPart) {
+    robot.Play(std::min(kPart, Seconds() - played));
+    if (!std::getenv("MINUTES")) continue;
+    std::printf("%d MiB, at most %d MiB\n", Memory("VmRSS:"), Memory("VmHWM:"));
+    std::fflush(stdout);
+  }
+}
 
 void TellUnseen(const Robot& robot) {
   if (!std::getenv("MINUTES")) return;
@@ -80,7 +102,7 @@ TEST(Robot, FindsNothingBroken) {
     robot.Enter();
     Rewrite(server, MakeOldHands);
   }
-  robot.Play(Seconds());
+  Play(robot);
   TellUnseen(robot);
 }
 
