@@ -31,9 +31,9 @@ bool IsDue(const wire::Box<wire::QuestItem>& item) {
   return quest && !item->collected && item->progress >= quest->reqCpunt;
 }
 
-// One that can be done in a day, or one that takes longer.
+// One that takes no more than eight games, of which half are won, or one that needs more days.
 wire::QuestItem AnyQuest(bool isEasy) {
-  constexpr int kBestEasyChest = 3;
+  constexpr int kBestEasyChest = 2;
   std::vector<wire::Text> ids;
   for (const wire::Quest& quest : Catalogue()) {
     if ((quest.chestRewardId <= kBestEasyChest) == isEasy) ids.push_back(quest.id);

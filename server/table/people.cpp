@@ -30,6 +30,14 @@ const char* NextName() {
   return line.back();
 }
 
+// A table knows its players by their codes, so no two bots of a time have the same.
+std::string NextCode() {
+  constexpr int kCodes = 90'000, kStep = 34'567;  // without a common factor, so all have their turn
+  static int code = Chance().Int(0, kCodes);
+  code = (code + kStep) % kCodes;
+  return "BOT" + std::to_string(10'000 + code);
+}
+
 wire::List<wire::Box<wire::TokenInfo>> TokensAtHome() {
   wire::List<wire::Box<wire::TokenInfo>> tokens;
   for (int id = 0; id < 4; ++id) tokens.push_back(wire::TokenInfo{.id = id});
@@ -69,7 +77,7 @@ wire::PlayerStat MakeBot() {
                        .avatarId = "avatar_" + std::to_string(chance.Int(1, 25)),
                        .xp = played * chance.Int(12, 30),
                        .coins = chance.Int(10, 2'000) * 100,
-                       .gameCode = "BOT" + std::to_string(chance.Int(10'000, 100'000)),
+                       .gameCode = NextCode(),
                        .countryCode = Any(kCountries),
                        .killCount = played * 3,
                        .gamesPlayed = played,

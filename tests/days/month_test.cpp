@@ -10,6 +10,8 @@
 #include "account/user_manager.h"
 #include "competitions/league_manager.h"
 #include "economy/quest_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "server/chance.h"
 #include "server/competitions.h"
@@ -40,6 +42,16 @@ class Month : public testing::Test, public LifeOnScreens {
   Month() { server::Chance().Seed(static_cast<uint64_t>(seed)); }
 
   int Any(int count) { return std::uniform_int_distribution(0, count - 1)(chance_); }
+
+  // A member of a club from the first day on, who needs no lesson about chests.
+  void Begin() {
+    OpenGame();
+    Pass(5);
+    GoHome();
+    Network::Send("us", "CG", wire::ClubGet{.name = "Our club"});
+    YRPlayerPrefs::SetBool(Prefs::KillChestTutorialShown, true);
+    Pass(2);
+  }
 
   // --- Until the next visit ---
 
@@ -193,11 +205,7 @@ class Month : public testing::Test, public LifeOnScreens {
 };
 
 TEST_F(Month, BothSidesAgreeAfterEveryPause) {
-  OpenGame();
-  Pass(5);
-  GoHome();
-  Network::Send("us", "CG", wire::ClubGet{.name = "Our club"});
-  Pass(2);
+  Begin();
   size_t spins = Account().user.spins.size();
   for (int visit = 1; visit <= 2 * days && !HasFailure(); ++visit) {
     SCOPED_TRACE("visit " + std::to_string(visit));
@@ -221,6 +229,26 @@ TEST_F(Month, BothSidesAgreeAfterEveryPause) {
   std::cout << "ranks " << testing::PrintToString(ranks_) << ", " << bigBets_ << " big bets, "
             << CurrentUser().gold << " coins\n"
             << testing::PrintToString(dialogs_) << "\n";
+}
+
+TEST_F(Month, WhoWasAwayHearsOfTheResultsFirst) {
+  Begin();
+  for (int away : {8, 16, 30}) {
+    SCOPED_TRACE(std::to_string(away) + " days");
+    Collect();
+    Play();
+    CloseGame();
+    clock.Pass(away * 24 * kHour);
+    OpenGame();
+    Pass(5);
+    std::vector<std::string> dialogs = CloseDialogs();
+    ExpectFewDialogs(dialogs);
+    ASSERT_FALSE(dialogs.empty());
+    EXPECT_EQ(dialogs[0], "LeagueModal(Clone)");
+    for (size_t i = 0; i + 1 < dialogs.size(); ++i) {
+      EXPECT_EQ(dialogs[i].find("Sale"), std::string::npos) << testing::PrintToString(dialogs);
+    }
+  }
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "server/chance.h"
+#include "server/table/people.h"
 #include "tests/server/table_client.h"
 #include "tests/support/temporary_data.h"
 
@@ -88,6 +89,13 @@ TEST_F(Tables, ABotComesAfterThreeSeconds) {
 }
 
 // From one person among bots to a table full of people.
+// A table takes two players of the same code for one.
+TEST(Bots, HaveDifferentCodes) {
+  std::set<std::string> codes;
+  for (int i = 0; i < 5000; ++i) codes.insert(server::MakeBot().gameCode);
+  EXPECT_EQ(codes.size(), 5000u);
+}
+
 TEST_F(Tables, WholeGamesEndAlikeForEverybody) {
   for (const Kind& kind : kKinds) {
     for (GameMode mode : {GameMode::OneVsOne, GameMode::FourPlayer}) {
