@@ -25,7 +25,7 @@ constexpr float kPartnerBot = 60;
 // Everybody sees who has come, and the bets fly into the pool. The board is ready when clients
 // show it.
 constexpr double kMatched = 3.4;
-constexpr double kPrivateStart = 1;
+constexpr double kWithoutBets = 1;
 
 wire::Spectator SpectatorOf(const Guest& guest) {
   return {.userId = guest.player.user.userId, .avatarId = guest.player.user.avatarId};
@@ -255,7 +255,8 @@ void Room::Wait() {
   bool isAlone = game_.gameMode == GameMode::Teamup && Seated() == 1;
   bool hasBots = std::ranges::any_of(seats_, [](const auto& seat) { return seat && !seat->guest; });
   if (isPrivate && !isFull) return;
-  double pause = isPrivate ? kPrivateStart
+  bool isEvent = !game_.lbEventId.empty();
+  double pause = isPrivate || (isFull && isEvent) ? kWithoutBets
                  : isFull  ? kMatched
                  : isAlone ? kPartnerBot
                  : hasBots ? Chance().Float(0.5f, 1.5f)
