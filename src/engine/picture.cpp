@@ -27,8 +27,9 @@ std::unordered_set<const Picture*>& AllPictures() {
 
 // These are first made small.
 constexpr int kLargePixels = 1 << 17;
-// Glows can be larger than any screen.
-constexpr int kMostSoftPixels = 4 << 20;
+// Pictures without edges need no more than this and are stretched further where they are drawn: a
+// glow can be larger than any screen. What covers all behind it is drawn faster as it is.
+constexpr int kMostGlowPixels = 1 << 19, kMostSoftPixels = 4 << 20;
 bool IsLarge(int width, int height) { return width * height > kLargePixels; }
 
 std::string SizeName(int width, int height) {
@@ -231,7 +232,8 @@ std::shared_ptr<Bitmap> Picture::MakeSoft(int width, int height) const {
   if (!IsLarge(width, height)) return nullptr;
   auto small = At(PictureLook{.width = width, .height = height}.Small());
   if (!small || !IsSoft(*small)) return nullptr;
-  while (width * height > kMostSoftPixels) {
+  int most = small->IsOpaque() ? kMostSoftPixels : kMostGlowPixels;
+  while (width * height > most) {
     width /= 2;
     height /= 2;
   }

@@ -1,6 +1,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <atomic>
 #include <future>
 #include <pugixml.hpp>
 
@@ -59,16 +60,22 @@ class VectorPicture : public Picture {
  protected:
   std::shared_ptr<Bitmap> Make(int width, int height) const override {
     auto drawing = std::make_shared<Bitmap>(width, height);
-    // The bands of a large one are drawn side by side.
-    constexpr int kBand = 1 << 18;
-    int bands = std::clamp(width * height / kBand, 1, 8);
-    std::vector<std::future<bool>> others;
-    auto draw = [&](int band) {
-      return Draw(*drawing, height * band / bands, height * (band + 1) / bands);
+    // A large one is drawn in bands: several at a time, but never all, which takes less memory.
+    constexpr int kBand = 1 << 17, kMostThreads = 8;
+    int bands = std::max(1, width * height / kBand);
+    std::atomic<int> next = 0;
+    std::atomic<bool> isGood = true;
+    auto draw = [&] {
+      for (int i = next++; i < bands && isGood; i = next++) {
+        if (!Draw(*drawing, height * i / bands, height * (i + 1) / bands)) isGood = false;
+      }
     };
-    for (int i = 1; i < bands; ++i) others.push_back(std::async(std::launch::async, draw, i));
-    bool isGood = draw(0);
-    for (auto& other : others) isGood &= other.get();
+    std::vector<std::future<void>> others;
+    for (int i = 1; i < std::min(bands, kMostThreads); ++i) {
+      others.push_back(std::async(std::launch::async, draw));
+    }
+    draw();
+    for (auto& other : others) other.get();
     return isGood ? drawing : nullptr;
   }
   std::string KeptName() const override {
