@@ -150,8 +150,11 @@ void Departures::LeaveTournament(const wire::GameQuit& quit) {
     games_.CloseLoader();
     return games_.MoveToLobby();
   }
+  // Between two rooms nobody else can leave. The table may still be one that the player has
+  // watched.
   int self = games_.gameData->GetSelfIndex();
-  if (self == -1 && !games_.selfWon) return games_.MoveToLobby();
+  bool isBetweenRooms = games_.gameState == GameState::InActive;
+  if (isBetweenRooms || (self == -1 && !games_.selfWon)) return games_.MoveToLobby();
   if (games_.gameConfiguration->isSpectator || quit.index != self) return AbandonSeat(quit.index);
   // Who has come through the final takes the prize along.
   if (!quit.gameEnd) return LeaveQualifier(quit);

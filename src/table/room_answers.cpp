@@ -191,7 +191,8 @@ void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
                                                 : "NOT_ABLE_TO_GAME_RECONN";
   games_.Tell("UNABLE_TO_RECONN", answer.errorMessage.empty() ? message : answer.errorMessage,
               [this, answer = rules::RoomCheckAck(answer)]() mutable {
-                if (answer.matchType == MatchType::None) return games_.MoveToLobby();
+                if (answer.matchType == MatchType::None || answer.players.empty())
+                  return games_.MoveToLobby();
                 // The bracket is still worth seeing.
                 answer.errorCode = 0;
                 RoomCheckAck(answer);

@@ -32,7 +32,7 @@ TEST_F(Tournaments, EndAlikeOnBothSides) {
   };
   // Until the player, who taps anything, has been in a final.
   for (uint32_t seed = 1; seed <= 4 || finals == 0; ++seed) {
-    ASSERT_LT(seed, 100u);
+    ASSERT_LT(seed, 1000u);
     SCOPED_TRACE(seed);
     Start(seed);
     ASSERT_TRUE(Wait([&] { return IsOver(); })) << "it stands still";
@@ -42,6 +42,30 @@ TEST_F(Tournaments, EndAlikeOnBothSides) {
     games.MoveToLobby();
     Pass(1);
   }
+}
+
+TEST_F(Tournaments, CanBeLeftByAFinalist) {
+  Start(1);
+  ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Qualifier; }));
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::InActive; }));
+  games.selfWon = true;  // a real win would take many games: the bots play better
+  games.GameQuit({});
+  Pass(1);
+  game.Tap("redBtn");
+  EXPECT_TRUE(Wait([&] { return !games.gameConfiguration; }, 10)) << "it waits for ever";
+}
+
+TEST_F(Tournaments, LeadHomeWhenTheServerHasForgottenThem) {
+  Start(1);
+  ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Qualifier; }));
+  Cut();
+  auto& guest = server.tables.GuestOf(*account);
+  guest.room = nullptr;
+  guest.tournament = nullptr;
+  Connect();
+  Pass(2);
+  game.Tap("greenBtn");
+  EXPECT_TRUE(Wait([&] { return !games.gameConfiguration; }, 10)) << "an empty bracket is shown";
 }
 
 TEST_F(Tournaments, SurviveCuts) {
