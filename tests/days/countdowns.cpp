@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cmath>
+#include <set>
 #include <sstream>
 
 #include "engine/label.h"
@@ -58,9 +59,8 @@ void CollectShown(Object& object, std::vector<Object*>& found) {
   for (size_t i = 0; i < object.ChildCount(); ++i) CollectShown(object.Child(i), found);
 }
 
-}  // namespace
-
-bool Countdown::Tells(double seconds) const {
+// Whether the game would write so many seconds like this, give or take some.
+bool Tells(const std::string& duration, double seconds) {
   int middle = static_cast<int>(std::lround(seconds));
   for (int each = std::max(middle - kTolerance, 0); each <= middle + kTolerance; ++each) {
     for (int units = 1; units <= 4; ++units) {
@@ -72,45 +72,48 @@ bool Countdown::Tells(double seconds) const {
   return false;
 }
 
+// What a label stands on that tells times, or sells them.
+struct Teller {
+  const Object* object = nullptr;
+  const Clockwork* clockwork = nullptr;
+};
+Teller TellerOf(const Object* at, const std::vector<Clockwork>& clockworks) {
+  for (; at; at = at->Parent()) {
+    if (IsOneOf(*at, kGoods)) return {at};
+    for (const Clockwork& clockwork : clockworks) {
+      if (IsOneOf(*at, clockwork.components)) return {at, &clockwork};
+    }
+  }
+  return {};
+}
+
+}  // namespace
+
 std::string WrongCountdowns(const std::vector<Clockwork>& clockworks) {
   std::vector<Object*> shown;
   for (Object* root : World::Current()->Roots()) CollectShown(*root, shown);
   std::ostringstream wrong;
-  std::vector<const Object*> telling;
-  for (Object* object : shown) {
+  std::set<const Object*> telling;
+  for (const Object* object : shown) {
     auto* label = object->Get<Label>();
     std::string duration = label ? DurationIn(label->GetText()) : "";
     if (duration.empty()) continue;
-    Countdown countdown{label->GetText(), duration};
-    const Clockwork* clockwork = nullptr;
-    bool isGoods = false;
-    const Object* at = object;
-    for (; at && !clockwork && !isGoods; at = clockwork ? at : at->Parent()) {
-      isGoods = IsOneOf(*at, kGoods);
-      auto found = std::ranges::find_if(
-          clockworks, [&](const Clockwork& each) { return IsOneOf(*at, each.components); });
-      if (found != clockworks.end()) clockwork = &*found;
-    }
-    if (isGoods) continue;
-    if (!clockwork) {
-      wrong << "\"" << countdown.text << "\" on " << object->name << " belongs to nothing; ";
-      continue;
-    }
-    telling.push_back(at);
+    auto [teller, clockwork] = TellerOf(object, clockworks);
+    telling.insert(teller);
+    if (!teller) wrong << "\"" << label->GetText() << "\" belongs to nothing; ";
+    if (!clockwork) continue;
     std::vector<double> truth = clockwork->truth();
-    if (std::ranges::any_of(truth, [&](double left) { return countdown.Tells(left); })) continue;
-    wrong << at->name << " says \"" << countdown.text << "\", right is";
-    for (double left : truth) {
-      wrong << " " << YRTime::FormatTime(static_cast<int32_t>(std::lround(left)), 4, true);
-    }
+    if (std::ranges::any_of(truth, [&](double left) { return Tells(duration, left); })) continue;
+    wrong << teller->name << " says \"" << label->GetText() << "\", right is";
+    for (double left : truth) wrong << " " << YRTime::FormatTime(int32_t(left), 4, true);
     wrong << "; ";
   }
   for (const Object* object : shown) {
-    for (const Clockwork& clockwork : clockworks) {
-      bool mustTell = !clockwork.isSilentAtTimes && IsOneOf(*object, clockwork.components);
-      if (mustTell && std::ranges::find(telling, object) == telling.end()) {
-        wrong << object->name << " tells no time; ";
-      }
+    auto mustTell = [&](const Clockwork& clockwork) {
+      return !clockwork.isSilentAtTimes && IsOneOf(*object, clockwork.components);
+    };
+    if (std::ranges::any_of(clockworks, mustTell) && !telling.contains(object)) {
+      wrong << object->name << " tells no time; ";
     }
   }
   return wrong.str();

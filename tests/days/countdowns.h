@@ -4,18 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object.h"
-
 namespace game {
-
-// A time that somebody reads on the screen: "Ends in 4 h 59 m".
-struct Countdown {
-  std::string text;      // all that the label says
-  std::string duration;  // "4 h 59 m"
-
-  // Whether the game would write so many seconds like this, give or take some.
-  bool Tells(double seconds) const;
-};
 
 // Components that tell the same times.
 struct Clockwork {
@@ -26,8 +15,8 @@ struct Clockwork {
   bool isSilentAtTimes = false;
 };
 
-// What is wrong with the countdowns that are on the screen now; empty when all is well. A time that
-// belongs to no clockwork is wrong, too.
+// What is wrong with the countdowns that are on the screen now, such as "Ends in 4 h 59 m"; empty
+// when all is well. A time that belongs to no clockwork is wrong, too.
 std::string WrongCountdowns(const std::vector<Clockwork>& clockworks);
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/user_manager.h"
+#include "clubs/feed/club_activity_sub_page.h"
 #include "competitions/modals.h"
 #include "economy/modals.h"
 #include "economy/offers/offer_lobby.h"
@@ -46,6 +47,7 @@ LifeOnScreens::LifeOnScreens() {
   auto rewards = [this] {
     return std::vector{Left(Account().bonusTime), Left(Account().adsUntil)};
   };
+  auto request = [this] { return std::vector{Left(Account().clubRequestTime)}; };
   auto boost = [this] { return std::vector{Left(Account().boostUntil)}; };
 
   clockworks_ = {
@@ -71,6 +73,7 @@ LifeOnScreens::LifeOnScreens() {
       {{"MagicChestLayer", "MagicChestBtn", "PickCardLayer", "PickCardsBtn"}, bonus, true},
       {{"RewardsPageCard"}, rewards, true},
       {{"RewardedAdsLayer"}, films, true},
+      {{"AskPopup"}, request, true},
       {{"XpBoosterHud"}, boost, true},
   };
 
@@ -97,6 +100,14 @@ LifeOnScreens::LifeOnScreens() {
        sale},
       {"home", [] {}, boost},
       {"club league", [] { Lobby().OpenClub(true); }, week},
+      {"club's requests",
+       [this] {
+         Lobby().OpenClub(false);
+         Pass(2);
+         auto* feed = phone->world.Find<ClubActivitySubPage>();
+         if (feed) feed->OnClickAskBtn();
+       },
+       request},
       {"leaderboard events", [] { Lobby().OpenEventsPage(false); }, events},
       {"tournament", [] { Lobby().OpenEventsPage(false); }, tournament},
       {"rewards", [] { Lobby().OpenRewardsPage(); }, rewards},
@@ -189,7 +200,7 @@ void LifeOnScreens::GoHome() {
 void LifeOnScreens::CheckTimes(const std::string& when) {
   if (WrongCountdowns(clockworks_).empty()) return;
   // The server may just be telling what comes next.
-  Pass(3);
+  Pass(1);
   std::string wrong = WrongCountdowns(clockworks_);
   if (wrong.empty()) return;
   ADD_FAILURE() << when << ": " << wrong;

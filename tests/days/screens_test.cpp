@@ -17,6 +17,9 @@ void UseAll(LifeOnScreens& life) {
   me.user.cards = 0;
   me.user.gameStat.Make().gamesPlayed = 5;
   if (life.clock.SecondsUntil(me.boostUntil) == 0) me.Boost(life.clock, 2 * 3600);
+  if (life.clock.SecondsUntil(me.clubRequestTime) == 0) {
+    me.clubRequestTime = life.clock.UnixSeconds() + me.user.ClubReqTimer;
+  }
   Network::Send("us", "CBS", wire::CardSelect{.multiplier = 1});
   life.Pass(1);
 }
