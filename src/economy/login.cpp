@@ -40,6 +40,8 @@ void QueueSale(const UserData& player) {
 const Hearer takeQuests(playerFetched, [](const wire::UserPayload& payload) {
   The<QuestManager>().SetQuestData(payload.questData);
   if (payload.newbieOffer) YRPlayerPrefs::SetBool(HiddenOffers::Newbie, false);
+  // The next one may be seen again.
+  if (!payload.ramadanSaleOffer) YRPlayerPrefs::SetBool(HiddenOffers::FestivalSale, false);
 });
 
 const Hearer advance(questsAdvanced, [](int first, int second) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "account/user_manager.h"
 #include "net/network.h"
 #include "tests/days/screens.h"
 #include "wire/competitions/card_bonus.h"
@@ -60,6 +61,25 @@ TEST_P(Screens, GoOnWhenTheirTimeRunsOut) {
 
 INSTANTIATE_TEST_SUITE_P(InBothWays, Screens, testing::Bool(),
                          [](const auto& each) { return each.param ? "Asleep" : "Open"; });
+
+TEST(FestiveSale, IsOfferedAgainNextYear) {
+  LifeOnScreens life;
+  life.clock.start += 26 * 24 * kHour;
+  life.OpenGame();
+  life.Account().shop.welcomeUntil = 1;
+  life.Sleep(60);
+  life.Pass(5);
+  life.GoHome();
+  life.CheckOffers("this year");
+  life.Buy("crescent_sale_1");
+  for (double days : {1, 353}) {
+    life.Sleep(days * 24 * kHour);
+    life.Pass(5);
+    life.GoHome();
+    life.CheckOffers("after " + std::to_string(days) + " days");
+  }
+  EXPECT_TRUE(CurrentUser().ramadanSaleOffer);
+}
 
 }  // namespace
 }  // namespace game
