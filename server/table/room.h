@@ -37,6 +37,9 @@ class RoomOwner {
 // players, then starts by itself; a private one also when its players want it to.
 class Room final : public std::enable_shared_from_this<Room>, private GameAudience {
  public:
+  // What each roll costs that a player takes back.
+  static constexpr int kUndoGems[] = {5, 10, 20};
+
   struct Seat {
     wire::PlayerInfo player;  // who it is; how the game stands is asked of the game
     Guest* guest = nullptr;   // none for a bot, and for somebody who left

@@ -13,8 +13,6 @@ namespace server {
 using wire::GameState;
 using wire::PlayerType;
 
-constexpr int kUndoGems[] = {5, 10, 20};
-
 // Whoever has spent their stake while they waited goes home, and the table waits on.
 bool Room::FreeUnpaidSeats() {
   bool isAnyFree = false;

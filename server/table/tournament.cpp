@@ -136,6 +136,7 @@ wire::RoomJoinAck Tournament::JoinAck(const Guest& guest) const {
           .gameType = wire::GameType::Ludo,
           .roomType = Config().rules[0]->roomType,
           .matchType = wire::MatchType::Tournament,
+          .nextUndoCost = Room::kUndoGems[0],
           .maxUndoCost = Game::kUndos,
           .tournStartTimeLeft = user.tournStartTimeLeft,
           .tournEndTimeLeft = user.tournEndTimeLeft,

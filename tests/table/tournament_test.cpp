@@ -25,6 +25,7 @@ class Tournaments : public ServedTable {
 };
 
 TEST_F(Tournaments, EndAlikeOnBothSides) {
+  board.undoEvery = 3;
   int finals = 0;
   spoil = [&](const std::string& json) {
     finals += json.find("\"PU\":\"TFJ\"") != json.npos;
