@@ -1,6 +1,7 @@
 #include "server/table/people.h"
 
 #include <algorithm>
+#include <deque>
 #include <iterator>
 #include <string>
 #include <vector>
@@ -30,12 +31,15 @@ const char* NextName() {
   return line.back();
 }
 
-// A table knows its players by their codes, so no two bots of a time have the same.
+// A table knows its players by their codes, so none comes back soon.
 std::string NextCode() {
-  constexpr int kCodes = 90'000, kStep = 34'567;  // without a common factor, so all have their turn
-  static int code = Chance().Int(0, kCodes);
-  code = (code + kStep) % kCodes;
-  return "BOT" + std::to_string(10'000 + code);
+  constexpr size_t kRemembered = 1000;
+  static std::deque<int> last;
+  int code = Chance().Int(10'000, 100'000);
+  while (std::ranges::find(last, code) != last.end()) ++code;
+  last.push_back(code);
+  if (last.size() > kRemembered) last.pop_front();
+  return "BOT" + std::to_string(code);
 }
 
 wire::List<wire::Box<wire::TokenInfo>> TokensAtHome() {

@@ -92,8 +92,8 @@ TEST_F(Tables, ABotComesAfterThreeSeconds) {
 // A table takes two players of the same code for one.
 TEST(Bots, HaveDifferentCodes) {
   std::set<std::string> codes;
-  for (int i = 0; i < 5000; ++i) codes.insert(server::MakeBot().gameCode);
-  EXPECT_EQ(codes.size(), 5000u);
+  for (int i = 0; i < 1000; ++i) codes.insert(server::MakeBot().gameCode);
+  EXPECT_EQ(codes.size(), 1000u);
 }
 
 TEST_F(Tables, WholeGamesEndAlikeForEverybody) {
