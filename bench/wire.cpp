@@ -50,7 +50,7 @@ struct Tree {
   }
   template <wire::Record T>
   static void Read(const json& tree, T& record) {
-    ReadMembers(tree, record, T::wire);
+    ReadMembers(tree, record, T::template wire<T>);
   }
   template <class T, auto... Members>
   static void ReadMembers(const json& tree, T& record, const wire::FieldList<Members...>& fields) {
@@ -95,7 +95,7 @@ struct Tree {
   }
   template <wire::Record T>
   static ordered_json Write(const T& record) {
-    return WriteMembers(record, T::wire);
+    return WriteMembers(record, T::template wire<T>);
   }
   template <class T, auto... Members>
   static ordered_json WriteMembers(const T& record, const wire::FieldList<Members...>& fields) {

@@ -24,10 +24,13 @@ struct Club {
   wire::ClubLeague league = wire::ClubLeague::Bronze;
   int64_t week = 0;  // of the club league; its points belong to that
 
-  static constexpr auto wire =
-      wire::Fields(wire::Field<&Club::data>("data"), wire::Field<&Club::rivals>("rivals"),
-                   wire::Field<&Club::requests>("requests"), wire::Field<&Club::lines>("lines"),
-                   wire::Field<&Club::league>("league"), wire::Field<&Club::week>("week"));
+  template <class T>
+  static constexpr auto wire = wire::Fields(wire::Field<&T::data>("data"),
+                                            wire::Field<&T::rivals>("rivals"),
+                                            wire::Field<&T::requests>("requests"),
+                                            wire::Field<&T::lines>("lines"),
+                                            wire::Field<&T::league>("league"),
+                                            wire::Field<&T::week>("week"));
 };
 
 // All clubs, in one file. The first ones belong to rivals alone.

@@ -44,8 +44,8 @@ struct Version {
   int32_t version = 0;
   int32_t vs = 0;
 
-  static constexpr auto wire =
-      wire::Fields(wire::Field<&Version::version>(), wire::Field<&Version::vs>("VS"));
+  template <class T>
+  static constexpr auto wire = wire::Fields(wire::Field<&T::version>(), wire::Field<&T::vs>("VS"));
 };
 
 void SendDocument(Session& session, const wire::GetConfig& wanted) {

@@ -25,10 +25,11 @@ struct LeagueRecord {
   int64_t lastSeason = 0;
   wire::LeagueLastResult last;
 
-  static constexpr auto wire = wire::Fields(wire::Field<&LeagueRecord::season>("season"),
-                                            wire::Field<&LeagueRecord::score>("score"),
-                                            wire::Field<&LeagueRecord::lastSeason>("lastSeason"),
-                                            wire::Field<&LeagueRecord::last>("last"));
+  template <class T>
+  static constexpr auto wire = wire::Fields(wire::Field<&T::season>("season"),
+                                            wire::Field<&T::score>("score"),
+                                            wire::Field<&T::lastSeason>("lastSeason"),
+                                            wire::Field<&T::last>("last"));
 };
 
 // Somebody who has an account. Add here what the server must remember beyond what the client is
@@ -81,27 +82,25 @@ struct Player {
   // The code of their club; empty without one.
   const wire::Text& Club() const;
 
+  template <class T>
   static constexpr auto wire = wire::Fields(
-      wire::Field<&Player::device>("device"), wire::Field<&Player::user>("user"),
-      wire::Field<&Player::bonusTime>("bonusTime"), wire::Field<&Player::lobbyChats>("lobbyChats"),
-      wire::Field<&Player::lastLines>("lastLines"), wire::Field<&Player::islands>("islands"),
-      wire::Field<&Player::minedUntil>("minedUntil"),
-      wire::Field<&Player::clubInvites>("clubInvites"),
-      wire::Field<&Player::clubRequestTime>("clubRequestTime"),
-      wire::Field<&Player::donations>("donations"), wire::Field<&Player::faces>("faces"),
-      wire::Field<&Player::purchases>("purchases"), wire::Field<&Player::adsUntil>("adsUntil"),
-      wire::Field<&Player::questsUntil>("questsUntil"),
-      wire::Field<&Player::longQuestUntil>("longQuestUntil"), wire::Field<&Player::dealt>("dealt"),
-      wire::Field<&Player::eventEnd>("eventEnd"), wire::Field<&Player::eventPoints>("eventPoints"),
-      wire::Field<&Player::lastEvent>("lastEvent"),
-      wire::Field<&Player::lastStandings>("lastStandings"), wire::Field<&Player::league>("league"),
-      wire::Field<&Player::stake>("stake"), wire::Field<&Player::recovery>("recovery"),
-      wire::Field<&Player::boostUntil>("boostUntil"), wire::Field<&Player::isHidden>("isHidden"),
-      wire::Field<&Player::turnedCard>("turnedCard"), wire::Field<&Player::chestAds>("chestAds"),
-      wire::Field<&Player::giftTime>("giftTime"), wire::Field<&Player::giftsSent>("giftsSent"),
-      wire::Field<&Player::shop>("shop"), wire::Field<&Player::lastClubLeague>("lastClubLeague"),
-      wire::Field<&Player::takenPoints>("takenPoints"),
-      wire::Field<&Player::takenWeek>("takenWeek"));
+      wire::Field<&T::device>("device"), wire::Field<&T::user>("user"),
+      wire::Field<&T::bonusTime>("bonusTime"), wire::Field<&T::lobbyChats>("lobbyChats"),
+      wire::Field<&T::lastLines>("lastLines"), wire::Field<&T::islands>("islands"),
+      wire::Field<&T::minedUntil>("minedUntil"), wire::Field<&T::clubInvites>("clubInvites"),
+      wire::Field<&T::clubRequestTime>("clubRequestTime"), wire::Field<&T::donations>("donations"),
+      wire::Field<&T::faces>("faces"), wire::Field<&T::purchases>("purchases"),
+      wire::Field<&T::adsUntil>("adsUntil"), wire::Field<&T::questsUntil>("questsUntil"),
+      wire::Field<&T::longQuestUntil>("longQuestUntil"), wire::Field<&T::dealt>("dealt"),
+      wire::Field<&T::eventEnd>("eventEnd"), wire::Field<&T::eventPoints>("eventPoints"),
+      wire::Field<&T::lastEvent>("lastEvent"), wire::Field<&T::lastStandings>("lastStandings"),
+      wire::Field<&T::league>("league"), wire::Field<&T::stake>("stake"),
+      wire::Field<&T::recovery>("recovery"), wire::Field<&T::boostUntil>("boostUntil"),
+      wire::Field<&T::isHidden>("isHidden"), wire::Field<&T::turnedCard>("turnedCard"),
+      wire::Field<&T::chestAds>("chestAds"), wire::Field<&T::giftTime>("giftTime"),
+      wire::Field<&T::giftsSent>("giftsSent"), wire::Field<&T::shop>("shop"),
+      wire::Field<&T::lastClubLeague>("lastClubLeague"),
+      wire::Field<&T::takenPoints>("takenPoints"), wire::Field<&T::takenWeek>("takenWeek"));
 };
 
 // All players, in one file.

@@ -19,11 +19,12 @@ struct ShopRecord {
   int64_t welcomeUntil = 0;  // the end of the offer for new players; 0 before it begins
   int64_t saleTime = 0;      // from when on sales are offered again
 
-  static constexpr auto wire = wire::Fields(wire::Field<&ShopRecord::vaultSize>("vaultSize"),
-                                            wire::Field<&ShopRecord::vaultUntil>("vaultUntil"),
-                                            wire::Field<&ShopRecord::boosterTime>("boosterTime"),
-                                            wire::Field<&ShopRecord::welcomeUntil>("welcomeUntil"),
-                                            wire::Field<&ShopRecord::saleTime>("saleTime"));
+  template <class T>
+  static constexpr auto wire = wire::Fields(wire::Field<&T::vaultSize>("vaultSize"),
+                                            wire::Field<&T::vaultUntil>("vaultUntil"),
+                                            wire::Field<&T::boosterTime>("boosterTime"),
+                                            wire::Field<&T::welcomeUntil>("welcomeUntil"),
+                                            wire::Field<&T::saleTime>("saleTime"));
 };
 
 // What the player is offered from now on: the vault, the free booster, and, where the server has

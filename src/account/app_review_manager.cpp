@@ -9,12 +9,16 @@
 #include "engine/phone/review_prompt.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "wire/account/profile.h"
 
 namespace game {
+
+template class Singleton<AppReviewManager>;
+
 namespace {
 
 constexpr int kLimited = 0;

@@ -3,6 +3,7 @@
 #include "account/config_documents.h"
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "wire/competitions/rank_reward.h"
@@ -10,6 +11,9 @@
 // The documents that the server replaces. What can be asked about them stands in
 // config_queries.cpp.
 namespace game {
+
+template class Singleton<ConfigManager>;
+
 namespace {
 
 // How the phone remembers the version of a document, in the order of wire::ConfigType.

@@ -6,8 +6,12 @@
 #include "engine/phone/sharing_apps.h"
 #include "engine/settings.h"
 #include "foundation/device_manager.h"
+#include "foundation/singleton_steps.h"
 
 namespace game {
+
+template class Singleton<SupportManager>;
+
 namespace {
 
 Phone& ThePhone() { return *World::Current()->phone; }

@@ -5,12 +5,15 @@
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/hybrid_encryptor.h"
 #include "services/mobile_services_manager.h"
 
 namespace game {
+
+template class Singleton<UserManager>;
 
 UserManager::UserManager() = default;
 UserManager::~UserManager() = default;

@@ -46,7 +46,7 @@ void FillGaps(wire::OrderedMap<K, V>& map) {
 template <wire::Record T>
 void FillGaps(T& record) {
   [&]<auto... Members>(const wire::FieldList<Members...>&) { (FillGaps(record.*Members), ...); }
-  (T::wire);
+  (T::template wire<T>);
 }
 
 // Whether there is anything to show. A document without it is as good as none.

@@ -9,12 +9,16 @@
 #include "engine/values.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/club_manager.h"
 
 namespace game {
+
+template class Singleton<ClubLeagueManager>;
+
 namespace {
 
 constexpr const char* kPoll = "club-league";

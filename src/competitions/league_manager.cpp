@@ -6,11 +6,15 @@
 #include "competitions/modals.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
 
 namespace game {
+
+template class Singleton<LeagueManager>;
+
 namespace {
 
 constexpr const char* kRetry = "fetch-league";

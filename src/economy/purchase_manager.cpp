@@ -11,6 +11,7 @@
 #include "foundation/currency_helper.h"
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "wire/account/stores.h"
@@ -18,6 +19,9 @@
 #include "wire/formatter.h"
 
 namespace game {
+
+template class Singleton<PurchaseManager>;
+
 namespace {
 
 constexpr const char* kCatalogues[] = {
@@ -28,7 +32,8 @@ constexpr const char* kCatalogues[] = {
 // What an iPhone's receipt wraps.
 struct Receipt {
   wire::Text Payload;
-  static constexpr auto wire = wire::Fields(wire::Field<&Receipt::Payload>());
+  template <class T>
+  static constexpr auto wire = wire::Fields(wire::Field<&T::Payload>());
 };
 
 }  // namespace

@@ -9,10 +9,14 @@
 #include "engine/resources.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/singleton_steps.h"
 #include "wire/economy/pending_reward.h"
 #include "wire/json.h"
 
 namespace game {
+
+template class Singleton<QuestManager>;
+
 namespace {
 
 // The catalogue speaks two languages. The others have a text for each kind of quest, which its id

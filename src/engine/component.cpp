@@ -5,6 +5,8 @@
 
 namespace engine {
 
+Component::~Component() = default;
+
 void Component::SetEnabled(bool enabled) {
   if (enabled_ == enabled) return;
   enabled_ = enabled;

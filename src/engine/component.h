@@ -19,6 +19,8 @@ struct ComponentType;
 // first update) → OnUpdate every frame → OnLateUpdate after all updates → OnDisabled → OnDestroyed.
 class Component : public Target {
  public:
+  ~Component() override;
+
   virtual void OnCreated() {}
   virtual void OnEnabled() {}
   virtual void OnStart() {}

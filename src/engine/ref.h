@@ -13,21 +13,14 @@ class Target {
   Target& operator=(const Target&) = delete;
 
  protected:
-  virtual ~Target() { Forget(); }
+  virtual ~Target();
   // From here on every Ref to this reads as none.
-  void Forget() {
-    if (handle_) *handle_ = nullptr;
-    handle_.reset();
-    forgotten_ = true;
-  }
+  void Forget();
 
  private:
   template <class T>
   friend class Ref;
-  std::shared_ptr<Target*> Handle() {
-    if (!handle_ && !forgotten_) handle_ = std::make_shared<Target*>(this);
-    return handle_;
-  }
+  std::shared_ptr<Target*> Handle();
 
   std::shared_ptr<Target*> handle_;
   bool forgotten_ = false;

@@ -7,8 +7,12 @@
 #include "engine/settings.h"
 #include "foundation/device_manager.h"
 #include "foundation/server_address.h"
+#include "foundation/singleton_steps.h"
 
 namespace game {
+
+template class Singleton<AssetManager>;
+
 namespace {
 
 constexpr char kDiceFaces[] = "dice_faces";

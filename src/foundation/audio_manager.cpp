@@ -2,8 +2,12 @@
 
 #include "engine/audio_source.h"
 #include "engine/world.h"
+#include "foundation/singleton_steps.h"
 
 namespace game {
+
+template class Singleton<AudioManager>;
+
 namespace {
 
 constexpr double kSecondsBetweenStarts = 0.05;

@@ -5,9 +5,12 @@
 #include "engine/settings.h"
 #include "foundation/device.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 
 namespace game {
+
+template class Singleton<DeviceManager>;
 
 int DeviceManager::Os() const {
   switch (World::Current()->phone->device->GetPlatform()) {

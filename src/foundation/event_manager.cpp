@@ -2,7 +2,11 @@
 
 #include <algorithm>
 
+#include "foundation/singleton_steps.h"
+
 namespace game {
+
+template class Singleton<EventManager>;
 
 void EventManager::Add(std::string_view eventName, Listener listener) {
   eventDictionary_[std::string(eventName)].push_back(

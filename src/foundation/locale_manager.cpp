@@ -10,12 +10,16 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "wire/account/documents.h"
 #include "wire/json.h"
 #include "wire/table/room_name.h"
 
 namespace game {
+
+template class Singleton<LocaleManager>;
+
 namespace {
 
 const Components<Locale, AnyLangSupport> components;

@@ -4,8 +4,11 @@
 #include "foundation/common_modal.h"
 #include "foundation/float_message_modal.h"
 #include "foundation/loader_modal.h"
+#include "foundation/singleton_steps.h"
 
 namespace game {
+
+template class Singleton<ModalManager>;
 
 void CloseMessage(Button*) { The<ModalManager>().CloseCommonModal(); }
 

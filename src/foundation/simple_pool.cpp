@@ -1,8 +1,11 @@
 #include "foundation/simple_pool.h"
 
 #include "foundation/pool_identifier.h"
+#include "foundation/singleton_steps.h"
 
 namespace game {
+
+template class Singleton<SimplePool>;
 
 Object* SimplePool::Spawn(const Template& source, Vec2 position, float rotation) {
   if (!source) return nullptr;

@@ -2,7 +2,12 @@
 
 #include <algorithm>
 
+#include "foundation/singleton_steps.h"
+
 namespace game {
+
+template class Singleton<WaitlistManager>;
+
 namespace {
 
 constexpr const char* kTimer = "try-applying";

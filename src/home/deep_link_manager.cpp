@@ -4,6 +4,7 @@
 #include "engine/phone.h"
 #include "engine/phone/deep_links.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "home/invites.h"
@@ -12,6 +13,9 @@
 #include "wire/social/game_invite.h"
 
 namespace game {
+
+template class Singleton<DeepLinkManager>;
+
 namespace {
 
 // Far more than an invite needs.

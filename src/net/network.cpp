@@ -11,6 +11,12 @@
 
 namespace game {
 
+HandlerSlot<const wire::RoomCheckAck&> Network::RoomCheckAckHandler;
+HandlerSlot<const wire::RoomJoinAck&> Network::RoomJoinAckHandler;
+HandlerSlot<> Network::RouterJoinAckHandler;
+HandlerSlot<bool, int> Network::ReconnectHandler;
+std::function<void(std::string_view json)> Network::standIn;
+
 // --- To the server ---
 
 Transport* Network::TheTransport() {

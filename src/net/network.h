@@ -46,13 +46,13 @@ class Network {
 
   // --- What screens and managers wait for ---
   // The answer to the question whether a game still runs; without handlers the table gets it.
-  static inline HandlerSlot<const wire::RoomCheckAck&> RoomCheckAckHandler;
+  static HandlerSlot<const wire::RoomCheckAck&> RoomCheckAckHandler;
   // The same for joining a game.
-  static inline HandlerSlot<const wire::RoomJoinAck&> RoomJoinAckHandler;
+  static HandlerSlot<const wire::RoomJoinAck&> RoomJoinAckHandler;
   // The server has let us in, and messages pass. The player is asked for only afterwards.
-  static inline HandlerSlot<> RouterJoinAckHandler;
+  static HandlerSlot<> RouterJoinAckHandler;
   // The connection is lost: whether it had gone silent, and the number of the next attempt.
-  static inline HandlerSlot<bool, int> ReconnectHandler;
+  static HandlerSlot<bool, int> ReconnectHandler;
 
   // --- For the transports ---
   static void JoinRouter();
@@ -65,7 +65,7 @@ class Network {
   static inline bool UseWebSocket = false;
 
   // A stand-in for the server: while set, it gets every message and counts as connected.
-  static inline std::function<void(std::string_view json)> standIn;
+  static std::function<void(std::string_view json)> standIn;
 
  private:
   // None while the application quits.

@@ -4,11 +4,15 @@
 
 #include "foundation/prefs.h"
 #include "foundation/server_address.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network_client.h"
 #include "net/socket_loop.h"
 
 namespace game {
+
+template class Singleton<NetworkManager>;
+
 namespace {
 
 Transport::Rules MakeRules() {

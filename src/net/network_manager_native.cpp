@@ -7,9 +7,13 @@
 
 #include "foundation/prefs.h"
 #include "foundation/server_address.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 
 namespace game {
+
+template class Singleton<NetworkManagerNative>;
+
 namespace {
 
 using websockets::SocketHandle;

@@ -4,10 +4,14 @@
 #include "engine/preferences.h"
 #include "foundation/prefs.h"
 #include "foundation/server_address.h"
+#include "foundation/singleton_steps.h"
 #include "net/socket_loop.h"
 #include "net/web_socket.h"
 
 namespace game {
+
+template class Singleton<NetworkManagerWebSocket>;
+
 namespace {
 
 constexpr char kPath[] = "/ws";

@@ -53,21 +53,16 @@ struct GameConfiguration {
   bool IsModeAllowedForFreeUndo(std::span<const GameMode> allowedModes) const;
 
   // A saved game keeps all of it under the members' names, in this order.
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameConfiguration::gameMode>(), Field<&GameConfiguration::gameType>(),
-      Field<&GameConfiguration::roomType>(), Field<&GameConfiguration::matchType>(),
-      Field<&GameConfiguration::winType>(), Field<&GameConfiguration::lbEventId>(),
-      Field<&GameConfiguration::againstAI>(), Field<&GameConfiguration::numOfAI>(),
-      Field<&GameConfiguration::teamup>(), Field<&GameConfiguration::roomCost>(),
-      Field<&GameConfiguration::roomId>(), Field<&GameConfiguration::playerCount>(),
-      Field<&GameConfiguration::inviteFbid>(), Field<&GameConfiguration::isRemoteGame>(),
-      Field<&GameConfiguration::playerNames>(), Field<&GameConfiguration::offlineColorIndex>(),
-      Field<&GameConfiguration::isSpectator>(), Field<&GameConfiguration::bigBetId>(),
-      Field<&GameConfiguration::againstBot>(), Field<&GameConfiguration::voiceChannelId>(),
-      Field<&GameConfiguration::vxLoginToken>(), Field<&GameConfiguration::vxChannelToken>(),
-      Field<&GameConfiguration::synergyRank>(), Field<&GameConfiguration::synergyScore>(),
-      Field<&GameConfiguration::freeUndoAdWatched>(),
-      Field<&GameConfiguration::secondFreeUndoAdWatched>());
+      Field<&T::gameMode>(), Field<&T::gameType>(), Field<&T::roomType>(), Field<&T::matchType>(),
+      Field<&T::winType>(), Field<&T::lbEventId>(), Field<&T::againstAI>(), Field<&T::numOfAI>(),
+      Field<&T::teamup>(), Field<&T::roomCost>(), Field<&T::roomId>(), Field<&T::playerCount>(),
+      Field<&T::inviteFbid>(), Field<&T::isRemoteGame>(), Field<&T::playerNames>(),
+      Field<&T::offlineColorIndex>(), Field<&T::isSpectator>(), Field<&T::bigBetId>(),
+      Field<&T::againstBot>(), Field<&T::voiceChannelId>(), Field<&T::vxLoginToken>(),
+      Field<&T::vxChannelToken>(), Field<&T::synergyRank>(), Field<&T::synergyScore>(),
+      Field<&T::freeUndoAdWatched>(), Field<&T::secondFreeUndoAdWatched>());
 };
 
 using wire::RoomNameTag;

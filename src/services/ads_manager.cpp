@@ -9,9 +9,13 @@
 #include "engine/phone/reachability.h"
 #include "engine/settings.h"
 #include "foundation/event_manager.h"
+#include "foundation/singleton_steps.h"
 #include "net/network.h"
 
 namespace game {
+
+template class Singleton<AdsManager>;
+
 namespace {
 
 // Screens that are lower than this have no room for a banner, in pixels and in height by width.

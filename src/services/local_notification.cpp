@@ -3,8 +3,12 @@
 #include "engine/phone.h"
 #include "engine/phone/notifications.h"
 #include "engine/phone/permissions.h"
+#include "foundation/singleton_steps.h"
 
 namespace game {
+
+template class Singleton<LocalNotification>;
+
 namespace {
 
 constexpr char kChannel[] = "local_notif";

@@ -3,11 +3,15 @@
 #include "engine/phone.h"
 #include "engine/phone/mobile_backend.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "services/moments.h"
 #include "wire/social/share_link.h"
 
 namespace game {
+
+template class Singleton<MobileServicesManager>;
+
 namespace {
 
 // Push services carry 4 KB.

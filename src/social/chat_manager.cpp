@@ -8,6 +8,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
@@ -21,6 +22,9 @@
 #include "wire/social/presence.h"
 
 namespace game {
+
+template class Singleton<ChatManager>;
+
 namespace {
 
 using wire::ChatMessageType;

@@ -6,9 +6,13 @@
 
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/singleton_steps.h"
 #include "net/network.h"
 
 namespace game {
+
+template class Singleton<ClubManager>;
+
 namespace {
 
 auto HasCode(std::string_view gameCode) {

@@ -10,6 +10,7 @@
 #include "engine/resources.h"
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "social/lobby_chat_store.h"
@@ -17,13 +18,17 @@
 #include "wire/json.h"
 
 namespace game {
+
+template class Singleton<FriendsManager>;
+
 namespace {
 
 // The social network's answer with the friends.
 struct FriendsAnswer {
   FriendsManager::SocialFriends data;
 
-  static constexpr auto wire = wire::Fields(wire::Field<&FriendsAnswer::data>("data"));
+  template <class T>
+  static constexpr auto wire = wire::Fields(wire::Field<&T::data>("data"));
 };
 
 constexpr const char* kFriendsQuery = "/me/friends?fields=id,first_name&limit=2000";

@@ -42,8 +42,9 @@ struct SocialFriend {
   wire::Text id;
   wire::Text firstName;
 
-  static constexpr auto wire = wire::Fields(wire::Field<&SocialFriend::id>("id"),
-                                            wire::Field<&SocialFriend::firstName>("first_name"));
+  template <class T>
+  static constexpr auto wire = wire::Fields(wire::Field<&T::id>("id"),
+                                            wire::Field<&T::firstName>("first_name"));
 };
 
 // The player's friends of the social network, and the buddies made at tables. Friends come from the

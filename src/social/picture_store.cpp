@@ -6,9 +6,13 @@
 #include "engine/files.h"
 #include "engine/phone.h"
 #include "engine/phone/http.h"
+#include "foundation/singleton_steps.h"
 #include "social/avatar_picture.h"
 
 namespace game {
+
+template class Singleton<PictureStore>;
+
 namespace {
 
 const Components<PictureStore> components;

@@ -1,6 +1,11 @@
 #include "social/profile_manager.h"
 
+#include "foundation/singleton_steps.h"
+
 namespace game {
+
+template class Singleton<ProfileManager>;
+
 namespace {
 
 ProfileManager::ProfilePointer Find(const auto& profiles, const std::string& id) {

@@ -11,8 +11,9 @@ struct SocialProfile {
   wire::Text firstName;
   wire::Text email;
 
-  static constexpr auto wire = wire::Fields(wire::Field<&SocialProfile::firstName>("first_name"),
-                                            wire::Field<&SocialProfile::email>("email"));
+  template <class T>
+  static constexpr auto wire = wire::Fields(wire::Field<&T::firstName>("first_name"),
+                                            wire::Field<&T::email>("email"));
 };
 
 // Keeps who logged in, for the next connection, from the network's answer to "/me". False, with

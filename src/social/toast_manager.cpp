@@ -8,11 +8,15 @@
 #include "engine/phone/device_facts.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/waitlist_manager.h"
 #include "social/modals.h"
 #include "table/game_manager.h"
 
 namespace game {
+
+template class Singleton<ToastManager>;
+
 namespace {
 
 constexpr int kUpdateRequired = 2;

@@ -10,6 +10,7 @@
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "net/routers.h"
@@ -22,6 +23,8 @@
 #include "wire/table/room_join.h"
 
 namespace game {
+
+template class Singleton<GameManager>;
 
 using rules::GameMode;
 using rules::GameState;

@@ -2,9 +2,12 @@
 
 #include "engine/phone.h"
 #include "engine/phone/call_monitor.h"
+#include "foundation/singleton_steps.h"
 #include "table/voice_chat_manager.h"
 
 namespace game {
+
+template class Singleton<MessageReceiver>;
 
 void MessageReceiver::OnCreated() {
   Singleton::OnCreated();

@@ -8,12 +8,16 @@
 #include "engine/phone/social_network.h"
 #include "engine/settings.h"
 #include "foundation/event_manager.h"
+#include "foundation/singleton_steps.h"
 #include "net/network.h"
 #include "rules/game_data.h"
 #include "table/game_manager.h"
 #include "table/message_receiver.h"
 
 namespace game {
+
+template class Singleton<VoiceChatManager>;
+
 namespace {
 
 constexpr int kVolumeStep = 5;

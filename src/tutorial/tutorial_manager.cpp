@@ -1,10 +1,14 @@
 #include "tutorial/tutorial_manager.h"
 
 #include "account/user_data.h"
+#include "foundation/singleton_steps.h"
 #include "foundation/waitlist_manager.h"
 #include "tutorial/tutorial_ludo_engine.h"
 
 namespace game {
+
+template class Singleton<TutorialManager>;
+
 namespace {
 
 const Components<TutorialManager> components;

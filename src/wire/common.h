@@ -36,12 +36,13 @@ struct ChestRewardData {
   int32_t faceId = 0;
   Text specialEventId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ChestRewardData::diceId>("i"),
-      Field<&ChestRewardData::type>("t"),
-      Field<&ChestRewardData::count>("c"),
-      Field<&ChestRewardData::faceId>("f"),
-      Field<&ChestRewardData::specialEventId>("sid"));
+      Field<&T::diceId>("i"),
+      Field<&T::type>("t"),
+      Field<&T::count>("c"),
+      Field<&T::faceId>("f"),
+      Field<&T::specialEventId>("sid"));
 };
 
 using CommonRecords = Records<ChestRewardData>;

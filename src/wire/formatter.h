@@ -185,7 +185,7 @@ class Formatter {
     if constexpr (naming == Naming::Keys) return fields.keys;
     return std::array{MemberName<Members>()...};
   }
-  (T::wire);
+  (T::template wire<T>);
 
   template <class T>
   static constexpr auto prefixes = [] {
@@ -211,18 +211,18 @@ class Formatter {
   static constexpr auto readers = []<auto... Members>(const FieldList<Members...>&) {
     return std::array{&ReadMember<T, Members>...};
   }
-  (T::wire);
+  (T::template wire<T>);
   template <class T>
   static constexpr auto writers = []<auto... Members>(const FieldList<Members...>&) {
     return std::array{&WriteMember<T, Members>...};
   }
-  (T::wire);
+  (T::template wire<T>);
 
   template <class T>
   static constexpr auto absent = []<auto... Members>(const FieldList<Members...>&) {
     return std::array{&IsMemberAbsent<T, Members>...};
   }
-  (T::wire);
+  (T::template wire<T>);
   template <class T>
   static constexpr auto AbsentTable() {
     if constexpr (naming == Naming::Keys)

@@ -14,10 +14,11 @@ struct YRMessage {
   Text EncryptedPayload;
   Text EncryptedSessionKey;
 
+  template <class T>
   static constexpr auto wire =
-      Fields(Field<&YRMessage::RouterHeader>("RH"), Field<&YRMessage::PayloadURI>("PU"),
-             Field<&YRMessage::Sequence>("SQ"), Field<&YRMessage::EncryptedPayload>("EPY"),
-             Field<&YRMessage::EncryptedSessionKey>("ESK"));
+      Fields(Field<&T::RouterHeader>("RH"), Field<&T::PayloadURI>("PU"),
+             Field<&T::Sequence>("SQ"), Field<&T::EncryptedPayload>("EPY"),
+             Field<&T::EncryptedSessionKey>("ESK"));
 };
 
 // An envelope with one payload: a record, which can then be null, or any other kind of member.
@@ -25,7 +26,8 @@ template <class T>
 struct Message : YRMessage {
   std::conditional_t<Record<T>, Box<T>, T> Payload{};
 
-  static constexpr auto wire = Fields(Field<&Message::Payload>("PY"), Base<YRMessage>());
+  template <class M>
+  static constexpr auto wire = Fields(Field<&M::Payload>("PY"), Base<YRMessage>());
 };
 
 using MessageRecords = Records<YRMessage>;

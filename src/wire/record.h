@@ -11,12 +11,13 @@
 //     Box<PlayerInfo> player;       // and records, when they are held in a Box
 //     Country country;              // a record held by value: null is an error when reading
 //
+//     template <class T>            // the record, named later: only its formatters work this out
 //     static constexpr auto wire = Fields(
-//         Field<&DiceRoll::activeIndex>("AI"),
-//         Field<&DiceRoll::skin>("SK"),
-//         Field<&DiceRoll::dices>("DS"),
-//         Field<&DiceRoll::player>("PL"),
-//         Field<&DiceRoll::country>());          // without a key: the member's own name
+//         Field<&T::activeIndex>("AI"),
+//         Field<&T::skin>("SK"),
+//         Field<&T::dices>("DS"),
+//         Field<&T::player>("PL"),
+//         Field<&T::country>());                 // without a key: the member's own name
 //   };
 //   using DiceRollMessage = Message<DiceRoll>;   // the envelope, with the record as Payload
 //
@@ -32,7 +33,7 @@
 //
 // - Every member is written, in the listed order. A member that is not listed stays off the wire.
 // - A record that derives from another ends its list with the fields of its base:
-//   Fields(Field<&RouterJoinAck::allowed>("AHE"), Base<YRMessage>()).
+//   Fields(Field<&T::allowed>("AHE"), Base<YRMessage>()).
 // - Members are strings, int32_t, int64_t, float, bool, DateTime, enums of 32 bits (written as
 //   numbers), records, and List, OrderedMap or Box of any of these.
 
@@ -67,7 +68,7 @@ consteval FieldList<Member> Field(std::string_view key = MemberName<Member>()) {
 
 template <class T>
 consteval auto Base() {
-  return T::wire;
+  return T::template wire<T>;
 }
 
 template <auto... Members>
@@ -95,7 +96,7 @@ consteval auto Fields(First first, More... more) {
 
 template <class T>
 concept Record = requires {
-  T::wire.keys;
+  T::template wire<T>.keys;
 };
 
 // The records of a header or of a folder.

@@ -59,28 +59,32 @@ class Box {
  public:
   Box() = default;
   Box(std::nullptr_t) {}
-  Box(T value) : value_(std::make_unique<T>(std::move(value))) {}
-  Box(const Box& other) : value_(other.value_ ? std::make_unique<T>(*other.value_) : nullptr) {}
-  Box(Box&&) noexcept = default;
-  Box& operator=(const Box& other) { return *this = Box(other); }
-  Box& operator=(Box&&) noexcept = default;
+  Box(T value) : value_(new T(std::move(value))) {}
+  Box(const Box& other) : value_(other.value_ ? new T(*other.value_) : nullptr) {}
+  Box(Box&& other) noexcept : value_(std::exchange(other.value_, nullptr)) {}
+  Box& operator=(Box other) noexcept {
+    std::swap(value_, other.value_);
+    return *this;
+  }
+  ~Box() { delete value_; }
 
   bool IsNull() const { return !value_; }
   explicit operator bool() const { return value_ != nullptr; }
   // The record; made when there is none.
   T& Make() {
-    if (!value_) value_ = std::make_unique<T>();
+    if (!value_) value_ = new T();
     return *value_;
   }
-  T* get() const { return value_.get(); }
+  T* get() const { return value_; }
   T& operator*() const { return *value_; }
-  T* operator->() const { return value_.get(); }
+  T* operator->() const { return value_; }
   bool operator==(const Box& other) const {
     return value_ && other.value_ ? *value_ == *other.value_ : value_ == other.value_;
   }
 
  private:
-  std::unique_ptr<T> value_;
+  // Bare, because hundreds of these stand in headers, and std::unique_ptr compiles slowly.
+  T* value_ = nullptr;
 };
 
 // For each key the position of the first equal one. For keys of type Text, int32_t and int64_t.

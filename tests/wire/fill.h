@@ -57,7 +57,7 @@ class Filler {
   }
   template <Record T>
   void Fill(T& record) {
-    FillMembers(record, T::wire);
+    FillMembers(record, T::template wire<T>);
   }
 
  private:

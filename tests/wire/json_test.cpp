@@ -13,7 +13,8 @@ namespace {
 
 struct Price {
   int32_t amount = 0;
-  static constexpr auto wire = Fields(Field<&Price::amount>("A"));
+  template <class T>
+  static constexpr auto wire = Fields(Field<&T::amount>("A"));
 };
 
 enum class Mode : int32_t { None, Fast = 2 };
@@ -34,12 +35,14 @@ struct Sample {
   OrderedMap<int32_t, List<Text>> names;
   OrderedMap<int64_t, Price> rates;
 
-  static constexpr auto wire =
-      Fields(Field<&Sample::text>("T"), Field<&Sample::number>("N"), Field<&Sample::big>("B"),
-             Field<&Sample::real>("R"), Field<&Sample::flag>("F"), Field<&Sample::mode>("M"),
-             Field<&Sample::when>("W"), Field<&Sample::numbers>("NS"), Field<&Sample::prices>("PS"),
-             Field<&Sample::price>("P"), Field<&Sample::counts>("C"), Field<&Sample::names>("NM"),
-             Field<&Sample::rates>());
+  template <class T>
+  static constexpr auto wire = Fields(Field<&T::text>("T"), Field<&T::number>("N"),
+                                      Field<&T::big>("B"), Field<&T::real>("R"),
+                                      Field<&T::flag>("F"), Field<&T::mode>("M"),
+                                      Field<&T::when>("W"), Field<&T::numbers>("NS"),
+                                      Field<&T::prices>("PS"), Field<&T::price>("P"),
+                                      Field<&T::counts>("C"), Field<&T::names>("NM"),
+                                      Field<&T::rates>());
 };
 using SampleMessage = Message<Sample>;
 

@@ -12,11 +12,12 @@ struct PostGameInterstitialAdsConfig {
   int32_t minXP = 0;
   bool forPayers = false;  // payers only, or non-payers only
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&PostGameInterstitialAdsConfig::enabled>(),
-      Field<&PostGameInterstitialAdsConfig::allowedGameModes>(),
-      Field<&PostGameInterstitialAdsConfig::minXP>("minXp"),
-      Field<&PostGameInterstitialAdsConfig::forPayers>());
+      Field<&T::enabled>(),
+      Field<&T::allowedGameModes>(),
+      Field<&T::minXP>("minXp"),
+      Field<&T::forPayers>());
 };
 
 // The banner beside the board.
@@ -26,11 +27,12 @@ struct InGameBannerAds {
   int32_t minXP = 0;
   bool forPayers = false;  // payers only, or non-payers only
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&InGameBannerAds::enabled>(),
-      Field<&InGameBannerAds::allowedGameModes>(),
-      Field<&InGameBannerAds::minXP>("minXp"),
-      Field<&InGameBannerAds::forPayers>());
+      Field<&T::enabled>(),
+      Field<&T::allowedGameModes>(),
+      Field<&T::minXP>("minXp"),
+      Field<&T::forPayers>());
 };
 
 // The ad that gives a free undo.
@@ -41,20 +43,22 @@ struct FreeUndoAdsConfig {
   int32_t maxAllowedPerSession = 0;  // free undos
   int32_t maxShowTooltipCount = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&FreeUndoAdsConfig::minXP>("minXp"),
-      Field<&FreeUndoAdsConfig::allowedGameModes>(),
-      Field<&FreeUndoAdsConfig::maxAllowedPerDay>(),
-      Field<&FreeUndoAdsConfig::maxAllowedPerSession>(),
-      Field<&FreeUndoAdsConfig::maxShowTooltipCount>());
+      Field<&T::minXP>("minXp"),
+      Field<&T::allowedGameModes>(),
+      Field<&T::maxAllowedPerDay>(),
+      Field<&T::maxAllowedPerSession>(),
+      Field<&T::maxShowTooltipCount>());
 };
 
 // The ad that gives back lost gems.
 struct RecoverGemsFromAds {
   int32_t minXP = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RecoverGemsFromAds::minXP>("minXp"));
+      Field<&T::minXP>("minXp"));
 };
 
 // When which ad may be shown.
@@ -65,12 +69,13 @@ struct MultipleAdsRewardConfig {
   Box<FreeUndoAdsConfig> freeUndoAds;
   Box<RecoverGemsFromAds> recoverGemsFromAds;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&MultipleAdsRewardConfig::version>(),
-      Field<&MultipleAdsRewardConfig::postGameInterstitialAds>(),
-      Field<&MultipleAdsRewardConfig::inGameBannerAds>(),
-      Field<&MultipleAdsRewardConfig::freeUndoAds>(),
-      Field<&MultipleAdsRewardConfig::recoverGemsFromAds>());
+      Field<&T::version>(),
+      Field<&T::postGameInterstitialAds>(),
+      Field<&T::inGameBannerAds>(),
+      Field<&T::freeUndoAds>(),
+      Field<&T::recoverGemsFromAds>());
 };
 using MultipleAdsRewardConfigMessage = Message<MultipleAdsRewardConfig>;
 

@@ -13,12 +13,13 @@ struct BigBetTime {
   float playDuration = 0;   // seconds until it closes
   float maxDuration = 0;    // seconds it stays open
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&BigBetTime::startTime>(),
-      Field<&BigBetTime::playTime>(),
-      Field<&BigBetTime::startDuration>("SDU"),
-      Field<&BigBetTime::playDuration>("PDU"),
-      Field<&BigBetTime::maxDuration>("MDU"));
+      Field<&T::startTime>(),
+      Field<&T::playTime>(),
+      Field<&T::startDuration>("SDU"),
+      Field<&T::playDuration>("PDU"),
+      Field<&T::maxDuration>("MDU"));
 };
 
 using BigBetTimeRecords = Records<BigBetTime>;

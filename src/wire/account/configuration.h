@@ -31,10 +31,11 @@ struct GetConfig {
   int32_t os = 0;  // 1 Android, 2 iOS, 0 other
   int32_t clientVersion = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GetConfig::type>("TY"),
-      Field<&GetConfig::os>(),
-      Field<&GetConfig::clientVersion>("cv"));
+      Field<&T::type>("TY"),
+      Field<&T::os>(),
+      Field<&T::clientVersion>("cv"));
 };
 using GetConfigMessage = Message<GetConfig>;
 
@@ -45,11 +46,12 @@ struct SynergyNotificationLog {
   Text score;
   Text rank;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SynergyNotificationLog::type>("TY"),
-      Field<&SynergyNotificationLog::fbID>("FID"),
-      Field<&SynergyNotificationLog::score>("SCR"),
-      Field<&SynergyNotificationLog::rank>("RNK"));
+      Field<&T::type>("TY"),
+      Field<&T::fbID>("FID"),
+      Field<&T::score>("SCR"),
+      Field<&T::rank>("RNK"));
 };
 using SynergyLogMessage = Message<SynergyNotificationLog>;
 

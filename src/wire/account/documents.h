@@ -9,9 +9,10 @@ struct Level {
   int32_t max = 0;  // experience that the level spans
   Text sign;        // title: a locale tag, perhaps followed by " - " and plain text
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Level::max>(),
-      Field<&Level::sign>());
+      Field<&T::max>(),
+      Field<&T::sign>());
 };
 
 // The levels, the first one first.
@@ -19,9 +20,10 @@ struct LevelConfig {
   int32_t version = 0;
   List<Level> levels;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LevelConfig::version>(),
-      Field<&LevelConfig::levels>());
+      Field<&T::version>(),
+      Field<&T::levels>());
 };
 
 // The avatars to choose from.
@@ -29,9 +31,10 @@ struct AvatarsList {
   int32_t version = 0;
   List<Text> avatars;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AvatarsList::version>(),
-      Field<&AvatarsList::avatars>("options"));
+      Field<&T::version>(),
+      Field<&T::avatars>("options"));
 };
 
 // A text in every language.
@@ -46,16 +49,17 @@ struct LocaleTag {
   Text indonesian;
   Text bengali;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LocaleTag::key>("k"),
-      Field<&LocaleTag::english>("en"),
-      Field<&LocaleTag::urdu>("ur"),
-      Field<&LocaleTag::arabic>("ar"),
-      Field<&LocaleTag::dutch>("nl"),
-      Field<&LocaleTag::spanish>("es"),
-      Field<&LocaleTag::portguese>("pt"),
-      Field<&LocaleTag::indonesian>("in"),
-      Field<&LocaleTag::bengali>("bn"));
+      Field<&T::key>("k"),
+      Field<&T::english>("en"),
+      Field<&T::urdu>("ur"),
+      Field<&T::arabic>("ar"),
+      Field<&T::dutch>("nl"),
+      Field<&T::spanish>("es"),
+      Field<&T::portguese>("pt"),
+      Field<&T::indonesian>("in"),
+      Field<&T::bengali>("bn"));
 };
 
 // A table of texts.
@@ -63,27 +67,30 @@ struct LocaleConfig {
   int32_t version = 0;
   List<LocaleTag> localeTags;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LocaleConfig::version>(),
-      Field<&LocaleConfig::localeTags>("tags"));
+      Field<&T::version>(),
+      Field<&T::localeTags>("tags"));
 };
 
 struct Country {
   Text name;
   Text code;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Country::name>(),
-      Field<&Country::code>());
+      Field<&T::name>(),
+      Field<&T::code>());
 };
 
 struct CountryConfig {
   int32_t version = 0;
   List<Country> countries;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CountryConfig::version>(),
-      Field<&CountryConfig::countries>("all"));
+      Field<&T::version>(),
+      Field<&T::countries>("all"));
 };
 
 // One quest.
@@ -95,22 +102,24 @@ struct Quest {
   Text enDescription;
   Text arDescription;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Quest::id>(),
-      Field<&Quest::name>("n"),
-      Field<&Quest::reqCpunt>("req"),
-      Field<&Quest::chestRewardId>("cr"),
-      Field<&Quest::enDescription>("ed"),
-      Field<&Quest::arDescription>("ard"));
+      Field<&T::id>(),
+      Field<&T::name>("n"),
+      Field<&T::reqCpunt>("req"),
+      Field<&T::chestRewardId>("cr"),
+      Field<&T::enDescription>("ed"),
+      Field<&T::arDescription>("ard"));
 };
 
 struct QuestConfig {
   int32_t version = 0;
   List<Quest> quests;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&QuestConfig::version>(),
-      Field<&QuestConfig::quests>());
+      Field<&T::version>(),
+      Field<&T::quests>());
 };
 
 // One kind of dice.
@@ -126,26 +135,28 @@ struct DiceInfo {
   int32_t teamUp = 0;
   List<float> undoCosts;  // factors by dice level
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceInfo::id>(),
-      Field<&DiceInfo::name>("n"),
-      Field<&DiceInfo::description>("d"),
-      Field<&DiceInfo::arDescription>("ard"),
-      Field<&DiceInfo::location>("l"),
-      Field<&DiceInfo::arLocation>("arl"),
-      Field<&DiceInfo::roomType>("rt"),
-      Field<&DiceInfo::gameMode>("gm"),
-      Field<&DiceInfo::teamUp>("tu"),
-      Field<&DiceInfo::undoCosts>("uc"));
+      Field<&T::id>(),
+      Field<&T::name>("n"),
+      Field<&T::description>("d"),
+      Field<&T::arDescription>("ard"),
+      Field<&T::location>("l"),
+      Field<&T::arLocation>("arl"),
+      Field<&T::roomType>("rt"),
+      Field<&T::gameMode>("gm"),
+      Field<&T::teamUp>("tu"),
+      Field<&T::undoCosts>("uc"));
 };
 
 struct DiceConfig {
   int32_t version = 0;
   List<DiceInfo> dices;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceConfig::version>(),
-      Field<&DiceConfig::dices>());
+      Field<&T::version>(),
+      Field<&T::dices>());
 };
 
 // A language that a club can speak.
@@ -154,19 +165,21 @@ struct Language {
   Text code;
   Text nativeName;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Language::name>(),
-      Field<&Language::code>(),
-      Field<&Language::nativeName>());
+      Field<&T::name>(),
+      Field<&T::code>(),
+      Field<&T::nativeName>());
 };
 
 struct LanguageConfig {
   int32_t version = 0;
   List<Language> languages;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LanguageConfig::version>(),
-      Field<&LanguageConfig::languages>("all"));
+      Field<&T::version>(),
+      Field<&T::languages>("all"));
 };
 
 using DocumentRecords = Records<

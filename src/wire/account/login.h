@@ -12,12 +12,13 @@ struct RouterJoin {
   int32_t clientVersion = 0;
   Text fbid;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RouterJoin::userId>("UI"),
-      Field<&RouterJoin::deviceId>("DI"),
-      Field<&RouterJoin::os>(),
-      Field<&RouterJoin::clientVersion>("cv"),
-      Field<&RouterJoin::fbid>());
+      Field<&T::userId>("UI"),
+      Field<&T::deviceId>("DI"),
+      Field<&T::os>(),
+      Field<&T::clientVersion>("cv"),
+      Field<&T::fbid>());
 };
 using RouterJoinMessage = Message<RouterJoin>;
 
@@ -25,8 +26,9 @@ using RouterJoinMessage = Message<RouterJoin>;
 struct RouterJoinAck : YRMessage {
   bool allowHybridEncryption = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RouterJoinAck::allowHybridEncryption>("AHE"),
+      Field<&T::allowHybridEncryption>("AHE"),
       Base<YRMessage>());
 };
 using RouterJoinAckMessage = Message<RouterJoinAck>;
@@ -50,23 +52,24 @@ struct UserGet {
   Text languageCode;
   bool fbDeviceLogin = false;  // the social login is bypassed
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UserGet::name>("nm"),
-      Field<&UserGet::fbid>(),
-      Field<&UserGet::email>(),
-      Field<&UserGet::pnToken>("pnt"),
-      Field<&UserGet::fbToken>("fbt"),
-      Field<&UserGet::os>(),
-      Field<&UserGet::clientVersion>("cv"),
-      Field<&UserGet::appVersion>("av"),
-      Field<&UserGet::referrer>("rf"),
-      Field<&UserGet::networkCountryCode>("ncc"),
-      Field<&UserGet::locCurrency>("lcur"),
-      Field<&UserGet::adid>(),
-      Field<&UserGet::idfa>(),
-      Field<&UserGet::campaign>("adjc"),
-      Field<&UserGet::languageCode>("lc"),
-      Field<&UserGet::fbDeviceLogin>("fdl"));
+      Field<&T::name>("nm"),
+      Field<&T::fbid>(),
+      Field<&T::email>(),
+      Field<&T::pnToken>("pnt"),
+      Field<&T::fbToken>("fbt"),
+      Field<&T::os>(),
+      Field<&T::clientVersion>("cv"),
+      Field<&T::appVersion>("av"),
+      Field<&T::referrer>("rf"),
+      Field<&T::networkCountryCode>("ncc"),
+      Field<&T::locCurrency>("lcur"),
+      Field<&T::adid>(),
+      Field<&T::idfa>(),
+      Field<&T::campaign>("adjc"),
+      Field<&T::languageCode>("lc"),
+      Field<&T::fbDeviceLogin>("fdl"));
 };
 using UserGetMessage = Message<UserGet>;
 
@@ -75,9 +78,10 @@ struct UserGetErrorInfo {
   int32_t errorCode = 0;  // 1 the stored login is rejected, 2 the social login is disabled
   Text msg;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UserGetErrorInfo::errorCode>("ER"),
-      Field<&UserGetErrorInfo::msg>("MSG"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::msg>("MSG"));
 };
 using UserGetError = Message<UserGetErrorInfo>;
 

@@ -9,9 +9,10 @@ struct StoreItemList {
   List<Text> coins;
   List<Text> gems;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&StoreItemList::coins>("CO"),
-      Field<&StoreItemList::gems>("GM"));
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"));
 };
 
 // The Ramadan sale.
@@ -21,11 +22,12 @@ struct RamadanSale {
   Text diceID;
   float duration = 0;  // seconds left
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RamadanSale::coins>("CO"),
-      Field<&RamadanSale::gems>("GM"),
-      Field<&RamadanSale::diceID>("DI"),
-      Field<&RamadanSale::duration>("DR"));
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
+      Field<&T::diceID>("DI"),
+      Field<&T::duration>("DR"));
 };
 
 enum class SaleType : int32_t {
@@ -43,13 +45,14 @@ struct Sale {
   int64_t duration = 0;  // seconds left
   SaleType saleType = SaleType::None;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Sale::packIndex>("PK"),
-      Field<&Sale::coins>("CO"),
-      Field<&Sale::gems>("GM"),
-      Field<&Sale::diceID>("DI"),
-      Field<&Sale::duration>("DR"),
-      Field<&Sale::saleType>("TY"));
+      Field<&T::packIndex>("PK"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
+      Field<&T::diceID>("DI"),
+      Field<&T::duration>("DR"),
+      Field<&T::saleType>("TY"));
 };
 
 // The offer for new players.
@@ -62,14 +65,15 @@ struct NewbieOffer {
   float duration = 0;      // seconds left
   bool showOffer = false;  // at every entry to the lobby, not just once
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&NewbieOffer::coins>("CO"),
-      Field<&NewbieOffer::gems>("GM"),
-      Field<&NewbieOffer::chestType>("CT"),
-      Field<&NewbieOffer::diceId>("DI"),
-      Field<&NewbieOffer::packageId>("PKG"),
-      Field<&NewbieOffer::duration>("DR"),
-      Field<&NewbieOffer::showOffer>("SO"));
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
+      Field<&T::chestType>("CT"),
+      Field<&T::diceId>("DI"),
+      Field<&T::packageId>("PKG"),
+      Field<&T::duration>("DR"),
+      Field<&T::showOffer>("SO"));
 };
 
 // One choice of the offer for new players.
@@ -80,12 +84,13 @@ struct Newbie {
   Text diceId;
   Text packageId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Newbie::coins>(),
-      Field<&Newbie::gems>(),
-      Field<&Newbie::chestType>(),
-      Field<&Newbie::diceId>(),
-      Field<&Newbie::packageId>());
+      Field<&T::coins>(),
+      Field<&T::gems>(),
+      Field<&T::chestType>(),
+      Field<&T::diceId>(),
+      Field<&T::packageId>());
 };
 
 // The document of the offers for new players.
@@ -97,13 +102,14 @@ struct NewbieConfig {
   int32_t durationInDays = 0;
   int32_t cohortDurationDeltaInDays = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&NewbieConfig::version>(),
-      Field<&NewbieConfig::discountPercent>(),
-      Field<&NewbieConfig::options>(),
-      Field<&NewbieConfig::pkgIDs>(),
-      Field<&NewbieConfig::durationInDays>(),
-      Field<&NewbieConfig::cohortDurationDeltaInDays>());
+      Field<&T::version>(),
+      Field<&T::discountPercent>(),
+      Field<&T::options>(),
+      Field<&T::pkgIDs>(),
+      Field<&T::durationInDays>(),
+      Field<&T::cohortDurationDeltaInDays>());
 };
 
 using OfferRecords = Records<StoreItemList, RamadanSale, Sale, NewbieOffer, Newbie, NewbieConfig>;

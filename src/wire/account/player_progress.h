@@ -10,10 +10,11 @@ struct QuestItem {
   int32_t progress = 0;
   bool collected = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&QuestItem::id>("i"),
-      Field<&QuestItem::progress>("p"),
-      Field<&QuestItem::collected>("c"));
+      Field<&T::id>("i"),
+      Field<&T::progress>("p"),
+      Field<&T::collected>("c"));
 };
 
 // The current quests.
@@ -22,10 +23,11 @@ struct QuestData {
   Box<QuestItem> quest1;
   Box<QuestItem> quest2;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&QuestData::timeLeft>("TL"),
-      Field<&QuestData::quest1>("1"),
-      Field<&QuestData::quest2>("2"));
+      Field<&T::timeLeft>("TL"),
+      Field<&T::quest1>("1"),
+      Field<&T::quest2>("2"));
 };
 
 // How full the kill chest and the goal chest are.
@@ -37,13 +39,14 @@ struct ChestData {
   int32_t ChestGoalMaxCap = 0;  // fills one goal chest
   int32_t ChestOpenCount = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ChestData::ChestID>("CI"),
-      Field<&ChestData::ChestKillMeter>("CKM"),
-      Field<&ChestData::ChestKillMaxCap>("CKMC"),
-      Field<&ChestData::ChestGoalMeter>("CGM"),
-      Field<&ChestData::ChestGoalMaxCap>("CGMC"),
-      Field<&ChestData::ChestOpenCount>("COPC"));
+      Field<&T::ChestID>("CI"),
+      Field<&T::ChestKillMeter>("CKM"),
+      Field<&T::ChestKillMaxCap>("CKMC"),
+      Field<&T::ChestGoalMeter>("CGM"),
+      Field<&T::ChestGoalMaxCap>("CGMC"),
+      Field<&T::ChestOpenCount>("COPC"));
 };
 
 // Games in leaderboard events, by what they scored.
@@ -55,13 +58,14 @@ struct LbEventStat {
   int32_t killTypePlayed = 0;
   int32_t killTypeWon = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEventStat::winTypePlayed>("WP"),
-      Field<&LbEventStat::winTypeWon>("WW"),
-      Field<&LbEventStat::goalTypePlayed>("GP"),
-      Field<&LbEventStat::goalTypeWon>("GW"),
-      Field<&LbEventStat::killTypePlayed>("KP"),
-      Field<&LbEventStat::killTypeWon>("KW"));
+      Field<&T::winTypePlayed>("WP"),
+      Field<&T::winTypeWon>("WW"),
+      Field<&T::goalTypePlayed>("GP"),
+      Field<&T::goalTypeWon>("GW"),
+      Field<&T::killTypePlayed>("KP"),
+      Field<&T::killTypeWon>("KW"));
 };
 
 // The statistics of all games.
@@ -79,19 +83,20 @@ struct GameStat {
   int32_t tournamentWon = 0;
   Box<LbEventStat> lbEvent;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameStat::killCount>("KC"),
-      Field<&GameStat::goalCount>("GC"),
-      Field<&GameStat::gamesPlayed>("GP"),
-      Field<&GameStat::twoGamesWon>("2GW"),
-      Field<&GameStat::fourGamesWon>("4GW"),
-      Field<&GameStat::teamGamesWon>("TGW"),
-      Field<&GameStat::privateGamesWon>("PGW"),
-      Field<&GameStat::gamesWon>("GW"),
-      Field<&GameStat::winStreak>("WS"),
-      Field<&GameStat::winAmount>("WA"),
-      Field<&GameStat::tournamentWon>("TW"),
-      Field<&GameStat::lbEvent>("EV"));
+      Field<&T::killCount>("KC"),
+      Field<&T::goalCount>("GC"),
+      Field<&T::gamesPlayed>("GP"),
+      Field<&T::twoGamesWon>("2GW"),
+      Field<&T::fourGamesWon>("4GW"),
+      Field<&T::teamGamesWon>("TGW"),
+      Field<&T::privateGamesWon>("PGW"),
+      Field<&T::gamesWon>("GW"),
+      Field<&T::winStreak>("WS"),
+      Field<&T::winAmount>("WA"),
+      Field<&T::tournamentWon>("TW"),
+      Field<&T::lbEvent>("EV"));
 };
 
 // An owned dice.
@@ -100,10 +105,11 @@ struct DiceData {
   int32_t count = 0;  // cards held toward the next level
   int32_t level = 0;  // 0: not owned
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceData::id>(),
-      Field<&DiceData::count>("c"),
-      Field<&DiceData::level>("l"));
+      Field<&T::id>(),
+      Field<&T::count>("c"),
+      Field<&T::level>("l"));
 };
 
 // Progress in one special event.
@@ -115,13 +121,14 @@ struct SpecialEventUserData {
   int32_t rewardsToCollect = 0;  // index of the next level to collect, like the next
   int32_t paidRewardsToCollect = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventUserData::primaryAmmo>("PA"),
-      Field<&SpecialEventUserData::secondaryAmmo>("SA"),
-      Field<&SpecialEventUserData::points>("PT"),
-      Field<&SpecialEventUserData::rpPurchased>("RPP"),
-      Field<&SpecialEventUserData::rewardsToCollect>("RC"),
-      Field<&SpecialEventUserData::paidRewardsToCollect>("PRC"));
+      Field<&T::primaryAmmo>("PA"),
+      Field<&T::secondaryAmmo>("SA"),
+      Field<&T::points>("PT"),
+      Field<&T::rpPurchased>("RPP"),
+      Field<&T::rewardsToCollect>("RC"),
+      Field<&T::paidRewardsToCollect>("PRC"));
 };
 
 // When to ask for a review.
@@ -130,10 +137,11 @@ struct AppReview {
   int32_t frequency = 0;  // 0 limited, 1 not
   int32_t winStreak = 0;  // least streak for asking
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AppReview::type>("TY"),
-      Field<&AppReview::frequency>("FQ"),
-      Field<&AppReview::winStreak>("WS"));
+      Field<&T::type>("TY"),
+      Field<&T::frequency>("FQ"),
+      Field<&T::winStreak>("WS"));
 };
 
 using PlayerProgressRecords = Records<

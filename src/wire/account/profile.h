@@ -8,8 +8,9 @@ namespace wire {
 struct NameChange {
   Text name;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&NameChange::name>("NM"));
+      Field<&T::name>("NM"));
 };
 using NameChangeMessage = Message<NameChange>;
 
@@ -17,8 +18,9 @@ using NameChangeMessage = Message<NameChange>;
 struct AvatarChange {
   Text avatarId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AvatarChange::avatarId>("AV"));
+      Field<&T::avatarId>("AV"));
 };
 using AvatarChangeMessage = Message<AvatarChange>;
 
@@ -26,8 +28,9 @@ using AvatarChangeMessage = Message<AvatarChange>;
 struct CountryChange {
   Text countryCode;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CountryChange::countryCode>("CC"));
+      Field<&T::countryCode>("CC"));
 };
 using CountryChangeMessage = Message<CountryChange>;
 
@@ -35,8 +38,9 @@ using CountryChangeMessage = Message<CountryChange>;
 struct AppReviewFreqUpdate {
   int32_t appReviewFreqIndex = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AppReviewFreqUpdate::appReviewFreqIndex>("APRF"));
+      Field<&T::appReviewFreqIndex>("APRF"));
 };
 using AppReviewFreqUpdateMessage = Message<AppReviewFreqUpdate>;
 
@@ -46,10 +50,11 @@ struct GetProfile {
   Text fbid;
   Text gameCode;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GetProfile::userId>("UI"),
-      Field<&GetProfile::fbid>(),
-      Field<&GetProfile::gameCode>("GC"));
+      Field<&T::userId>("UI"),
+      Field<&T::fbid>(),
+      Field<&T::gameCode>("GC"));
 };
 using GetProfileMessage = Message<GetProfile>;
 
@@ -78,29 +83,30 @@ struct Profile {
   int32_t BadgeID = 0;
   int32_t Designation = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Profile::userId>("UI"),
-      Field<&Profile::fbid>(),
-      Field<&Profile::name>("NM"),
-      Field<&Profile::avatarId>("AV"),
-      Field<&Profile::profilePicURL>("PUL"),
-      Field<&Profile::coins>("CO"),
-      Field<&Profile::xp>("XP"),
-      Field<&Profile::gameCode>("GC"),
-      Field<&Profile::countryCode>("CC"),
-      Field<&Profile::killCount>("KC"),
-      Field<&Profile::gamesPlayed>("GP"),
-      Field<&Profile::twoGamesWon>("2GW"),
-      Field<&Profile::fourGamesWon>("4GW"),
-      Field<&Profile::teamGamesWon>("TGW"),
-      Field<&Profile::privateGamesWon>("PGW"),
-      Field<&Profile::gamesWon>("GW"),
-      Field<&Profile::winStreak>("WS"),
-      Field<&Profile::titanBadge>("TB"),
-      Field<&Profile::tournamentsWon>("TW"),
-      Field<&Profile::clubName>("CN"),
-      Field<&Profile::BadgeID>("BID"),
-      Field<&Profile::Designation>("DSG"));
+      Field<&T::userId>("UI"),
+      Field<&T::fbid>(),
+      Field<&T::name>("NM"),
+      Field<&T::avatarId>("AV"),
+      Field<&T::profilePicURL>("PUL"),
+      Field<&T::coins>("CO"),
+      Field<&T::xp>("XP"),
+      Field<&T::gameCode>("GC"),
+      Field<&T::countryCode>("CC"),
+      Field<&T::killCount>("KC"),
+      Field<&T::gamesPlayed>("GP"),
+      Field<&T::twoGamesWon>("2GW"),
+      Field<&T::fourGamesWon>("4GW"),
+      Field<&T::teamGamesWon>("TGW"),
+      Field<&T::privateGamesWon>("PGW"),
+      Field<&T::gamesWon>("GW"),
+      Field<&T::winStreak>("WS"),
+      Field<&T::titanBadge>("TB"),
+      Field<&T::tournamentsWon>("TW"),
+      Field<&T::clubName>("CN"),
+      Field<&T::BadgeID>("BID"),
+      Field<&T::Designation>("DSG"));
 };
 using ProfileMessage = Message<Profile>;
 

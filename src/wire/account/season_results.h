@@ -16,14 +16,15 @@ struct LeagueResult {
   int64_t score = 0;
   int32_t titanBadge = 0;  // above 0 when it was earned
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LeagueResult::oldLeague>("OL"),
-      Field<&LeagueResult::league>("CL"),
-      Field<&LeagueResult::gems>("GM"),
-      Field<&LeagueResult::coins>("CO"),
-      Field<&LeagueResult::rank>("RK"),
-      Field<&LeagueResult::score>("ER"),
-      Field<&LeagueResult::titanBadge>("TB"));
+      Field<&T::oldLeague>("OL"),
+      Field<&T::league>("CL"),
+      Field<&T::gems>("GM"),
+      Field<&T::coins>("CO"),
+      Field<&T::rank>("RK"),
+      Field<&T::score>("ER"),
+      Field<&T::titanBadge>("TB"));
 };
 
 // The end of a club league season.
@@ -34,12 +35,13 @@ struct ClubLeagueResult {
   int32_t rank = 0;                      // from 0; 100 or more when the club did not take part
   int32_t coins = 0;                     // -1: nothing to show
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubLeagueResult::oldLeague>("OL"),
-      Field<&ClubLeagueResult::league>("CL"),
-      Field<&ClubLeagueResult::gems>("GM"),
-      Field<&ClubLeagueResult::rank>("RK"),
-      Field<&ClubLeagueResult::coins>("CO"));
+      Field<&T::oldLeague>("OL"),
+      Field<&T::league>("CL"),
+      Field<&T::gems>("GM"),
+      Field<&T::rank>("RK"),
+      Field<&T::coins>("CO"));
 };
 
 // The end of a leaderboard event.
@@ -50,12 +52,13 @@ struct LbEventRewardAck {
   float playDuration = 0;  // seconds left, like the next
   float maxDuration = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEventRewardAck::errorCode>("EC"),
-      Field<&LbEventRewardAck::rewards>("RW"),
-      Field<&LbEventRewardAck::rank>("RK"),
-      Field<&LbEventRewardAck::playDuration>("PDU"),
-      Field<&LbEventRewardAck::maxDuration>("MDU"));
+      Field<&T::errorCode>("EC"),
+      Field<&T::rewards>("RW"),
+      Field<&T::rank>("RK"),
+      Field<&T::playDuration>("PDU"),
+      Field<&T::maxDuration>("MDU"));
 };
 
 using SeasonResultRecords = Records<LeagueResult, ClubLeagueResult, LbEventRewardAck>;

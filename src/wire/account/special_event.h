@@ -12,10 +12,11 @@ struct LevelReward {
   GameCurrencyType type = GameCurrencyType::None;
   Text id;  // of a dice
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LevelReward::count>("CO"),
-      Field<&LevelReward::type>("TY"),
-      Field<&LevelReward::id>("ID"));
+      Field<&T::count>("CO"),
+      Field<&T::type>("TY"),
+      Field<&T::id>("ID"));
 };
 
 // One special event.
@@ -35,21 +36,22 @@ struct SpecialEventData {
   DateTime startTime;  // both moments are set on arrival
   DateTime endTime;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventData::bundleID>("BID"),
-      Field<&SpecialEventData::type>("TY"),
-      Field<&SpecialEventData::freeRewards>("FRW"),
-      Field<&SpecialEventData::paidRewards>("PRW"),
-      Field<&SpecialEventData::levelHP>("LVLHP"),
-      Field<&SpecialEventData::primaryAmmoHP>("PAHP"),
-      Field<&SpecialEventData::secondaryAmmoHP>("SAHP"),
-      Field<&SpecialEventData::startTimeDuration>("ST"),
-      Field<&SpecialEventData::endTimeDuration>("ET"),
-      Field<&SpecialEventData::rpPkgId>("RPPKID"),
-      Field<&SpecialEventData::ammoPkgIds>("AMPKID"),
-      Field<&SpecialEventData::showTeaser>("STE"),
-      Field<&SpecialEventData::startTime>(),
-      Field<&SpecialEventData::endTime>());
+      Field<&T::bundleID>("BID"),
+      Field<&T::type>("TY"),
+      Field<&T::freeRewards>("FRW"),
+      Field<&T::paidRewards>("PRW"),
+      Field<&T::levelHP>("LVLHP"),
+      Field<&T::primaryAmmoHP>("PAHP"),
+      Field<&T::secondaryAmmoHP>("SAHP"),
+      Field<&T::startTimeDuration>("ST"),
+      Field<&T::endTimeDuration>("ET"),
+      Field<&T::rpPkgId>("RPPKID"),
+      Field<&T::ammoPkgIds>("AMPKID"),
+      Field<&T::showTeaser>("STE"),
+      Field<&T::startTime>(),
+      Field<&T::endTime>());
 };
 
 // All special events that run or are announced, by id.
@@ -57,9 +59,10 @@ struct SpecialEventConfig {
   OrderedMap<Text, Box<SpecialEventData>> events;
   int32_t version = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventConfig::events>(),
-      Field<&SpecialEventConfig::version>());
+      Field<&T::events>(),
+      Field<&T::version>());
 };
 
 using SpecialEventConfigRecords = Records<LevelReward, SpecialEventData, SpecialEventConfig>;

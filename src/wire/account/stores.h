@@ -14,14 +14,15 @@ struct StoreOption {
   int64_t grant = 0;  // what the purchase gives
   Text locKey;        // locale tag of the description
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&StoreOption::currency>("curr"),
-      Field<&StoreOption::cost>(),
-      Field<&StoreOption::giveaway>("value"),
-      Field<&StoreOption::seq>(),
-      Field<&StoreOption::pkgId>("id"),
-      Field<&StoreOption::grant>(),
-      Field<&StoreOption::locKey>("loc"));
+      Field<&T::currency>("curr"),
+      Field<&T::cost>(),
+      Field<&T::giveaway>("value"),
+      Field<&T::seq>(),
+      Field<&T::pkgId>("id"),
+      Field<&T::grant>(),
+      Field<&T::locKey>("loc"));
 };
 
 // The packs of a store.
@@ -29,9 +30,10 @@ struct StoreConfig {
   int32_t version = 0;
   List<StoreOption> options;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&StoreConfig::version>(),
-      Field<&StoreConfig::options>());
+      Field<&T::version>(),
+      Field<&T::options>());
 };
 
 // A pack that also gives gems to the club mates of the buyer.
@@ -45,24 +47,26 @@ struct ClubOfferStoreOption {
   Text pkgId;
   int64_t grant = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubOfferStoreOption::currency>("curr"),
-      Field<&ClubOfferStoreOption::cost>(),
-      Field<&ClubOfferStoreOption::giveaway>("value"),
-      Field<&ClubOfferStoreOption::clubGiveaway>("share"),
-      Field<&ClubOfferStoreOption::totalShares>("totalshares"),
-      Field<&ClubOfferStoreOption::seq>(),
-      Field<&ClubOfferStoreOption::pkgId>("id"),
-      Field<&ClubOfferStoreOption::grant>());
+      Field<&T::currency>("curr"),
+      Field<&T::cost>(),
+      Field<&T::giveaway>("value"),
+      Field<&T::clubGiveaway>("share"),
+      Field<&T::totalShares>("totalshares"),
+      Field<&T::seq>(),
+      Field<&T::pkgId>("id"),
+      Field<&T::grant>());
 };
 
 struct ClubOfferStoreConfig {
   int32_t version = 0;
   List<ClubOfferStoreOption> options;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubOfferStoreConfig::version>(),
-      Field<&ClubOfferStoreConfig::options>());
+      Field<&T::version>(),
+      Field<&T::options>());
 };
 
 using StoreRecords = Records<StoreOption, StoreConfig, ClubOfferStoreOption, ClubOfferStoreConfig>;

@@ -17,15 +17,16 @@ struct BigBetInfo {
   Box<BigBetTime> time;
   List<Text> packageIDs;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&BigBetInfo::id>("ID"),
-      Field<&BigBetInfo::gameMode>("GM"),
-      Field<&BigBetInfo::roomType>("RT"),
-      Field<&BigBetInfo::winType>("WT"),
-      Field<&BigBetInfo::roomCost>("RC"),
-      Field<&BigBetInfo::clubPoints>("CP1"),
-      Field<&BigBetInfo::time>("TI"),
-      Field<&BigBetInfo::packageIDs>("PKGID"));
+      Field<&T::id>("ID"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::roomType>("RT"),
+      Field<&T::winType>("WT"),
+      Field<&T::roomCost>("RC"),
+      Field<&T::clubPoints>("CP1"),
+      Field<&T::time>("TI"),
+      Field<&T::packageIDs>("PKGID"));
 };
 using BigBetInfoAckMessage = Message<List<Box<BigBetInfo>>>;
 

@@ -12,11 +12,12 @@ struct CardBonus {
   int32_t dbTimeLeft = 0;       // seconds until the next free pick
   int32_t error = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CardBonus::quantity>("QU"),
-      Field<&CardBonus::type>("TY"),
-      Field<&CardBonus::dbTimeLeft>("CB"),
-      Field<&CardBonus::error>("ER"));
+      Field<&T::quantity>("QU"),
+      Field<&T::type>("TY"),
+      Field<&T::dbTimeLeft>("CB"),
+      Field<&T::error>("ER"));
 };
 using CardBonusMessage = Message<CardBonus>;
 
@@ -24,8 +25,9 @@ using CardBonusMessage = Message<CardBonus>;
 struct CardSelect {
   int32_t multiplier = 0;  // 1 free set, 10 paid set
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CardSelect::multiplier>("MU"));
+      Field<&T::multiplier>("MU"));
 };
 using CardSelectMessage = Message<CardSelect>;
 
@@ -38,13 +40,14 @@ struct CardSelectResponse {
   int32_t error = 0;
   int32_t pickAgainGems = 0;  // above 0: a second pick is offered
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CardSelectResponse::quantity>("QU"),
-      Field<&CardSelectResponse::type>("TY"),
-      Field<&CardSelectResponse::dbTimeLeft>("CB"),
-      Field<&CardSelectResponse::xpMul>("XPMUL"),
-      Field<&CardSelectResponse::error>("ER"),
-      Field<&CardSelectResponse::pickAgainGems>("PA"));
+      Field<&T::quantity>("QU"),
+      Field<&T::type>("TY"),
+      Field<&T::dbTimeLeft>("CB"),
+      Field<&T::xpMul>("XPMUL"),
+      Field<&T::error>("ER"),
+      Field<&T::pickAgainGems>("PA"));
 };
 using CardSelectResponseMessage = Message<CardSelectResponse>;
 
@@ -56,12 +59,13 @@ struct CardSelectAgainAck {
   GameCurrencyType type = GameCurrencyType::None;
   bool paidCard = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CardSelectAgainAck::errorCode>("ER"),
-      Field<&CardSelectAgainAck::gems>("GM"),
-      Field<&CardSelectAgainAck::quantity>("QU"),
-      Field<&CardSelectAgainAck::type>("TY"),
-      Field<&CardSelectAgainAck::paidCard>("PC"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::gems>("GM"),
+      Field<&T::quantity>("QU"),
+      Field<&T::type>("TY"),
+      Field<&T::paidCard>("PC"));
 };
 using CardSelectAgainAckMessage = Message<CardSelectAgainAck>;
 

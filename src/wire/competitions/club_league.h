@@ -14,13 +14,14 @@ struct ClubLeagueData {
   ClubZone zone = ClubZone::DANGER;  // the client replaces it
   int64_t clubPoints = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubLeagueData::clubCode>("CLC"),
-      Field<&ClubLeagueData::clubName>("CN"),
-      Field<&ClubLeagueData::badgeID>("BID"),
-      Field<&ClubLeagueData::clubRank>("RK"),
-      Field<&ClubLeagueData::zone>("ZO"),
-      Field<&ClubLeagueData::clubPoints>("CP"));
+      Field<&T::clubCode>("CLC"),
+      Field<&T::clubName>("CN"),
+      Field<&T::badgeID>("BID"),
+      Field<&T::clubRank>("RK"),
+      Field<&T::zone>("ZO"),
+      Field<&T::clubPoints>("CP"));
 };
 
 // The previous season of the player's club.
@@ -30,11 +31,12 @@ struct ClubLeagueLastResult {
   ClubLeague league = ClubLeague::None;
   int32_t selfClubPoints = 0;  // the player's share
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubLeagueLastResult::clubPoints>("CP"),
-      Field<&ClubLeagueLastResult::rank>("RK"),
-      Field<&ClubLeagueLastResult::league>("LG"),
-      Field<&ClubLeagueLastResult::selfClubPoints>("SCP"));
+      Field<&T::clubPoints>("CP"),
+      Field<&T::rank>("RK"),
+      Field<&T::league>("LG"),
+      Field<&T::selfClubPoints>("SCP"));
 };
 
 // The standings of the club's group.
@@ -47,14 +49,15 @@ struct ClubLeagueMember {
   int32_t coins = 0;
   int32_t groupCount = 0;  // clubs in the group
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubLeagueMember::members>("CLM"),
-      Field<&ClubLeagueMember::lastResult>("CLLR"),
-      Field<&ClubLeagueMember::currentLeague>("CLG"),
-      Field<&ClubLeagueMember::ClubLeagueTimeLeft>("CTL"),
-      Field<&ClubLeagueMember::gems>("GM"),
-      Field<&ClubLeagueMember::coins>("CO"),
-      Field<&ClubLeagueMember::groupCount>("GC"));
+      Field<&T::members>("CLM"),
+      Field<&T::lastResult>("CLLR"),
+      Field<&T::currentLeague>("CLG"),
+      Field<&T::ClubLeagueTimeLeft>("CTL"),
+      Field<&T::gems>("GM"),
+      Field<&T::coins>("CO"),
+      Field<&T::groupCount>("GC"));
 };
 using ClubLeagueMemberMessage = Message<ClubLeagueMember>;
 

@@ -11,19 +11,21 @@ struct IslandCost {
   int32_t miners = 0;
   int32_t pickaxes = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&IslandCost::coins>(),
-      Field<&IslandCost::shovels>(),
-      Field<&IslandCost::miners>(),
-      Field<&IslandCost::pickaxes>());
+      Field<&T::coins>(),
+      Field<&T::shovels>(),
+      Field<&T::miners>(),
+      Field<&T::pickaxes>());
 };
 
 // The yield of one tool.
 struct MiningRate {
   float rate = 0;  // gems per minute
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&MiningRate::rate>());
+      Field<&T::rate>());
 };
 
 // The document of the gem islands. Tools are keyed by their level.
@@ -35,13 +37,14 @@ struct GemIslandConfig {
   OrderedMap<int32_t, Box<MiningRate>> pickaxes;
   float minGemsPerDay = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GemIslandConfig::version>(),
-      Field<&GemIslandConfig::islands>(),
-      Field<&GemIslandConfig::miners>(),
-      Field<&GemIslandConfig::shovels>(),
-      Field<&GemIslandConfig::pickaxes>(),
-      Field<&GemIslandConfig::minGemsPerDay>());
+      Field<&T::version>(),
+      Field<&T::islands>(),
+      Field<&T::miners>(),
+      Field<&T::shovels>(),
+      Field<&T::pickaxes>(),
+      Field<&T::minGemsPerDay>());
 };
 using GemIslandConfigMessage = Message<GemIslandConfig>;
 
@@ -51,10 +54,11 @@ struct IslandData {
   OrderedMap<int32_t, int32_t> shovels;
   OrderedMap<int32_t, int32_t> pickaxes;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&IslandData::miners>(),
-      Field<&IslandData::shovels>(),
-      Field<&IslandData::pickaxes>());
+      Field<&T::miners>(),
+      Field<&T::shovels>(),
+      Field<&T::pickaxes>());
 };
 
 // The player's mining state.
@@ -64,11 +68,12 @@ struct GemIslandData {
   float fillRate = 0;                               // gems per minute
   int32_t maxGemMiningCap = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GemIslandData::AllIslandData>("AID"),
-      Field<&GemIslandData::fillCount>("FC"),
-      Field<&GemIslandData::fillRate>("FR"),
-      Field<&GemIslandData::maxGemMiningCap>("MGMC"));
+      Field<&T::AllIslandData>("AID"),
+      Field<&T::fillCount>("FC"),
+      Field<&T::fillRate>("FR"),
+      Field<&T::maxGemMiningCap>("MGMC"));
 };
 
 // Answers the request for the mining state, and the purchase of an island.
@@ -80,13 +85,14 @@ struct GemIslandDataAck {
   int32_t miners = 0;
   int32_t pickaxes = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GemIslandDataAck::errorCode>("ER"),
-      Field<&GemIslandDataAck::gemIslandData>("GID"),
-      Field<&GemIslandDataAck::coins>("COINS"),
-      Field<&GemIslandDataAck::shovels>("SHO"),
-      Field<&GemIslandDataAck::miners>("MIN"),
-      Field<&GemIslandDataAck::pickaxes>("PIX"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::gemIslandData>("GID"),
+      Field<&T::coins>("COINS"),
+      Field<&T::shovels>("SHO"),
+      Field<&T::miners>("MIN"),
+      Field<&T::pickaxes>("PIX"));
 };
 using GemIslandDataAckMessage = Message<GemIslandDataAck>;
 
@@ -96,10 +102,11 @@ struct ClaimIslandGemsAck {
   int32_t gems = 0;              // balance
   float gemIslandFillCount = 0;  // left to claim
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClaimIslandGemsAck::errorCode>("ER"),
-      Field<&ClaimIslandGemsAck::gems>("GEMS"),
-      Field<&ClaimIslandGemsAck::gemIslandFillCount>("GIFC"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::gems>("GEMS"),
+      Field<&T::gemIslandFillCount>("GIFC"));
 };
 using ClaimIslandGemsAckMessage = Message<ClaimIslandGemsAck>;
 
@@ -107,8 +114,9 @@ using ClaimIslandGemsAckMessage = Message<ClaimIslandGemsAck>;
 struct BuyGemIsland {
   Text islandName;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&BuyGemIsland::islandName>("IN"));
+      Field<&T::islandName>("IN"));
 };
 using BuyGemIslandMessage = Message<BuyGemIsland>;
 

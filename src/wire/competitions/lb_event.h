@@ -19,16 +19,17 @@ struct LbTime {
   float maxDuration = 0;
   int32_t bufferTime = 0;  // seconds from the end of play to the first request for the result
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbTime::startTime>(),
-      Field<&LbTime::playTime>(),
-      Field<&LbTime::entryTime>(),
-      Field<&LbTime::maxTime>(),
-      Field<&LbTime::startDuration>("ST"),
-      Field<&LbTime::playDuration>("PDU"),
-      Field<&LbTime::entryDuration>("EDU"),
-      Field<&LbTime::maxDuration>("MDU"),
-      Field<&LbTime::bufferTime>("BT"));
+      Field<&T::startTime>(),
+      Field<&T::playTime>(),
+      Field<&T::entryTime>(),
+      Field<&T::maxTime>(),
+      Field<&T::startDuration>("ST"),
+      Field<&T::playDuration>("PDU"),
+      Field<&T::entryDuration>("EDU"),
+      Field<&T::maxDuration>("MDU"),
+      Field<&T::bufferTime>("BT"));
 };
 
 // One leaderboard event.
@@ -44,17 +45,18 @@ struct LbEvent {
   List<int32_t> streakPoint;               // bonus for streaks of 1, 2 and 3 or more
   List<int32_t> fees;                      // gems that keep a broken streak
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEvent::gameMode>("GM"),
-      Field<&LbEvent::roomType>("RT"),
-      Field<&LbEvent::winType>("WT"),
-      Field<&LbEvent::roomCost>("RC"),
-      Field<&LbEvent::size>("SZ"),
-      Field<&LbEvent::time>("TI"),
-      Field<&LbEvent::eventReward>("ER"),
-      Field<&LbEvent::rankReward>("RR"),
-      Field<&LbEvent::streakPoint>("SP"),
-      Field<&LbEvent::fees>("FE"));
+      Field<&T::gameMode>("GM"),
+      Field<&T::roomType>("RT"),
+      Field<&T::winType>("WT"),
+      Field<&T::roomCost>("RC"),
+      Field<&T::size>("SZ"),
+      Field<&T::time>("TI"),
+      Field<&T::eventReward>("ER"),
+      Field<&T::rankReward>("RR"),
+      Field<&T::streakPoint>("SP"),
+      Field<&T::fees>("FE"));
 };
 
 // The events that run or come up.
@@ -62,9 +64,10 @@ struct LbEventConfig {
   OrderedMap<Text, Box<LbEvent>> events;  // by id
   float refreshTimer = 0;                 // seconds that the list stays current
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEventConfig::events>("EV"),
-      Field<&LbEventConfig::refreshTimer>("RT"));
+      Field<&T::events>("EV"),
+      Field<&T::refreshTimer>("RT"));
 };
 using LbEventConfigMessage = Message<LbEventConfig>;
 

@@ -15,12 +15,13 @@ struct LbEventJoinAck {
   int32_t bufferTime = 0;
   OrderedMap<Text, Box<LbEvent>> events;  // a fresh list, when joining failed
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEventJoinAck::errorCode>("EC"),
-      Field<&LbEventJoinAck::lbEventEndTime>("ET"),
-      Field<&LbEventJoinAck::lbEventId>("ID"),
-      Field<&LbEventJoinAck::bufferTime>("BT"),
-      Field<&LbEventJoinAck::events>("EV"));
+      Field<&T::errorCode>("EC"),
+      Field<&T::lbEventEndTime>("ET"),
+      Field<&T::lbEventId>("ID"),
+      Field<&T::bufferTime>("BT"),
+      Field<&T::events>("EV"));
 };
 using LbEventJoinAckMessage = Message<LbEventJoinAck>;
 
@@ -32,12 +33,13 @@ struct LbEventMember {
   int32_t score = 0;
   int32_t rank = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEventMember::userID>("UI"),
-      Field<&LbEventMember::name>("NM"),
-      Field<&LbEventMember::avatarID>("AV"),
-      Field<&LbEventMember::score>("SC"),
-      Field<&LbEventMember::rank>("RK"));
+      Field<&T::userID>("UI"),
+      Field<&T::name>("NM"),
+      Field<&T::avatarID>("AV"),
+      Field<&T::score>("SC"),
+      Field<&T::rank>("RK"));
 };
 
 // The standings of the joined event.
@@ -47,11 +49,12 @@ struct LbEventGetInfoAck {
   int32_t lbEventStreak = 0;
   bool lbEventStreakLost = false;  // waits for the decision to pay or reset
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEventGetInfoAck::members>("MEM"),
-      Field<&LbEventGetInfoAck::errorCode>("EC"),
-      Field<&LbEventGetInfoAck::lbEventStreak>("LES"),
-      Field<&LbEventGetInfoAck::lbEventStreakLost>("LEL"));
+      Field<&T::members>("MEM"),
+      Field<&T::errorCode>("EC"),
+      Field<&T::lbEventStreak>("LES"),
+      Field<&T::lbEventStreakLost>("LEL"));
 };
 using LbEventGetInfoAckMessage = Message<LbEventGetInfoAck>;
 
@@ -61,10 +64,11 @@ struct LbEventHistoryAck {
   List<Box<LbEventMember>> lbEventMembers;
   WinType winType = WinType::Win;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEventHistoryAck::errorCode>("EC"),
-      Field<&LbEventHistoryAck::lbEventMembers>("MEM"),
-      Field<&LbEventHistoryAck::winType>("WT"));
+      Field<&T::errorCode>("EC"),
+      Field<&T::lbEventMembers>("MEM"),
+      Field<&T::winType>("WT"));
 };
 using LbEventHistoryAckMessage = Message<LbEventHistoryAck>;
 
@@ -75,11 +79,12 @@ struct LbEventStreakAck {
   bool lbEventStreakLost = false;
   int32_t gems = 0;  // balance
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LbEventStreakAck::errorCode>("EC"),
-      Field<&LbEventStreakAck::lbEventStreak>("LES"),
-      Field<&LbEventStreakAck::lbEventStreakLost>("LEL"),
-      Field<&LbEventStreakAck::gems>("GM"));
+      Field<&T::errorCode>("EC"),
+      Field<&T::lbEventStreak>("LES"),
+      Field<&T::lbEventStreakLost>("LEL"),
+      Field<&T::gems>("GM"));
 };
 using LbEventStreakAckMessage = Message<LbEventStreakAck>;
 

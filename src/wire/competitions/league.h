@@ -18,14 +18,15 @@ struct LeagueData {
   int32_t xp = 0;
   int32_t movement = 0;  // 1 promotion, -1 demotion; set by the client
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LeagueData::userId>("UI"),
-      Field<&LeagueData::name>("NM"),
-      Field<&LeagueData::avatarId>("AV"),
-      Field<&LeagueData::score>("ER"),
-      Field<&LeagueData::rank>("RK"),
-      Field<&LeagueData::xp>("XP"),
-      Field<&LeagueData::movement>());
+      Field<&T::userId>("UI"),
+      Field<&T::name>("NM"),
+      Field<&T::avatarId>("AV"),
+      Field<&T::score>("ER"),
+      Field<&T::rank>("RK"),
+      Field<&T::xp>("XP"),
+      Field<&T::movement>());
 };
 
 // The player's own standing.
@@ -36,12 +37,13 @@ struct LeagueSelf {
   float timeLeft = 0;     // seconds until the season ends
   int32_t milestone = 0;  // gifts already claimed
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LeagueSelf::coins>("CO"),
-      Field<&LeagueSelf::rank>("RK"),
-      Field<&LeagueSelf::league>("LG"),
-      Field<&LeagueSelf::timeLeft>("TTL"),
-      Field<&LeagueSelf::milestone>("LM"));
+      Field<&T::coins>("CO"),
+      Field<&T::rank>("RK"),
+      Field<&T::league>("LG"),
+      Field<&T::timeLeft>("TTL"),
+      Field<&T::milestone>("LM"));
 };
 
 // The player's previous season.
@@ -50,10 +52,11 @@ struct LeagueLastResult {
   int32_t rank = 0;
   League league = League::None;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LeagueLastResult::score>("ER"),
-      Field<&LeagueLastResult::rank>("RK"),
-      Field<&LeagueLastResult::league>("LG"));
+      Field<&T::score>("ER"),
+      Field<&T::rank>("RK"),
+      Field<&T::league>("LG"));
 };
 
 // The standings of the player's group.
@@ -64,12 +67,13 @@ struct LeagueMember {
   Box<LeagueLastResult> lastResult;
   int32_t error = 0;  // 1: leagues are off for the player
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LeagueMember::members>("LG"),
-      Field<&LeagueMember::self>("MY"),
-      Field<&LeagueMember::result>("LR"),
-      Field<&LeagueMember::lastResult>("LLR"),
-      Field<&LeagueMember::error>("ER"));
+      Field<&T::members>("LG"),
+      Field<&T::self>("MY"),
+      Field<&T::result>("LR"),
+      Field<&T::lastResult>("LLR"),
+      Field<&T::error>("ER"));
 };
 using LeagueMemberMessage = Message<LeagueMember>;
 
@@ -80,11 +84,12 @@ struct LeagueMilestoneAck {
   int64_t count = 0;
   GameCurrencyType currencyType = GameCurrencyType::None;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LeagueMilestoneAck::leagueMilestone>("LM"),
-      Field<&LeagueMilestoneAck::league>("LG"),
-      Field<&LeagueMilestoneAck::count>("CO"),
-      Field<&LeagueMilestoneAck::currencyType>("CT"));
+      Field<&T::leagueMilestone>("LM"),
+      Field<&T::league>("LG"),
+      Field<&T::count>("CO"),
+      Field<&T::currencyType>("CT"));
 };
 using LeagueMilestoneAckMessage = Message<LeagueMilestoneAck>;
 using LeagueMilestoneMessage = Message<LeagueMilestoneAck>;
@@ -94,9 +99,10 @@ struct LeagueMilestone {
   List<int64_t> points;                            // ascending thresholds
   OrderedMap<Text, List<Box<RankReward>>> reward;  // by threshold, written as text
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LeagueMilestone::points>(),
-      Field<&LeagueMilestone::reward>());
+      Field<&T::points>(),
+      Field<&T::reward>());
 };
 
 // The league document. Maps are keyed by the league's number, written as text.
@@ -108,11 +114,12 @@ struct LeagueConfig {
   // By league, then by rank - 1. The client expands it from leagueRewards; it does not travel.
   OrderedMap<Text, List<List<Box<RankReward>>>> leagueRankReward;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LeagueConfig::version>(),
-      Field<&LeagueConfig::size>(),
-      Field<&LeagueConfig::milestone>(),
-      Field<&LeagueConfig::leagueRewards>("rewards"));
+      Field<&T::version>(),
+      Field<&T::size>(),
+      Field<&T::milestone>(),
+      Field<&T::leagueRewards>("rewards"));
 };
 using LeagueConfigMessage = Message<LeagueConfig>;
 

@@ -10,9 +10,10 @@ struct RankReward {
   int64_t count = 0;
   GameCurrencyType type = GameCurrencyType::None;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RankReward::count>("CO"),
-      Field<&RankReward::type>("TY"));
+      Field<&T::count>("CO"),
+      Field<&T::type>("TY"));
 };
 
 // The rewards of a band of ranks.
@@ -20,9 +21,10 @@ struct EventReward {
   int32_t startRank = 0;  // the last rank of the band, despite its name
   List<Box<RankReward>> rewards;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&EventReward::startRank>("RK"),
-      Field<&EventReward::rewards>("RW"));
+      Field<&T::startRank>("RK"),
+      Field<&T::rewards>("RW"));
 };
 
 // What each rank receives, the first rank in front. A band reaches from the previous band's last

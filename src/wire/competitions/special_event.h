@@ -12,10 +12,11 @@ struct SpecialEvent {
   OrderedMap<Text, Box<SpecialEventData>> events;  // by id
   int32_t version = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEvent::errorCode>("ER"),
-      Field<&SpecialEvent::events>("EV"),
-      Field<&SpecialEvent::version>());
+      Field<&T::errorCode>("ER"),
+      Field<&T::events>("EV"),
+      Field<&T::version>());
 };
 using SpecialEventMessage = Message<SpecialEvent>;
 
@@ -25,10 +26,11 @@ struct SpecialEventHit {
   float angle = 0;       // degrees
   Text eventID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventHit::ammoType>("AM"),
-      Field<&SpecialEventHit::angle>("AN"),
-      Field<&SpecialEventHit::eventID>("ID"));
+      Field<&T::ammoType>("AM"),
+      Field<&T::angle>("AN"),
+      Field<&T::eventID>("ID"));
 };
 using SpecialEventHitMessage = Message<SpecialEventHit>;
 
@@ -40,12 +42,13 @@ struct SpecialEventHitAck {
   int32_t secondaryAmmoCount = 0;
   Text eventID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventHitAck::errorCode>("ER"),
-      Field<&SpecialEventHitAck::points>("PT"),
-      Field<&SpecialEventHitAck::primaryAmmoCount>("PAC"),
-      Field<&SpecialEventHitAck::secondaryAmmoCount>("SAC"),
-      Field<&SpecialEventHitAck::eventID>("ID"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::points>("PT"),
+      Field<&T::primaryAmmoCount>("PAC"),
+      Field<&T::secondaryAmmoCount>("SAC"),
+      Field<&T::eventID>("ID"));
 };
 using SpecialEventHitAckMessage = Message<SpecialEventHitAck>;
 
@@ -54,9 +57,10 @@ struct SpecialEventReward {
   int32_t rewardType = 0;  // 1 paid track, 2 free track
   Text eventID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventReward::rewardType>("RT"),
-      Field<&SpecialEventReward::eventID>("ID"));
+      Field<&T::rewardType>("RT"),
+      Field<&T::eventID>("ID"));
 };
 using SpecialEventRewardMessage = Message<SpecialEventReward>;
 
@@ -68,12 +72,13 @@ struct SpecialReward {
   int64_t booster = 0;  // seconds
   Text diceID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialReward::chestRewards>("CR"),
-      Field<&SpecialReward::coins>("CO"),
-      Field<&SpecialReward::gems>("GM"),
-      Field<&SpecialReward::booster>("XP"),
-      Field<&SpecialReward::diceID>("DI"));
+      Field<&T::chestRewards>("CR"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
+      Field<&T::booster>("XP"),
+      Field<&T::diceID>("DI"));
 };
 
 // The prize collected and the levels that come next.
@@ -86,14 +91,15 @@ struct SpecialEventRewardAck {
   Box<SpecialReward> freeReward;
   Box<SpecialReward> paidReward;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventRewardAck::rewardsToCollect>("RC"),
-      Field<&SpecialEventRewardAck::paidRewardsToCollect>("PRC"),
-      Field<&SpecialEventRewardAck::rpPurchased>("RPP"),
-      Field<&SpecialEventRewardAck::eventID>("ID"),
-      Field<&SpecialEventRewardAck::errorCode>("ER"),
-      Field<&SpecialEventRewardAck::freeReward>("FR"),
-      Field<&SpecialEventRewardAck::paidReward>("PR"));
+      Field<&T::rewardsToCollect>("RC"),
+      Field<&T::paidRewardsToCollect>("PRC"),
+      Field<&T::rpPurchased>("RPP"),
+      Field<&T::eventID>("ID"),
+      Field<&T::errorCode>("ER"),
+      Field<&T::freeReward>("FR"),
+      Field<&T::paidReward>("PR"));
 };
 using SpecialEventRewardAckMessage = Message<SpecialEventRewardAck>;
 
@@ -101,8 +107,9 @@ using SpecialEventRewardAckMessage = Message<SpecialEventRewardAck>;
 struct SpecialEventAmmo {
   List<OrderedMap<Text, int32_t>> ammo;  // by seat, then by event id
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventAmmo::ammo>("AM"));
+      Field<&T::ammo>("AM"));
 };
 using SpecialEventAmmoMessage = Message<SpecialEventAmmo>;
 

@@ -10,9 +10,10 @@ struct TournamentRules {
   GameMode gameMode = GameMode::None;
   RoomType roomType = RoomType::None;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TournamentRules::gameMode>("GM"),
-      Field<&TournamentRules::roomType>("RT"));
+      Field<&T::gameMode>("GM"),
+      Field<&T::roomType>("RT"));
 };
 
 // The reward of an entry fee in single values. Only the ammunition is still in use.
@@ -28,17 +29,18 @@ struct OldTournamentReward {
   int32_t clubPoints = 0;
   int32_t ammo = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&OldTournamentReward::winText>("WinText"),
-      Field<&OldTournamentReward::winTextLoc>("WinTextLoc"),
-      Field<&OldTournamentReward::maxGems>("MaxGems"),
-      Field<&OldTournamentReward::minGems>("MinGems"),
-      Field<&OldTournamentReward::maxGold>("MaxGold"),
-      Field<&OldTournamentReward::minGold>("MinGold"),
-      Field<&OldTournamentReward::maxDices>("MaxDices"),
-      Field<&OldTournamentReward::minDices>("MinDices"),
-      Field<&OldTournamentReward::clubPoints>("ClubPoints"),
-      Field<&OldTournamentReward::ammo>("PrimaryAmmo"));
+      Field<&T::winText>("WinText"),
+      Field<&T::winTextLoc>("WinTextLoc"),
+      Field<&T::maxGems>("MaxGems"),
+      Field<&T::minGems>("MinGems"),
+      Field<&T::maxGold>("MaxGold"),
+      Field<&T::minGold>("MinGold"),
+      Field<&T::maxDices>("MaxDices"),
+      Field<&T::minDices>("MinDices"),
+      Field<&T::clubPoints>("ClubPoints"),
+      Field<&T::ammo>("PrimaryAmmo"));
 };
 
 // The reward of an entry fee. The first entry of each list is the winner's.
@@ -53,16 +55,17 @@ struct TournamentReward {
   List<int32_t> minDices;
   List<int32_t> clubPoints;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TournamentReward::winText>("WinText"),
-      Field<&TournamentReward::winTextLoc>("WinTextLoc"),
-      Field<&TournamentReward::maxGems>("MaxGems"),
-      Field<&TournamentReward::minGems>("MinGems"),
-      Field<&TournamentReward::maxGold>("MaxGold"),
-      Field<&TournamentReward::minGold>("MinGold"),
-      Field<&TournamentReward::maxDices>("MaxDices"),
-      Field<&TournamentReward::minDices>("MinDices"),
-      Field<&TournamentReward::clubPoints>("ClubPoints"));
+      Field<&T::winText>("WinText"),
+      Field<&T::winTextLoc>("WinTextLoc"),
+      Field<&T::maxGems>("MaxGems"),
+      Field<&T::minGems>("MinGems"),
+      Field<&T::maxGold>("MaxGold"),
+      Field<&T::minGold>("MinGold"),
+      Field<&T::maxDices>("MaxDices"),
+      Field<&T::minDices>("MinDices"),
+      Field<&T::clubPoints>("ClubPoints"));
 };
 
 // The document of the tournaments. Maps are keyed by the entry fee.
@@ -72,11 +75,12 @@ struct TournamentConfig {
   OrderedMap<int64_t, Box<OldTournamentReward>> rewards;
   OrderedMap<int64_t, Box<TournamentReward>> tournamentRewards;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TournamentConfig::version>(),
-      Field<&TournamentConfig::rules>(),
-      Field<&TournamentConfig::rewards>(),
-      Field<&TournamentConfig::tournamentRewards>("multirewards"));
+      Field<&T::version>(),
+      Field<&T::rules>(),
+      Field<&T::rewards>(),
+      Field<&T::tournamentRewards>("multirewards"));
 };
 using TournamentConfigMessage = Message<TournamentConfig>;
 
@@ -84,8 +88,9 @@ using TournamentConfigMessage = Message<TournamentConfig>;
 struct TournFinalStart {
   int64_t id = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TournFinalStart::id>("ID"));
+      Field<&T::id>("ID"));
 };
 
 using TournamentRecords = Records<

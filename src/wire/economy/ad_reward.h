@@ -10,9 +10,10 @@ struct AdReward {
   GameCurrencyType type = GameCurrencyType::None;
   int32_t value = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AdReward::type>("TY"),
-      Field<&AdReward::value>("VL"));
+      Field<&T::type>("TY"),
+      Field<&T::value>("VL"));
 };
 
 // The ladder of rewarded ads.
@@ -20,9 +21,10 @@ struct AdRewardConfig {
   int32_t version = 0;
   List<Box<AdReward>> elements;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AdRewardConfig::version>("VS"),
-      Field<&AdRewardConfig::elements>("EL"));
+      Field<&T::version>("VS"),
+      Field<&T::elements>("EL"));
 };
 using AdRewardConfigMessage = Message<AdRewardConfig>;
 
@@ -30,8 +32,9 @@ using AdRewardConfigMessage = Message<AdRewardConfig>;
 struct GetAdReward {
   int32_t adNumber = 0;  // ads already rewarded
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GetAdReward::adNumber>("AN"));
+      Field<&T::adNumber>("AN"));
 };
 using GetAdRewardMessage = Message<GetAdReward>;
 
@@ -43,12 +46,13 @@ struct AdRewardAck {
   int32_t timeLeft = 0;  // seconds until the ladder starts again
   int32_t errorCode = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AdRewardAck::adNumber>("AN"),
-      Field<&AdRewardAck::adReward>("AR"),
-      Field<&AdRewardAck::chestRewardData>("CR"),
-      Field<&AdRewardAck::timeLeft>("TL"),
-      Field<&AdRewardAck::errorCode>("ER"));
+      Field<&T::adNumber>("AN"),
+      Field<&T::adReward>("AR"),
+      Field<&T::chestRewardData>("CR"),
+      Field<&T::timeLeft>("TL"),
+      Field<&T::errorCode>("ER"));
 };
 using AdRewardAckMessage = Message<AdRewardAck>;
 
@@ -57,9 +61,10 @@ struct GetGameEndAdReward {
   int32_t betAmount = 0;
   Text roomSummary;  // as the end of the game carried it
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GetGameEndAdReward::betAmount>("BA"),
-      Field<&GetGameEndAdReward::roomSummary>("RS"));
+      Field<&T::betAmount>("BA"),
+      Field<&T::roomSummary>("RS"));
 };
 using GetGameEndAdRewardMessage = Message<GetGameEndAdReward>;
 
@@ -69,10 +74,11 @@ struct GameEndAdRewardAck {
   Text type;  // "gems" or "coins"
   int32_t errorCode = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameEndAdRewardAck::value>("VL"),
-      Field<&GameEndAdRewardAck::type>("TY"),
-      Field<&GameEndAdRewardAck::errorCode>("ER"));
+      Field<&T::value>("VL"),
+      Field<&T::type>("TY"),
+      Field<&T::errorCode>("ER"));
 };
 using GameEndAdRewardAckMessage = Message<GameEndAdRewardAck>;
 

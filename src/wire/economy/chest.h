@@ -26,10 +26,11 @@ struct OpenChest : YRMessage {
   ChestType type = ChestType::None;
   int32_t level = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&OpenChest::chestId>("CI"),
-      Field<&OpenChest::type>("CT"),
-      Field<&OpenChest::level>("LVL"),
+      Field<&T::chestId>("CI"),
+      Field<&T::type>("CT"),
+      Field<&T::level>("LVL"),
       Base<YRMessage>());
 };
 using OpenChestMessage = Message<OpenChest>;
@@ -40,10 +41,11 @@ struct OpenChestReward : YRMessage {
   Box<ChestData> chestData;  // also valid on an error
   int32_t errorCode = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&OpenChestReward::chestRewardData>("R"),
-      Field<&OpenChestReward::chestData>("CD"),
-      Field<&OpenChestReward::errorCode>("ER"),
+      Field<&T::chestRewardData>("R"),
+      Field<&T::chestData>("CD"),
+      Field<&T::errorCode>("ER"),
       Base<YRMessage>());
 };
 using OpenChestRewardMessage = Message<OpenChestReward>;
@@ -55,11 +57,12 @@ struct OpenAllKillChests : YRMessage {
   int32_t errorCode = 0;
   float killChestAutoTimeLeft = 0;  // seconds
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&OpenAllKillChests::chestRewardData>("R"),
-      Field<&OpenAllKillChests::chestData>("CD"),
-      Field<&OpenAllKillChests::errorCode>("ER"),
-      Field<&OpenAllKillChests::killChestAutoTimeLeft>("KCAA"),
+      Field<&T::chestRewardData>("R"),
+      Field<&T::chestData>("CD"),
+      Field<&T::errorCode>("ER"),
+      Field<&T::killChestAutoTimeLeft>("KCAA"),
       Base<YRMessage>());
 };
 using OpenAllKillChestsMessage = Message<OpenAllKillChests>;
@@ -69,9 +72,10 @@ struct ChestAdRewardAck {
   int32_t errorCode = 0;
   List<Box<ChestRewardData>> rewardData;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ChestAdRewardAck::errorCode>("EC"),
-      Field<&ChestAdRewardAck::rewardData>("R"));
+      Field<&T::errorCode>("EC"),
+      Field<&T::rewardData>("R"));
 };
 using ChestAdRewardAckMessage = Message<ChestAdRewardAck>;
 
@@ -81,10 +85,11 @@ struct DailyBonus {
   int32_t magicChest = 0;  // chests left
   int32_t dbTimeLeft = 0;  // seconds until the next bonus
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DailyBonus::coins>("CO"),
-      Field<&DailyBonus::magicChest>("MC"),
-      Field<&DailyBonus::dbTimeLeft>("DB"));
+      Field<&T::coins>("CO"),
+      Field<&T::magicChest>("MC"),
+      Field<&T::dbTimeLeft>("DB"));
 };
 using DailyBonusMessage = Message<DailyBonus>;
 

@@ -8,8 +8,9 @@ namespace wire {
 struct DiceUpgrade {
   Text diceId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceUpgrade::diceId>("DI"));
+      Field<&T::diceId>("DI"));
 };
 using DiceUpgradeMessage = Message<DiceUpgrade>;
 
@@ -19,10 +20,11 @@ struct DiceUpgradeAck {
   int32_t count = 0;
   int32_t level = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceUpgradeAck::diceId>("DI"),
-      Field<&DiceUpgradeAck::count>("c"),
-      Field<&DiceUpgradeAck::level>("l"));
+      Field<&T::diceId>("DI"),
+      Field<&T::count>("c"),
+      Field<&T::level>("l"));
 };
 using DiceUpgradeAckMessage = Message<DiceUpgradeAck>;
 
@@ -30,8 +32,9 @@ using DiceUpgradeAckMessage = Message<DiceUpgradeAck>;
 struct DiceSetting {
   OrderedMap<Text, Text> diceSettings;  // "GameMode:RoomType" to dice id, or "0"
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceSetting::diceSettings>("DS"));
+      Field<&T::diceSettings>("DS"));
 };
 using DiceSettingMessage = Message<DiceSetting>;
 
@@ -45,14 +48,15 @@ struct NewDice {
   int32_t xp = 0;                // order in which basic dice unlock
   int32_t animationEnabled = 0;  // 1: plays its own animation
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&NewDice::diceName>("nm"),
-      Field<&NewDice::gems>("gm"),
-      Field<&NewDice::coins>("co"),
-      Field<&NewDice::clubPoints>("cp"),
-      Field<&NewDice::baseDice>("bd"),
-      Field<&NewDice::xp>(),
-      Field<&NewDice::animationEnabled>("ae"));
+      Field<&T::diceName>("nm"),
+      Field<&T::gems>("gm"),
+      Field<&T::coins>("co"),
+      Field<&T::clubPoints>("cp"),
+      Field<&T::baseDice>("bd"),
+      Field<&T::xp>(),
+      Field<&T::animationEnabled>("ae"));
 };
 
 // What a basic dice can be crafted into.
@@ -60,9 +64,10 @@ struct CraftOptions {
   Text craftDiceId;
   int32_t count = 0;  // full sets that it takes
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CraftOptions::craftDiceId>("d"),
-      Field<&CraftOptions::count>("c"));
+      Field<&T::craftDiceId>("d"),
+      Field<&T::count>("c"));
 };
 
 // The document of the dice collection.
@@ -74,13 +79,14 @@ struct DiceCollectionConfig {
   OrderedMap<Text, List<CraftOptions>> craft;  // by basic dice
   List<Text> premiumDices;                     // drawn larger
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceCollectionConfig::version>(),
-      Field<&DiceCollectionConfig::basicDices>("basic"),
-      Field<&DiceCollectionConfig::craftDices>("craft"),
-      Field<&DiceCollectionConfig::specialDices>("special"),
-      Field<&DiceCollectionConfig::craft>("crafting"),
-      Field<&DiceCollectionConfig::premiumDices>("premium"));
+      Field<&T::version>(),
+      Field<&T::basicDices>("basic"),
+      Field<&T::craftDices>("craft"),
+      Field<&T::specialDices>("special"),
+      Field<&T::craft>("crafting"),
+      Field<&T::premiumDices>("premium"));
 };
 using DiceCollectionConfigMessage = Message<DiceCollectionConfig>;
 

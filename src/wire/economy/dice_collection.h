@@ -8,8 +8,9 @@ namespace wire {
 struct UseDice {
   Text diceId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UseDice::diceId>("DI"));
+      Field<&T::diceId>("DI"));
 };
 using UseDiceMessage = Message<UseDice>;
 
@@ -19,10 +20,11 @@ struct ActiveDice {
   int32_t errorCode = 0;
   Text diceId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ActiveDice::diceData>("DD"),
-      Field<&ActiveDice::errorCode>("EC"),
-      Field<&ActiveDice::diceId>("AD"));
+      Field<&T::diceData>("DD"),
+      Field<&T::errorCode>("EC"),
+      Field<&T::diceId>("AD"));
 };
 using ActiveDiceMessage = Message<ActiveDice>;
 
@@ -36,14 +38,15 @@ struct CollectDiceReward {
   int32_t coins = 0;
   int64_t diceValue = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CollectDiceReward::diceData>("DD"),
-      Field<&CollectDiceReward::errorCode>("EC"),
-      Field<&CollectDiceReward::diceId>("DI"),
-      Field<&CollectDiceReward::gemsReward>("GR"),
-      Field<&CollectDiceReward::clubPoints>("CP"),
-      Field<&CollectDiceReward::coins>("CO"),
-      Field<&CollectDiceReward::diceValue>("DV"));
+      Field<&T::diceData>("DD"),
+      Field<&T::errorCode>("EC"),
+      Field<&T::diceId>("DI"),
+      Field<&T::gemsReward>("GR"),
+      Field<&T::clubPoints>("CP"),
+      Field<&T::coins>("CO"),
+      Field<&T::diceValue>("DV"));
 };
 using CollectDiceRewardMessage = Message<CollectDiceReward>;
 
@@ -52,9 +55,10 @@ struct CollectMultipleDiceReward : YRMessage {
   List<Text> DiceIds;
   int32_t Type = 0;  // where the faces came from: 1 chest, 2 club, 3 login
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CollectMultipleDiceReward::DiceIds>("DI"),
-      Field<&CollectMultipleDiceReward::Type>("TY"),
+      Field<&T::DiceIds>("DI"),
+      Field<&T::Type>("TY"),
       Base<YRMessage>());
 };
 using CollectMultipleDiceRewardMessage = Message<CollectMultipleDiceReward>;
@@ -68,13 +72,14 @@ struct MultipleDiceReward {
   int32_t clubPoints = 0;
   int32_t type = 0;  // as asked
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&MultipleDiceReward::diceData>("DD"),
-      Field<&MultipleDiceReward::errorCode>("EC"),
-      Field<&MultipleDiceReward::diceIds>("DI"),
-      Field<&MultipleDiceReward::newDiceIds>("NDI"),
-      Field<&MultipleDiceReward::clubPoints>("CP"),
-      Field<&MultipleDiceReward::type>("TY"));
+      Field<&T::diceData>("DD"),
+      Field<&T::errorCode>("EC"),
+      Field<&T::diceIds>("DI"),
+      Field<&T::newDiceIds>("NDI"),
+      Field<&T::clubPoints>("CP"),
+      Field<&T::type>("TY"));
 };
 using MultipleDiceRewardMessage = Message<MultipleDiceReward>;
 
@@ -83,9 +88,10 @@ struct CraftDice {
   Text baseDice;
   Text craftedDice;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CraftDice::baseDice>("BD"),
-      Field<&CraftDice::craftedDice>("CD"));
+      Field<&T::baseDice>("BD"),
+      Field<&T::craftedDice>("CD"));
 };
 using CraftDiceMessage = Message<CraftDice>;
 
@@ -102,17 +108,18 @@ struct CraftDiceReward {
   int32_t count = 0;  // sets spent
   int32_t clubPoints = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CraftDiceReward::errorCode>("EC"),
-      Field<&CraftDiceReward::userCraftDices>("UCD"),
-      Field<&CraftDiceReward::gems>("GE"),
-      Field<&CraftDiceReward::coins>("GO"),
-      Field<&CraftDiceReward::diceData>("DD"),
-      Field<&CraftDiceReward::baseDice>("BD"),
-      Field<&CraftDiceReward::baseDiceValue>("BDV"),
-      Field<&CraftDiceReward::craftDiceId>("CD"),
-      Field<&CraftDiceReward::count>("CO"),
-      Field<&CraftDiceReward::clubPoints>("CP"));
+      Field<&T::errorCode>("EC"),
+      Field<&T::userCraftDices>("UCD"),
+      Field<&T::gems>("GE"),
+      Field<&T::coins>("GO"),
+      Field<&T::diceData>("DD"),
+      Field<&T::baseDice>("BD"),
+      Field<&T::baseDiceValue>("BDV"),
+      Field<&T::craftDiceId>("CD"),
+      Field<&T::count>("CO"),
+      Field<&T::clubPoints>("CP"));
 };
 using CraftDiceRewardMessage = Message<CraftDiceReward>;
 
@@ -122,10 +129,11 @@ struct SendDice : YRMessage {
   int32_t faceId = 0;
   Text snuId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SendDice::diceId>("DI"),
-      Field<&SendDice::faceId>("FI"),
-      Field<&SendDice::snuId>("snuid"),
+      Field<&T::diceId>("DI"),
+      Field<&T::faceId>("FI"),
+      Field<&T::snuId>("snuid"),
       Base<YRMessage>());
 };
 using SendDiceMessage = Message<SendDice>;
@@ -136,10 +144,11 @@ struct SendDiceAck : YRMessage {
   Text diceID;
   int64_t diceValue = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SendDiceAck::errorCode>("EC"),
-      Field<&SendDiceAck::diceID>("DI"),
-      Field<&SendDiceAck::diceValue>("DV"),
+      Field<&T::errorCode>("EC"),
+      Field<&T::diceID>("DI"),
+      Field<&T::diceValue>("DV"),
       Base<YRMessage>());
 };
 using SendDiceAckMessage = Message<SendDiceAck>;
@@ -149,17 +158,19 @@ struct DiceFaceData {
   Text DiceID;
   int32_t FaceID = 0;  // 1 to 6
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceFaceData::DiceID>("DID"),
-      Field<&DiceFaceData::FaceID>("FID"));
+      Field<&T::DiceID>("DID"),
+      Field<&T::FaceID>("FID"));
 };
 
 // A face granted by the server. Reads a whole message, without its envelope.
 struct LudoDiceFaceReward {
   Box<DiceFaceData> Payload;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LudoDiceFaceReward::Payload>("PY"));
+      Field<&T::Payload>("PY"));
 };
 
 // A face that a friend has given.
@@ -168,10 +179,11 @@ struct DiceReceived {
   Text DiceId;
   int32_t FaceId = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceReceived::senderFbId>("SN"),
-      Field<&DiceReceived::DiceId>("DI"),
-      Field<&DiceReceived::FaceId>("FI"));
+      Field<&T::senderFbId>("SN"),
+      Field<&T::DiceId>("DI"),
+      Field<&T::FaceId>("FI"));
 };
 using DiceReceivedMessage = Message<List<DiceReceived>>;
 

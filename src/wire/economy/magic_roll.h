@@ -9,9 +9,10 @@ struct UseMagicRoll {
   Text fbid;
   Text info;  // the entry as the server made it
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UseMagicRoll::fbid>(),
-      Field<&UseMagicRoll::info>("IF"));
+      Field<&T::fbid>(),
+      Field<&T::info>("IF"));
 };
 using UseMagicRollMessage = Message<UseMagicRoll>;
 
@@ -24,13 +25,14 @@ struct UseMagicRollAck {
   int32_t rewType = 0;      // key of the reward, or 0
   int32_t gems = 0;         // balance
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UseMagicRollAck::errorCode>("EC"),
-      Field<&UseMagicRollAck::errorMessage>("EM"),
-      Field<&UseMagicRollAck::magicRolls>("MR"),
-      Field<&UseMagicRollAck::rolledVal>("RV"),
-      Field<&UseMagicRollAck::rewType>("RT"),
-      Field<&UseMagicRollAck::gems>("GM"));
+      Field<&T::errorCode>("EC"),
+      Field<&T::errorMessage>("EM"),
+      Field<&T::magicRolls>("MR"),
+      Field<&T::rolledVal>("RV"),
+      Field<&T::rewType>("RT"),
+      Field<&T::gems>("GM"));
 };
 using UseMagicRollAckMessage = Message<UseMagicRollAck>;
 
@@ -39,9 +41,10 @@ struct SendMagicRoll {
   Text fbid;
   List<Text> friends;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SendMagicRoll::fbid>(),
-      Field<&SendMagicRoll::friends>("FR"));
+      Field<&T::fbid>(),
+      Field<&T::friends>("FR"));
 };
 using SendMagicRollMessage = Message<SendMagicRoll>;
 
@@ -49,8 +52,9 @@ using SendMagicRollMessage = Message<SendMagicRoll>;
 struct ReceiveMagicRoll {
   Text sender;  // the new entry; the sender's id stands before the first ":"
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ReceiveMagicRoll::sender>("S"));
+      Field<&T::sender>("S"));
 };
 using ReceiveMagicRollMessage = Message<ReceiveMagicRoll>;
 

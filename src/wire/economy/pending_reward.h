@@ -13,11 +13,12 @@ struct QuestReward {
   int32_t xp = 0;        // for "lvl"
   List<Box<ChestRewardData>> chestRewards;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&QuestReward::questId>("QI"),
-      Field<&QuestReward::xpReward>("XPR"),
-      Field<&QuestReward::xp>("XP"),
-      Field<&QuestReward::chestRewards>("CR"));
+      Field<&T::questId>("QI"),
+      Field<&T::xpReward>("XPR"),
+      Field<&T::xp>("XP"),
+      Field<&T::chestRewards>("CR"));
 };
 using QuestRewardMessage = Message<QuestReward>;
 
@@ -25,8 +26,9 @@ using QuestRewardMessage = Message<QuestReward>;
 struct GetQuestReward {
   Text questId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GetQuestReward::questId>("QI"));
+      Field<&T::questId>("QI"));
 };
 using GetQuestRewardMessage = Message<GetQuestReward>;
 
@@ -37,11 +39,12 @@ struct PendingRewardAck {
   int64_t gems = 0;
   OrderedMap<Text, int64_t> myDices;  // DiceValue by dice
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&PendingRewardAck::donationReceived>("DR"),
-      Field<&PendingRewardAck::coins>("CO"),
-      Field<&PendingRewardAck::gems>("GM"),
-      Field<&PendingRewardAck::myDices>("DD"));
+      Field<&T::donationReceived>("DR"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
+      Field<&T::myDices>("DD"));
 };
 using PendingRewardAckMessage = Message<PendingRewardAck>;
 

@@ -13,11 +13,12 @@ struct CompletePurchase {
   Text googleToken;
   Text receipt;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CompletePurchase::pkgId>("PK"),
-      Field<&CompletePurchase::transactionID>("TX"),
-      Field<&CompletePurchase::googleToken>("TK"),
-      Field<&CompletePurchase::receipt>("RC"));
+      Field<&T::pkgId>("PK"),
+      Field<&T::transactionID>("TX"),
+      Field<&T::googleToken>("TK"),
+      Field<&T::receipt>("RC"));
 };
 using CompletePurchaseMessage = Message<CompletePurchase>;
 
@@ -27,10 +28,11 @@ struct VaultRewardAck {
   int64_t vaultGems = 0;
   List<Box<ChestRewardData>> chestRewardData;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&VaultRewardAck::vaultCoins>("VC"),
-      Field<&VaultRewardAck::vaultGems>("VG"),
-      Field<&VaultRewardAck::chestRewardData>("CR"));
+      Field<&T::vaultCoins>("VC"),
+      Field<&T::vaultGems>("VG"),
+      Field<&T::chestRewardData>("CR"));
 };
 
 // What a seasonal sale gave.
@@ -41,12 +43,13 @@ struct SaleRewardAck {
   Text diceId;
   SaleType saleType = SaleType::None;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SaleRewardAck::packIndex>("PK"),
-      Field<&SaleRewardAck::coins>("CO"),
-      Field<&SaleRewardAck::gems>("GM"),
-      Field<&SaleRewardAck::diceId>("DI"),
-      Field<&SaleRewardAck::saleType>("TY"));
+      Field<&T::packIndex>("PK"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
+      Field<&T::diceId>("DI"),
+      Field<&T::saleType>("TY"));
 };
 
 // What the festival sale gave.
@@ -55,10 +58,11 @@ struct RamadanSaleRewardAck {
   int64_t gems = 0;
   Text diceId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RamadanSaleRewardAck::coins>("CO"),
-      Field<&RamadanSaleRewardAck::gems>("GM"),
-      Field<&RamadanSaleRewardAck::diceId>("DI"));
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
+      Field<&T::diceId>("DI"));
 };
 
 // What the reward pass of a special event gave.
@@ -68,11 +72,12 @@ struct SpecialEventRPPurchaseAck {
   int32_t secondaryAmmoGrant = 0;
   Text eventID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventRPPurchaseAck::rpPurchased>("RPP"),
-      Field<&SpecialEventRPPurchaseAck::primaryAmmoGrant>("PAG"),
-      Field<&SpecialEventRPPurchaseAck::secondaryAmmoGrant>("SAG"),
-      Field<&SpecialEventRPPurchaseAck::eventID>("ID"));
+      Field<&T::rpPurchased>("RPP"),
+      Field<&T::primaryAmmoGrant>("PAG"),
+      Field<&T::secondaryAmmoGrant>("SAG"),
+      Field<&T::eventID>("ID"));
 };
 
 // What an ammunition pack gave.
@@ -81,10 +86,11 @@ struct SpecialEventAmmoPurchaseAck {
   int32_t secondaryAmmoGrant = 0;
   Text eventID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpecialEventAmmoPurchaseAck::primaryAmmoGrant>("PAG"),
-      Field<&SpecialEventAmmoPurchaseAck::secondaryAmmoGrant>("SAG"),
-      Field<&SpecialEventAmmoPurchaseAck::eventID>("ID"));
+      Field<&T::primaryAmmoGrant>("PAG"),
+      Field<&T::secondaryAmmoGrant>("SAG"),
+      Field<&T::eventID>("ID"));
 };
 
 // What the first-purchase offer gave: a chest or a dice.
@@ -95,12 +101,13 @@ struct NewbiePurchaseReward {
   List<Box<ChestRewardData>> chestRewardData;
   Text diceId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&NewbiePurchaseReward::coins>("CO"),
-      Field<&NewbiePurchaseReward::gems>("GM"),
-      Field<&NewbiePurchaseReward::booster>("XP"),
-      Field<&NewbiePurchaseReward::chestRewardData>("CR"),
-      Field<&NewbiePurchaseReward::diceId>("DI"));
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
+      Field<&T::booster>("XP"),
+      Field<&T::chestRewardData>("CR"),
+      Field<&T::diceId>("DI"));
 };
 
 // What a purchase granted. At most one of the nested rewards is present.
@@ -125,26 +132,27 @@ struct CompletePurchaseAck {
   int64_t purchaseType = 0;
   Box<NewbiePurchaseReward> newbiePurchaseReward;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CompletePurchaseAck::coins>("CO"),
-      Field<&CompletePurchaseAck::magicChest>("MC"),
-      Field<&CompletePurchaseAck::cardBonus>("CB"),
-      Field<&CompletePurchaseAck::gems>("GM"),
-      Field<&CompletePurchaseAck::success>("SU"),
-      Field<&CompletePurchaseAck::pkgId>("PK"),
-      Field<&CompletePurchaseAck::xpMul>("XPM"),
-      Field<&CompletePurchaseAck::xpMulExp>("XPMEX"),
-      Field<&CompletePurchaseAck::vaultRewardAck>("VRA"),
-      Field<&CompletePurchaseAck::clubOfferGems>("CBO"),
-      Field<&CompletePurchaseAck::saleRewardAck>("SALE"),
-      Field<&CompletePurchaseAck::ramadanSaleRewardAck>("RRA"),
-      Field<&CompletePurchaseAck::specialEventRPPurchaseAck>("SERA"),
-      Field<&CompletePurchaseAck::specialEventAmmoPurchaseAck>("SEAP"),
-      Field<&CompletePurchaseAck::errorCode>("EC"),
-      Field<&CompletePurchaseAck::errorMessage>("EM"),
-      Field<&CompletePurchaseAck::transactionID>("TX"),
-      Field<&CompletePurchaseAck::purchaseType>("TY"),
-      Field<&CompletePurchaseAck::newbiePurchaseReward>("NBR"));
+      Field<&T::coins>("CO"),
+      Field<&T::magicChest>("MC"),
+      Field<&T::cardBonus>("CB"),
+      Field<&T::gems>("GM"),
+      Field<&T::success>("SU"),
+      Field<&T::pkgId>("PK"),
+      Field<&T::xpMul>("XPM"),
+      Field<&T::xpMulExp>("XPMEX"),
+      Field<&T::vaultRewardAck>("VRA"),
+      Field<&T::clubOfferGems>("CBO"),
+      Field<&T::saleRewardAck>("SALE"),
+      Field<&T::ramadanSaleRewardAck>("RRA"),
+      Field<&T::specialEventRPPurchaseAck>("SERA"),
+      Field<&T::specialEventAmmoPurchaseAck>("SEAP"),
+      Field<&T::errorCode>("EC"),
+      Field<&T::errorMessage>("EM"),
+      Field<&T::transactionID>("TX"),
+      Field<&T::purchaseType>("TY"),
+      Field<&T::newbiePurchaseReward>("NBR"));
 };
 using CompletePurchaseAckMessage = Message<CompletePurchaseAck>;
 
@@ -152,8 +160,9 @@ using CompletePurchaseAckMessage = Message<CompletePurchaseAck>;
 struct InGamePurchase {
   Text pkgID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&InGamePurchase::pkgID>("PK"));
+      Field<&T::pkgID>("PK"));
 };
 using InGamePurchaseMessage = Message<InGamePurchase>;
 
@@ -166,13 +175,14 @@ struct InGamePurchaseAck {
   int32_t killBoosterLeft = 0;
   bool showWeeklyBooster = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&InGamePurchaseAck::gems>("GE"),
-      Field<&InGamePurchaseAck::pkgID>("PK"),
-      Field<&InGamePurchaseAck::errorCode>("ER"),
-      Field<&InGamePurchaseAck::goalBoosterLeft>("GBL"),
-      Field<&InGamePurchaseAck::killBoosterLeft>("KBL"),
-      Field<&InGamePurchaseAck::showWeeklyBooster>("SWB"));
+      Field<&T::gems>("GE"),
+      Field<&T::pkgID>("PK"),
+      Field<&T::errorCode>("ER"),
+      Field<&T::goalBoosterLeft>("GBL"),
+      Field<&T::killBoosterLeft>("KBL"),
+      Field<&T::showWeeklyBooster>("SWB"));
 };
 using InGamePurchaseAckMessage = Message<InGamePurchaseAck>;
 

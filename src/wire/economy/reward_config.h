@@ -9,9 +9,10 @@ struct SpinElement {
   int32_t type = 0;  // 2 gems, anything else coins
   int32_t value = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpinElement::type>("TY"),
-      Field<&SpinElement::value>("VL"));
+      Field<&T::type>("TY"),
+      Field<&T::value>("VL"));
 };
 
 // The document of the spin wheel.
@@ -19,9 +20,10 @@ struct SpinConfig {
   int32_t version = 0;
   List<SpinElement> elements;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SpinConfig::version>("VS"),
-      Field<&SpinConfig::elements>("EL"));
+      Field<&T::version>("VS"),
+      Field<&T::elements>("EL"));
 };
 using SpinConfigMessage = Message<SpinConfig>;
 
@@ -30,9 +32,10 @@ struct MagicRollReward {
   Text tag;            // locale tag
   int32_t reward = 0;  // gems
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&MagicRollReward::tag>("TG"),
-      Field<&MagicRollReward::reward>("VL"));
+      Field<&T::tag>("TG"),
+      Field<&T::reward>("VL"));
 };
 
 // The document of the magic roll.
@@ -45,14 +48,15 @@ struct MagicRollConfig {
   int32_t maxCap = 0;
   OrderedMap<int32_t, int32_t> capacity;  // by player level
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&MagicRollConfig::version>("VS"),
-      Field<&MagicRollConfig::rewards>("RW"),
-      Field<&MagicRollConfig::startLevel>("SL"),
-      Field<&MagicRollConfig::endLevel>("EL"),
-      Field<&MagicRollConfig::minCap>("MIN"),
-      Field<&MagicRollConfig::maxCap>("MAX"),
-      Field<&MagicRollConfig::capacity>("CAP"));
+      Field<&T::version>("VS"),
+      Field<&T::rewards>("RW"),
+      Field<&T::startLevel>("SL"),
+      Field<&T::endLevel>("EL"),
+      Field<&T::minCap>("MIN"),
+      Field<&T::maxCap>("MAX"),
+      Field<&T::capacity>("CAP"));
 };
 using MagicRollConfigMessage = Message<MagicRollConfig>;
 
@@ -65,13 +69,14 @@ struct Gift {
   Text sprite;
   int32_t order = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Gift::file>(),
-      Field<&Gift::name>(),
-      Field<&Gift::cost>(),
-      Field<&Gift::costType>(),
-      Field<&Gift::sprite>(),
-      Field<&Gift::order>());
+      Field<&T::file>(),
+      Field<&T::name>(),
+      Field<&T::cost>(),
+      Field<&T::costType>(),
+      Field<&T::sprite>(),
+      Field<&T::order>());
 };
 
 // The document of the gifts.
@@ -79,9 +84,10 @@ struct GiftConfig {
   int32_t version = 0;
   OrderedMap<Text, Box<Gift>> gifts;  // by id
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GiftConfig::version>(),
-      Field<&GiftConfig::gifts>());
+      Field<&T::version>(),
+      Field<&T::gifts>());
 };
 using GiftConfigMessage = Message<GiftConfig>;
 
@@ -90,17 +96,19 @@ struct RewardBounds {
   int32_t minReward = 0;
   int32_t maxReward = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RewardBounds::minReward>("MN"),
-      Field<&RewardBounds::maxReward>("MX"));
+      Field<&T::minReward>("MN"),
+      Field<&T::maxReward>("MX"));
 };
 
 // The rewards of a bet.
 struct GameEndRewards {
   List<Box<RewardBounds>> rewards;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameEndRewards::rewards>("RW"));
+      Field<&T::rewards>("RW"));
 };
 
 // The game-end rewards of a range of balances.
@@ -110,11 +118,12 @@ struct CoinsCategory {
   OrderedMap<Text, Box<GameEndRewards>> bet;
   bool surpriseReward = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CoinsCategory::minCoinsLeft>("MNC"),
-      Field<&CoinsCategory::maxCoinsLeft>("MXC"),
-      Field<&CoinsCategory::bet>("BET"),
-      Field<&CoinsCategory::surpriseReward>("SR"));
+      Field<&T::minCoinsLeft>("MNC"),
+      Field<&T::maxCoinsLeft>("MXC"),
+      Field<&T::bet>("BET"),
+      Field<&T::surpriseReward>("SR"));
 };
 
 // The document of the ad offer after a game, and of the preselected bet.
@@ -126,13 +135,14 @@ struct GameEndAdRewardConfig {
   int32_t maxSurpriseReward = 0;
   int32_t maxBetAmountPercent = 0;  // share of the player's coins
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameEndAdRewardConfig::version>(),
-      Field<&GameEndAdRewardConfig::coinsLeft>("CL"),
-      Field<&GameEndAdRewardConfig::surpriseProbability>("SRP"),
-      Field<&GameEndAdRewardConfig::minRewardNoAd>("MRNA"),
-      Field<&GameEndAdRewardConfig::maxSurpriseReward>("MSR"),
-      Field<&GameEndAdRewardConfig::maxBetAmountPercent>("MBAP"));
+      Field<&T::version>(),
+      Field<&T::coinsLeft>("CL"),
+      Field<&T::surpriseProbability>("SRP"),
+      Field<&T::minRewardNoAd>("MRNA"),
+      Field<&T::maxSurpriseReward>("MSR"),
+      Field<&T::maxBetAmountPercent>("MBAP"));
 };
 using GameEndAdRewardConfigMessage = Message<GameEndAdRewardConfig>;
 

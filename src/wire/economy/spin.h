@@ -9,9 +9,10 @@ struct UseSpin {
   Text fbid;
   Text info;  // the entry as the server made it
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UseSpin::fbid>(),
-      Field<&UseSpin::info>("IF"));
+      Field<&T::fbid>(),
+      Field<&T::info>("IF"));
 };
 using UseSpinMessage = Message<UseSpin>;
 
@@ -24,13 +25,14 @@ struct UseSpinAck {
   int64_t coins = 0;  // balance
   int64_t gems = 0;   // balance
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UseSpinAck::errorCode>("EC"),
-      Field<&UseSpinAck::errorMessage>("EM"),
-      Field<&UseSpinAck::spins>("SP"),
-      Field<&UseSpinAck::index>("IN"),
-      Field<&UseSpinAck::coins>("CO"),
-      Field<&UseSpinAck::gems>("GM"));
+      Field<&T::errorCode>("EC"),
+      Field<&T::errorMessage>("EM"),
+      Field<&T::spins>("SP"),
+      Field<&T::index>("IN"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"));
 };
 using UseSpinAckMessage = Message<UseSpinAck>;
 
@@ -39,9 +41,10 @@ struct SendSpin {
   Text fbid;
   List<Text> friends;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SendSpin::fbid>(),
-      Field<&SendSpin::friends>("FR"));
+      Field<&T::fbid>(),
+      Field<&T::friends>("FR"));
 };
 using SendSpinMessage = Message<SendSpin>;
 

@@ -9,9 +9,10 @@ struct BonusItem {
   int32_t value = 0;
   int32_t type = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&BonusItem::value>("VL"),
-      Field<&BonusItem::type>("TY"));
+      Field<&T::value>("VL"),
+      Field<&T::type>("TY"));
 };
 
 // One level of the vault.
@@ -22,12 +23,13 @@ struct Vault {
   int32_t gain = 0;  // coins that the level's price stands for
   List<Box<BonusItem>> bonusItems;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Vault::currency>("CUR"),
-      Field<&Vault::cost>("CO"),
-      Field<&Vault::capacity>("CAP"),
-      Field<&Vault::gain>("GA"),
-      Field<&Vault::bonusItems>("BI"));
+      Field<&T::currency>("CUR"),
+      Field<&T::cost>("CO"),
+      Field<&T::capacity>("CAP"),
+      Field<&T::gain>("GA"),
+      Field<&T::bonusItems>("BI"));
 };
 
 // The document of the vault.
@@ -36,10 +38,11 @@ struct VaultConfig {
   int32_t rewardPercent = 0;            // share of the capacity that a win adds
   OrderedMap<Text, Box<Vault>> levels;  // by level, written as text
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&VaultConfig::version>("VS"),
-      Field<&VaultConfig::rewardPercent>("RP"),
-      Field<&VaultConfig::levels>("LV"));
+      Field<&T::version>("VS"),
+      Field<&T::rewardPercent>("RP"),
+      Field<&T::levels>("LV"));
 };
 using VaultConfigMessage = Message<VaultConfig>;
 
@@ -50,11 +53,12 @@ struct TokenBoostOption {
   int32_t goalBoosterCount = 0;
   int32_t gemCost = 0;  // 0 or less: free
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TokenBoostOption::packageID>("ID"),
-      Field<&TokenBoostOption::killBoosterCount>("KBC"),
-      Field<&TokenBoostOption::goalBoosterCount>("GBC"),
-      Field<&TokenBoostOption::gemCost>("GE"));
+      Field<&T::packageID>("ID"),
+      Field<&T::killBoosterCount>("KBC"),
+      Field<&T::goalBoosterCount>("GBC"),
+      Field<&T::gemCost>("GE"));
 };
 
 // The document of the booster shop.
@@ -64,11 +68,12 @@ struct TokenBoostConfig {
   int32_t goalBoosterMul = 0;
   List<Box<TokenBoostOption>> elements;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TokenBoostConfig::version>("VS"),
-      Field<&TokenBoostConfig::killBoosterMul>("KBM"),
-      Field<&TokenBoostConfig::goalBoosterMul>("GBM"),
-      Field<&TokenBoostConfig::elements>("EL"));
+      Field<&T::version>("VS"),
+      Field<&T::killBoosterMul>("KBM"),
+      Field<&T::goalBoosterMul>("GBM"),
+      Field<&T::elements>("EL"));
 };
 using ChestBoosterConfigMessage = Message<TokenBoostConfig>;
 
@@ -77,9 +82,10 @@ struct CurrencySymbol {
   int32_t version = 0;
   OrderedMap<Text, Text> currSymbol;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&CurrencySymbol::version>(),
-      Field<&CurrencySymbol::currSymbol>("curr_symbol"));
+      Field<&T::version>(),
+      Field<&T::currSymbol>("curr_symbol"));
 };
 
 using VaultConfigRecords = Records<

@@ -9,9 +9,10 @@ struct AddBuddy {
   int32_t index = 0;
   Text userId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AddBuddy::index>("IN"),
-      Field<&AddBuddy::userId>("UI"));
+      Field<&T::index>("IN"),
+      Field<&T::userId>("UI"));
 };
 using AddBuddyMessage = Message<AddBuddy>;
 
@@ -21,10 +22,11 @@ struct BuddyResponse {
   int32_t index = 0;
   Text userId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&BuddyResponse::accepted>("AC"),
-      Field<&BuddyResponse::index>("IN"),
-      Field<&BuddyResponse::userId>("UI"));
+      Field<&T::accepted>("AC"),
+      Field<&T::index>("IN"),
+      Field<&T::userId>("UI"));
 };
 using BuddyResponseMessage = Message<BuddyResponse>;
 
@@ -32,8 +34,9 @@ using BuddyResponseMessage = Message<BuddyResponse>;
 struct RemoveBuddy {
   int32_t index = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RemoveBuddy::index>("IN"));
+      Field<&T::index>("IN"));
 };
 using RemoveBuddyMessage = Message<RemoveBuddy>;
 
@@ -43,10 +46,11 @@ struct RemoveBuddyUserserver {
   Text buddyFbid;
   Text fbid;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RemoveBuddyUserserver::buddyId>("BI"),
-      Field<&RemoveBuddyUserserver::buddyFbid>("BF"),
-      Field<&RemoveBuddyUserserver::fbid>());
+      Field<&T::buddyId>("BI"),
+      Field<&T::buddyFbid>("BF"),
+      Field<&T::fbid>());
 };
 using RemoveBuddyUserserverMessage = Message<RemoveBuddyUserserver>;
 

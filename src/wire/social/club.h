@@ -28,14 +28,15 @@ struct MemberData {
   int32_t Donations = 0;
   Text AvatarID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&MemberData::userID>("ID"),
-      Field<&MemberData::gameCode>("GC"),
-      Field<&MemberData::name>(),
-      Field<&MemberData::Designation>("DS"),
-      Field<&MemberData::ClubPoints>("CP"),
-      Field<&MemberData::Donations>("DN"),
-      Field<&MemberData::AvatarID>("AV"));
+      Field<&T::userID>("ID"),
+      Field<&T::gameCode>("GC"),
+      Field<&T::name>(),
+      Field<&T::Designation>("DS"),
+      Field<&T::ClubPoints>("CP"),
+      Field<&T::Donations>("DN"),
+      Field<&T::AvatarID>("AV"));
 };
 using MemberDataMessage = Message<MemberData>;
 
@@ -62,27 +63,28 @@ struct ClubData {
   int32_t kickLogic = 0;         // 1: only members below the minimum points can be removed
   int32_t LeaveLogic = 0;        // 1: leaving warns about the points earned
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubData::name>("NM"),
-      Field<&ClubData::clubCode>("CLC"),
-      Field<&ClubData::type>("TY"),
-      Field<&ClubData::badgeID>("BID"),
-      Field<&ClubData::languageCode>("LC"),
-      Field<&ClubData::countryCode>("CC"),
-      Field<&ClubData::minimumLevel>("MLL"),
-      Field<&ClubData::size>("SIZE"),
-      Field<&ClubData::description>("DESC"),
-      Field<&ClubData::donation>("DO"),
-      Field<&ClubData::switchAskGems>("SAG"),
-      Field<&ClubData::switchAskCoins>("SAC"),
-      Field<&ClubData::switchAskDices>("SAD"),
-      Field<&ClubData::ClubMaxCoinReq>("MCR"),
-      Field<&ClubData::ClubMaxDiceReq>("MDR"),
-      Field<&ClubData::ClubMaxGemReq>("MGR"),
-      Field<&ClubData::memberData>("MEM"),
-      Field<&ClubData::weeklyClubPoints>("WCP"),
-      Field<&ClubData::kickLogic>("KLG"),
-      Field<&ClubData::LeaveLogic>("LG"));
+      Field<&T::name>("NM"),
+      Field<&T::clubCode>("CLC"),
+      Field<&T::type>("TY"),
+      Field<&T::badgeID>("BID"),
+      Field<&T::languageCode>("LC"),
+      Field<&T::countryCode>("CC"),
+      Field<&T::minimumLevel>("MLL"),
+      Field<&T::size>("SIZE"),
+      Field<&T::description>("DESC"),
+      Field<&T::donation>("DO"),
+      Field<&T::switchAskGems>("SAG"),
+      Field<&T::switchAskCoins>("SAC"),
+      Field<&T::switchAskDices>("SAD"),
+      Field<&T::ClubMaxCoinReq>("MCR"),
+      Field<&T::ClubMaxDiceReq>("MDR"),
+      Field<&T::ClubMaxGemReq>("MGR"),
+      Field<&T::memberData>("MEM"),
+      Field<&T::weeklyClubPoints>("WCP"),
+      Field<&T::kickLogic>("KLG"),
+      Field<&T::LeaveLogic>("LG"));
 };
 
 // The player's own membership.
@@ -100,19 +102,20 @@ struct UserClubData {
   int32_t rank = 0;         // from 1
   float ClubJoinTime = 0;   // Unix time, in steps of 128 s
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UserClubData::clubCode>("CLC"),
-      Field<&UserClubData::designation>("DS"),
-      Field<&UserClubData::clubPoints>("CP"),
-      Field<&UserClubData::leagueWeek>("LGW"),
-      Field<&UserClubData::donations>("DN"),
-      Field<&UserClubData::ClubName>("CN"),
-      Field<&UserClubData::BadgeID>("BID"),
-      Field<&UserClubData::LeagueTimeLeft>("CTL"),
-      Field<&UserClubData::clubLeague>("CLG"),
-      Field<&UserClubData::LBRefreshTime>("LRT"),
-      Field<&UserClubData::rank>("RK"),
-      Field<&UserClubData::ClubJoinTime>("CJT"));
+      Field<&T::clubCode>("CLC"),
+      Field<&T::designation>("DS"),
+      Field<&T::clubPoints>("CP"),
+      Field<&T::leagueWeek>("LGW"),
+      Field<&T::donations>("DN"),
+      Field<&T::ClubName>("CN"),
+      Field<&T::BadgeID>("BID"),
+      Field<&T::LeagueTimeLeft>("CTL"),
+      Field<&T::clubLeague>("CLG"),
+      Field<&T::LBRefreshTime>("LRT"),
+      Field<&T::rank>("RK"),
+      Field<&T::ClubJoinTime>("CJT"));
 };
 using UserClubDataMessage = Message<UserClubData>;
 

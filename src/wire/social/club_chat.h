@@ -32,13 +32,14 @@ struct ClubPlayerInfo {
   Text name;
   int32_t Rank = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubPlayerInfo::team>("TM"),
-      Field<&ClubPlayerInfo::clubName>("CN"),
-      Field<&ClubPlayerInfo::badgeID>("BID"),
-      Field<&ClubPlayerInfo::coinsWon>("CO"),
-      Field<&ClubPlayerInfo::name>("NM"),
-      Field<&ClubPlayerInfo::Rank>("RK"));
+      Field<&T::team>("TM"),
+      Field<&T::clubName>("CN"),
+      Field<&T::badgeID>("BID"),
+      Field<&T::coinsWon>("CO"),
+      Field<&T::name>("NM"),
+      Field<&T::Rank>("RK"));
 };
 
 // One line of the club feed or of the chat at a table.
@@ -63,26 +64,27 @@ struct ClubChatMessage {
   int32_t roomCost = 0;
   List<Box<ClubPlayerInfo>> result;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubChatMessage::type>("TY"),
-      Field<&ClubChatMessage::name>("NM"),
-      Field<&ClubChatMessage::userID>("UI"),
-      Field<&ClubChatMessage::gameCode>("GC"),
-      Field<&ClubChatMessage::Text>("MSG"),
-      Field<&ClubChatMessage::count>("CO"),
-      Field<&ClubChatMessage::maxAmt>("MA"),
-      Field<&ClubChatMessage::diceID>("DI"),
-      Field<&ClubChatMessage::faceID>("FI"),
-      Field<&ClubChatMessage::Sequence>("SQ"),
-      Field<&ClubChatMessage::donors>("DO"),
-      Field<&ClubChatMessage::expiry>("EXP"),
-      Field<&ClubChatMessage::chatType>("CTY"),
-      Field<&ClubChatMessage::gameMode>("GM"),
-      Field<&ClubChatMessage::gameType>("GT"),
-      Field<&ClubChatMessage::roomType>("RT"),
-      Field<&ClubChatMessage::roomID>("RI"),
-      Field<&ClubChatMessage::roomCost>("RC"),
-      Field<&ClubChatMessage::result>("RS"));
+      Field<&T::type>("TY"),
+      Field<&T::name>("NM"),
+      Field<&T::userID>("UI"),
+      Field<&T::gameCode>("GC"),
+      Field<&T::Text>("MSG"),
+      Field<&T::count>("CO"),
+      Field<&T::maxAmt>("MA"),
+      Field<&T::diceID>("DI"),
+      Field<&T::faceID>("FI"),
+      Field<&T::Sequence>("SQ"),
+      Field<&T::donors>("DO"),
+      Field<&T::expiry>("EXP"),
+      Field<&T::chatType>("CTY"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::gameType>("GT"),
+      Field<&T::roomType>("RT"),
+      Field<&T::roomID>("RI"),
+      Field<&T::roomCost>("RC"),
+      Field<&T::result>("RS"));
 };
 using PostChatMessageAck = Message<ClubChatMessage>;
 
@@ -92,10 +94,11 @@ struct PostChat {
   Box<ClubChatMessage> data;
   ChatType type = ChatType::CLUB;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&PostChat::channelCode>("CLC"),
-      Field<&PostChat::data>("MSG"),
-      Field<&PostChat::type>("TY"));
+      Field<&T::channelCode>("CLC"),
+      Field<&T::data>("MSG"),
+      Field<&T::type>("TY"));
 };
 using PostChatMessage = Message<PostChat>;
 
@@ -106,11 +109,12 @@ struct FetchChats {
   int32_t offset = 0;  // lines that the client already holds
   ChatType type = ChatType::CLUB;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&FetchChats::channelCode>("CLC"),
-      Field<&FetchChats::gameCode>("GC"),
-      Field<&FetchChats::offset>("OF"),
-      Field<&FetchChats::type>("TY"));
+      Field<&T::channelCode>("CLC"),
+      Field<&T::gameCode>("GC"),
+      Field<&T::offset>("OF"),
+      Field<&T::type>("TY"));
 };
 using FetchChatsMessage = Message<FetchChats>;
 
@@ -120,10 +124,11 @@ struct FetchChatsAck {
   Text error;  // "3": there are no more
   ChatType type = ChatType::CLUB;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&FetchChatsAck::list>("LI"),
-      Field<&FetchChatsAck::error>("ER"),
-      Field<&FetchChatsAck::type>("TY"));
+      Field<&T::list>("LI"),
+      Field<&T::error>("ER"),
+      Field<&T::type>("TY"));
 };
 using FetchChatsMessageAck = Message<FetchChatsAck>;
 
@@ -131,8 +136,9 @@ using FetchChatsMessageAck = Message<FetchChatsAck>;
 struct SubscribeUser {
   Text channelCode;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SubscribeUser::channelCode>("CLC"));
+      Field<&T::channelCode>("CLC"));
 };
 using SubscribeUserMessage = Message<SubscribeUser>;
 using UnSubscribeUserMessage = Message<SubscribeUser>;

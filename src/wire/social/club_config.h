@@ -12,12 +12,13 @@ struct Badge {
   Text baseColor;
   Text iconName;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Badge::badgeID>("id"),
-      Field<&Badge::border>("br"),
-      Field<&Badge::flagName>("fn"),
-      Field<&Badge::baseColor>("co"),
-      Field<&Badge::iconName>("in"));
+      Field<&T::badgeID>("id"),
+      Field<&T::border>("br"),
+      Field<&T::flagName>("fn"),
+      Field<&T::baseColor>("co"),
+      Field<&T::iconName>("in"));
 };
 
 // The document of all club badges.
@@ -27,11 +28,12 @@ struct ClubBadgeConfig {
   List<Box<Badge>> flagBadges;
   List<Box<Badge>> iconBadges;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubBadgeConfig::version>(),
-      Field<&ClubBadgeConfig::showOrder>("order"),
-      Field<&ClubBadgeConfig::flagBadges>(),
-      Field<&ClubBadgeConfig::iconBadges>());
+      Field<&T::version>(),
+      Field<&T::showOrder>("order"),
+      Field<&T::flagBadges>(),
+      Field<&T::iconBadges>());
 };
 using ClubBadgeConfigMessage = Message<ClubBadgeConfig>;
 
@@ -40,9 +42,10 @@ struct ClubReward {
   int32_t coins = 0;
   int32_t gems = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubReward::coins>(),
-      Field<&ClubReward::gems>());
+      Field<&T::coins>(),
+      Field<&T::gems>());
 };
 
 // The document of the club league. Keys of the maps are numbers written as text.
@@ -52,11 +55,12 @@ struct ClubLeagueConfig {
   OrderedMap<Text, int32_t> minClubPoints;                     // by league
   OrderedMap<Text, List<Box<ClubReward>>> clubPromoteRewards;  // by league
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubLeagueConfig::version>(),
-      Field<&ClubLeagueConfig::clubPoints>(),
-      Field<&ClubLeagueConfig::minClubPoints>(),
-      Field<&ClubLeagueConfig::clubPromoteRewards>());
+      Field<&T::version>(),
+      Field<&T::clubPoints>(),
+      Field<&T::minClubPoints>(),
+      Field<&T::clubPromoteRewards>());
 };
 using ClubLeagueConfigMessage = Message<ClubLeagueConfig>;
 

@@ -15,14 +15,15 @@ struct ClubGet {
   Text CountryCode;
   int32_t MinimumLevel = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubGet::name>("NM"),
-      Field<&ClubGet::type>("TY"),
-      Field<&ClubGet::description>("DESC"),
-      Field<&ClubGet::BadgeID>("BID"),
-      Field<&ClubGet::LanguageCode>("LC"),
-      Field<&ClubGet::CountryCode>("CC"),
-      Field<&ClubGet::MinimumLevel>("MLL"));
+      Field<&T::name>("NM"),
+      Field<&T::type>("TY"),
+      Field<&T::description>("DESC"),
+      Field<&T::BadgeID>("BID"),
+      Field<&T::LanguageCode>("LC"),
+      Field<&T::CountryCode>("CC"),
+      Field<&T::MinimumLevel>("MLL"));
 };
 using ClubGetMessage = Message<ClubGet>;
 using ClubEditMessage = Message<ClubGet>;
@@ -33,10 +34,11 @@ struct ClubGetAck {
   int32_t errorCode = 0;
   Text ErrorMsg;  // locale tag; also refuses when the code is 0
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubGetAck::ucd>("UCD"),
-      Field<&ClubGetAck::errorCode>("ER"),
-      Field<&ClubGetAck::ErrorMsg>("EMSG"));
+      Field<&T::ucd>("UCD"),
+      Field<&T::errorCode>("ER"),
+      Field<&T::ErrorMsg>("EMSG"));
 };
 using ClubGetAckMessage = Message<ClubGetAck>;
 
@@ -47,11 +49,12 @@ struct ClubDataList {
   int32_t xp = 0;
   int32_t index = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubDataList::languageCode>("LC"),
-      Field<&ClubDataList::countryCode>("CC"),
-      Field<&ClubDataList::xp>("XP"),
-      Field<&ClubDataList::index>("IN"));
+      Field<&T::languageCode>("LC"),
+      Field<&T::countryCode>("CC"),
+      Field<&T::xp>("XP"),
+      Field<&T::index>("IN"));
 };
 using ClubDataListMessage = Message<ClubDataList>;
 

@@ -16,15 +16,16 @@ struct DonationsReceived {
   int32_t coins = 0;
   int32_t gems = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DonationsReceived::type>("TY"),
-      Field<&DonationsReceived::donorName>("DN"),
-      Field<&DonationsReceived::donorAvatarID>("AV"),
-      Field<&DonationsReceived::userID>("ID"),
-      Field<&DonationsReceived::DiceId>("DI"),
-      Field<&DonationsReceived::FaceId>("FI"),
-      Field<&DonationsReceived::coins>("CO"),
-      Field<&DonationsReceived::gems>("GM"));
+      Field<&T::type>("TY"),
+      Field<&T::donorName>("DN"),
+      Field<&T::donorAvatarID>("AV"),
+      Field<&T::userID>("ID"),
+      Field<&T::DiceId>("DI"),
+      Field<&T::FaceId>("FI"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"));
 };
 using DonationsReceivedAck = Message<DonationsReceived>;
 
@@ -33,9 +34,10 @@ struct ClubOfferCollect {
   Text clubCode;
   Text timeStamp;  // text of the offer's line
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubOfferCollect::clubCode>("CC"),
-      Field<&ClubOfferCollect::timeStamp>("TP"));
+      Field<&T::clubCode>("CC"),
+      Field<&T::timeStamp>("TP"));
 };
 using ClaimClubOfferDonation = Message<ClubOfferCollect>;
 
@@ -44,25 +46,28 @@ struct ClubOfferCollectData {
   int32_t gems = 0;
   Text error;  // "1" to "5"; anything else is a success
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubOfferCollectData::gems>("GM"),
-      Field<&ClubOfferCollectData::error>("ER"));
+      Field<&T::gems>("GM"),
+      Field<&T::error>("ER"));
 };
 
 // The club's offers. Reads a whole message, without its envelope.
 struct GetClubOfferDonationAck {
   List<Box<ClubChatMessage>> Payload;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GetClubOfferDonationAck::Payload>("PY"));
+      Field<&T::Payload>("PY"));
 };
 
 // The result of a claim. Reads a whole message, without its envelope.
 struct ClaimClubOfferDonationAck {
   Box<ClubOfferCollectData> Payload;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClaimClubOfferDonationAck::Payload>("PY"));
+      Field<&T::Payload>("PY"));
 };
 
 using GetClubOfferDonation = Message<Text>;  // the club code

@@ -11,10 +11,11 @@ struct ClubInviteAccept {
   Text senderUserID;  // the inviter, or empty
   bool throughInvite = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubInviteAccept::clubCode>("CLC"),
-      Field<&ClubInviteAccept::senderUserID>("SID"),
-      Field<&ClubInviteAccept::throughInvite>("INV"));
+      Field<&T::clubCode>("CLC"),
+      Field<&T::senderUserID>("SID"),
+      Field<&T::throughInvite>("INV"));
 };
 using ClubJoinRequestMessage = Message<ClubInviteAccept>;
 
@@ -23,9 +24,10 @@ struct ClubJoinRequestAck {
   Box<UserClubData> usercClubData;  // the new membership, or just the code of the club asked for
   Text Error;                       // "5" and unknown codes are successes
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubJoinRequestAck::usercClubData>("UCD"),
-      Field<&ClubJoinRequestAck::Error>("ER"));
+      Field<&T::usercClubData>("UCD"),
+      Field<&T::Error>("ER"));
 };
 using ClubJoinRequestAckMessage = Message<ClubJoinRequestAck>;
 
@@ -34,9 +36,10 @@ struct ClubRequestAck {
   Text JoinResponse;  // "1" deleted, "2" waiting, "3" failed
   Text ClubCode;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubRequestAck::JoinResponse>("JR"),
-      Field<&ClubRequestAck::ClubCode>("CLC"));
+      Field<&T::JoinResponse>("JR"),
+      Field<&T::ClubCode>("CLC"));
 };
 using ClubRequestAckMessage = Message<ClubRequestAck>;
 
@@ -49,13 +52,14 @@ struct ClubJoinRequests {
   Text Country;
   Text AvatarID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubJoinRequests::UserID>("UI"),
-      Field<&ClubJoinRequests::GameCode>("GC"),
-      Field<&ClubJoinRequests::PersonName>("PN"),
-      Field<&ClubJoinRequests::MinimumLevel>("MLL"),
-      Field<&ClubJoinRequests::Country>("CY"),
-      Field<&ClubJoinRequests::AvatarID>("AV"));
+      Field<&T::UserID>("UI"),
+      Field<&T::GameCode>("GC"),
+      Field<&T::PersonName>("PN"),
+      Field<&T::MinimumLevel>("MLL"),
+      Field<&T::Country>("CY"),
+      Field<&T::AvatarID>("AV"));
 };
 using ClubJoinRequestsAck = Message<List<Box<ClubJoinRequests>>>;
 
@@ -66,11 +70,12 @@ struct ClubAcceptRejectRequest {
   Text clubCode;
   Text leaderName;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubAcceptRejectRequest::userId>("UI"),
-      Field<&ClubAcceptRejectRequest::userGameCode>("UGC"),
-      Field<&ClubAcceptRejectRequest::clubCode>("CLC"),
-      Field<&ClubAcceptRejectRequest::leaderName>("LN"));
+      Field<&T::userId>("UI"),
+      Field<&T::userGameCode>("UGC"),
+      Field<&T::clubCode>("CLC"),
+      Field<&T::leaderName>("LN"));
 };
 using ClubAcceptRejectMessage = Message<ClubAcceptRejectRequest>;
 
@@ -79,9 +84,10 @@ struct ClubRequestStatus {
   Text userGameCode;
   int32_t requestStatus = 0;  // 1 accepted, 2 rejected, 3 accept failed, 4 reject failed
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubRequestStatus::userGameCode>("UGC"),
-      Field<&ClubRequestStatus::requestStatus>("RS"));
+      Field<&T::userGameCode>("UGC"),
+      Field<&T::requestStatus>("RS"));
 };
 using ClubRequestStatusAck = Message<ClubRequestStatus>;
 
@@ -90,9 +96,10 @@ struct ClubRequestAccept {
   Text clubName;
   bool throughInvite = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubRequestAccept::clubName>("CN"),
-      Field<&ClubRequestAccept::throughInvite>("INV"));
+      Field<&T::clubName>("CN"),
+      Field<&T::throughInvite>("INV"));
 };
 using ClubRequestAcceptAck = Message<ClubRequestAccept>;
 

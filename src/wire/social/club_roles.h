@@ -10,9 +10,10 @@ struct ClubLeaveRequest {
   Text clubCode;
   Text userID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubLeaveRequest::clubCode>("CLC"),
-      Field<&ClubLeaveRequest::userID>("ID"));
+      Field<&T::clubCode>("CLC"),
+      Field<&T::userID>("ID"));
 };
 using ClubLeaveRequestMessage = Message<ClubLeaveRequest>;
 
@@ -22,10 +23,11 @@ struct ClubLeaveRequestAck {
   int32_t errorCode = 0;   // 1: has earned the minimum points
   int32_t clubPoints = 0;  // the club's, after the change
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubLeaveRequestAck::userID>("ID"),
-      Field<&ClubLeaveRequestAck::errorCode>("ER"),
-      Field<&ClubLeaveRequestAck::clubPoints>("CP"));
+      Field<&T::userID>("ID"),
+      Field<&T::errorCode>("ER"),
+      Field<&T::clubPoints>("CP"));
 };
 using ClubLeaveRequestAckMessage = Message<ClubLeaveRequestAck>;
 
@@ -35,10 +37,11 @@ struct ClubPromoteDemote {
   Text userID;
   bool isPromoted = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubPromoteDemote::clubCode>("CLC"),
-      Field<&ClubPromoteDemote::userID>("ID"),
-      Field<&ClubPromoteDemote::isPromoted>("PR"));
+      Field<&T::clubCode>("CLC"),
+      Field<&T::userID>("ID"),
+      Field<&T::isPromoted>("PR"));
 };
 using ClubPromoteDemoteMessage = Message<ClubPromoteDemote>;
 
@@ -46,8 +49,9 @@ using ClubPromoteDemoteMessage = Message<ClubPromoteDemote>;
 struct ClubInviteError {
   Text errorCode;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubInviteError::errorCode>("ERC"));
+      Field<&T::errorCode>("ERC"));
 };
 using ClubInviteAck = Message<ClubInviteError>;
 
@@ -62,15 +66,16 @@ struct ClubInvite {
   Text clubCode;
   int32_t badgeId = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubInvite::id>("ID"),
-      Field<&ClubInvite::expiry>("EX"),
-      Field<&ClubInvite::name>("NM"),
-      Field<&ClubInvite::senderID>("SID"),
-      Field<&ClubInvite::avatarId>("AV"),
-      Field<&ClubInvite::userId>("UI"),
-      Field<&ClubInvite::clubCode>("CLC"),
-      Field<&ClubInvite::badgeId>("BID"));
+      Field<&T::id>("ID"),
+      Field<&T::expiry>("EX"),
+      Field<&T::name>("NM"),
+      Field<&T::senderID>("SID"),
+      Field<&T::avatarId>("AV"),
+      Field<&T::userId>("UI"),
+      Field<&T::clubCode>("CLC"),
+      Field<&T::badgeId>("BID"));
 };
 using ReceiveClubInviteMessage = Message<ClubInvite>;
 

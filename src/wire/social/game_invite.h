@@ -13,12 +13,13 @@ struct GameInvite {
   Text synergyScore;
   Text synergyRank;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameInvite::type>("TY"),
-      Field<&GameInvite::clubCode>("CLC"),
-      Field<&GameInvite::fbid>(),
-      Field<&GameInvite::synergyScore>("SSC"),
-      Field<&GameInvite::synergyRank>("SRK"));
+      Field<&T::type>("TY"),
+      Field<&T::clubCode>("CLC"),
+      Field<&T::fbid>(),
+      Field<&T::synergyScore>("SSC"),
+      Field<&T::synergyRank>("SRK"));
 };
 using GameInviteMessage = Message<GameInvite>;
 
@@ -35,17 +36,18 @@ struct Invite {
   Text avatarId;
   Text userId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Invite::id>("ID"),
-      Field<&Invite::expiry>("EX"),
-      Field<&Invite::roomCost>("RC"),
-      Field<&Invite::gameMode>("GM"),
-      Field<&Invite::gameType>("GT"),
-      Field<&Invite::roomType>("RT"),
-      Field<&Invite::roomId>("RI"),
-      Field<&Invite::name>("NM"),
-      Field<&Invite::avatarId>("AV"),
-      Field<&Invite::userId>("UI"));
+      Field<&T::id>("ID"),
+      Field<&T::expiry>("EX"),
+      Field<&T::roomCost>("RC"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::gameType>("GT"),
+      Field<&T::roomType>("RT"),
+      Field<&T::roomId>("RI"),
+      Field<&T::name>("NM"),
+      Field<&T::avatarId>("AV"),
+      Field<&T::userId>("UI"));
 };
 using InviteMessage = Message<Invite>;
 

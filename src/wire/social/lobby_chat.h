@@ -19,13 +19,14 @@ struct LobbyChatMessage {
   // The player's own id in what they wrote. The server puts something else into the lines of friends.
   Text RecipientFbid;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LobbyChatMessage::name>("NM"),
-      Field<&LobbyChatMessage::fbID>("FBID"),
-      Field<&LobbyChatMessage::message>("MSG"),
-      Field<&LobbyChatMessage::msgType>("TY"),
-      Field<&LobbyChatMessage::timeDifference>("TD"),
-      Field<&LobbyChatMessage::RecipientFbid>("RFD"));
+      Field<&T::name>("NM"),
+      Field<&T::fbID>("FBID"),
+      Field<&T::message>("MSG"),
+      Field<&T::msgType>("TY"),
+      Field<&T::timeDifference>("TD"),
+      Field<&T::RecipientFbid>("RFD"));
 };
 using SendLobbyChatMessage = Message<LobbyChatMessage>;
 using LobbyChatReceived = Message<LobbyChatMessage>;
@@ -35,8 +36,9 @@ using FetchLobbyChatAck = Message<List<Box<LobbyChatMessage>>>;
 struct LobbyChatInfo {
   Text fbID;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LobbyChatInfo::fbID>("FBID"));
+      Field<&T::fbID>("FBID"));
 };
 using LobbyChatInfoPayload = Message<LobbyChatInfo>;
 
@@ -45,9 +47,10 @@ struct LobbyChatUserPref {
   Text fbID;
   bool notificationStatus = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LobbyChatUserPref::fbID>("FBID"),
-      Field<&LobbyChatUserPref::notificationStatus>("NS"));
+      Field<&T::fbID>("FBID"),
+      Field<&T::notificationStatus>("NS"));
 };
 using LobbyChatUserPrefPayload = Message<LobbyChatUserPref>;
 using LobbyChatDisableNotification = Message<LobbyChatUserPref>;
@@ -57,9 +60,10 @@ struct LobbyChatMuteUserAck {
   Text error;  // "1": failed
   Text fbid;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LobbyChatMuteUserAck::error>("ER"),
-      Field<&LobbyChatMuteUserAck::fbid>("FBID"));
+      Field<&T::error>("ER"),
+      Field<&T::fbid>("FBID"));
 };
 using LobbyChatMuteUserAckMessage = Message<LobbyChatMuteUserAck>;
 
@@ -68,9 +72,10 @@ struct LobbyChatDisableNotificationAck {
   Text error;  // "1": failed
   bool isDisabled = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&LobbyChatDisableNotificationAck::error>("ER"),
-      Field<&LobbyChatDisableNotificationAck::isDisabled>("LND"));
+      Field<&T::error>("ER"),
+      Field<&T::isDisabled>("LND"));
 };
 using LobbyChatDisableNotificationAckMessage = Message<LobbyChatDisableNotificationAck>;
 

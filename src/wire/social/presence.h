@@ -13,12 +13,13 @@ struct StatusGet {
   Text clubid;
   Text friends;  // ids joined by "|"; null unless the client knows the friends itself
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&StatusGet::fbToken>("fbt"),
-      Field<&StatusGet::fbid>(),
-      Field<&StatusGet::gameBuddy>("gb"),
-      Field<&StatusGet::clubid>("cid"),
-      Field<&StatusGet::friends>("fr"));
+      Field<&T::fbToken>("fbt"),
+      Field<&T::fbid>(),
+      Field<&T::gameBuddy>("gb"),
+      Field<&T::clubid>("cid"),
+      Field<&T::friends>("fr"));
 };
 using StatusGetMessage = Message<StatusGet>;
 
@@ -28,10 +29,11 @@ struct StatusSet {
   Text clubid;
   bool status = false;  // true only when the player has just hidden their presence
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&StatusSet::fbid>(),
-      Field<&StatusSet::clubid>("cid"),
-      Field<&StatusSet::status>("sts"));
+      Field<&T::fbid>(),
+      Field<&T::clubid>("cid"),
+      Field<&T::status>("sts"));
 };
 using StatusSetMessage = Message<StatusSet>;
 
@@ -41,10 +43,11 @@ struct StatusUpdate {
   OrderedMap<Text, Text> list;  // by fbid: "online:GameMode:MatchType"
   int32_t clubActiveCount = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&StatusUpdate::refresh>("RF"),
-      Field<&StatusUpdate::list>("LS"),
-      Field<&StatusUpdate::clubActiveCount>("CAC"));
+      Field<&T::refresh>("RF"),
+      Field<&T::list>("LS"),
+      Field<&T::clubActiveCount>("CAC"));
 };
 using StatusUpdateMessage = Message<StatusUpdate>;
 
@@ -57,21 +60,23 @@ struct ClubStatus {
   Text clubCode;
   int32_t userLevel = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubStatus::fbID>("ID"),
-      Field<&ClubStatus::badgeID>("BID"),
-      Field<&ClubStatus::designation>("DSG"),
-      Field<&ClubStatus::clubName>("CN"),
-      Field<&ClubStatus::clubCode>("CLC"),
-      Field<&ClubStatus::userLevel>("LVL"));
+      Field<&T::fbID>("ID"),
+      Field<&T::badgeID>("BID"),
+      Field<&T::designation>("DSG"),
+      Field<&T::clubName>("CN"),
+      Field<&T::clubCode>("CLC"),
+      Field<&T::userLevel>("LVL"));
 };
 
 // The club standings as the cache file keeps them.
 struct ClubStatusList {
   List<Box<ClubStatus>> list;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ClubStatusList::list>("LI"));
+      Field<&T::list>("LI"));
 };
 
 using BuddyStatusGetMessage = Message<List<Text>>;

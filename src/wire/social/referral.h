@@ -8,8 +8,9 @@ namespace wire {
 struct ReferralCode {
   Text referralCode;  // the inviter's game code
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ReferralCode::referralCode>("RC"));
+      Field<&T::referralCode>("RC"));
 };
 using ReferralCodeMessage = Message<ReferralCode>;
 
@@ -19,10 +20,11 @@ struct ReferralReward {
   int32_t errorCode = 0;
   Text errorMessage;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ReferralReward::referralBonus>("RB"),
-      Field<&ReferralReward::errorCode>("EC"),
-      Field<&ReferralReward::errorMessage>("EM"));
+      Field<&T::referralBonus>("RB"),
+      Field<&T::errorCode>("EC"),
+      Field<&T::errorMessage>("EM"));
 };
 using ReferralRewardMessage = Message<ReferralReward>;
 
@@ -31,9 +33,10 @@ struct Report {
   Text gameCode;  // of the reported player
   Text message;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Report::gameCode>("GC"),
-      Field<&Report::message>("MSG"));
+      Field<&T::gameCode>("GC"),
+      Field<&T::message>("MSG"));
 };
 using ReportMessage = Message<Report>;
 

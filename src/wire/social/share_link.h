@@ -33,21 +33,22 @@ struct DeepLinkPayload {
   DeepLinkType type = DeepLinkType::None;
   Text clubCode;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DeepLinkPayload::expiry>("EX"),
-      Field<&DeepLinkPayload::roomCost>("RC"),
-      Field<&DeepLinkPayload::gameMode>("GM"),
-      Field<&DeepLinkPayload::gameType>("GT"),
-      Field<&DeepLinkPayload::roomType>("RT"),
-      Field<&DeepLinkPayload::roomId>("RI"),
-      Field<&DeepLinkPayload::fbid>("FBID"),
-      Field<&DeepLinkPayload::avatarId>("AV"),
-      Field<&DeepLinkPayload::userID>("UI"),
-      Field<&DeepLinkPayload::name>("NM"),
-      Field<&DeepLinkPayload::senderID>("SID"),
-      Field<&DeepLinkPayload::badgeID>("BID"),
-      Field<&DeepLinkPayload::type>("TY"),
-      Field<&DeepLinkPayload::clubCode>("CLC"));
+      Field<&T::expiry>("EX"),
+      Field<&T::roomCost>("RC"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::gameType>("GT"),
+      Field<&T::roomType>("RT"),
+      Field<&T::roomId>("RI"),
+      Field<&T::fbid>("FBID"),
+      Field<&T::avatarId>("AV"),
+      Field<&T::userID>("UI"),
+      Field<&T::name>("NM"),
+      Field<&T::senderID>("SID"),
+      Field<&T::badgeID>("BID"),
+      Field<&T::type>("TY"),
+      Field<&T::clubCode>("CLC"));
 };
 
 // The text that a link carries. The name loses the characters that have a meaning in links.

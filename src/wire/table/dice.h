@@ -10,10 +10,11 @@ struct TurnSwitch {
   List<int32_t> dices;
   int32_t nextUndoCost = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TurnSwitch::activeIndex>("AI"),
-      Field<&TurnSwitch::dices>("DS"),
-      Field<&TurnSwitch::nextUndoCost>("NUC"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::dices>("DS"),
+      Field<&T::nextUndoCost>("NUC"));
 };
 using TurnSwitchMessage = Message<TurnSwitch>;
 
@@ -22,9 +23,10 @@ struct DiceRoll {
   int32_t activeIndex = 0;
   int32_t numDices = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceRoll::activeIndex>("AI"),
-      Field<&DiceRoll::numDices>("ND"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::numDices>("ND"));
 };
 using DiceRollMessage = Message<DiceRoll>;
 
@@ -33,9 +35,10 @@ struct FetchDice {
   int32_t activeIndex = 0;
   int32_t numDices = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&FetchDice::activeIndex>("AI"),
-      Field<&FetchDice::numDices>("ND"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::numDices>("ND"));
 };
 using FetchDiceMessage = Message<FetchDice>;
 
@@ -45,10 +48,11 @@ struct FetchDiceAck {
   int32_t numDices = 0;
   List<int32_t> dices;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&FetchDiceAck::activeIndex>("AI"),
-      Field<&FetchDiceAck::numDices>("ND"),
-      Field<&FetchDiceAck::dices>("DS"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::numDices>("ND"),
+      Field<&T::dices>("DS"));
 };
 using FetchDiceAckMessage = Message<FetchDiceAck>;
 
@@ -57,9 +61,10 @@ struct GetDice {
   int32_t activeIndex = 0;
   int32_t numDices = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GetDice::activeIndex>("AI"),
-      Field<&GetDice::numDices>("ND"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::numDices>("ND"));
 };
 using GetDiceMessage = Message<GetDice>;
 
@@ -71,12 +76,13 @@ struct UpdateDice {
   bool rollDice = false;  // roll numDices of them at once
   int32_t nextUndoCost = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UpdateDice::activeIndex>("AI"),
-      Field<&UpdateDice::numDices>("ND"),
-      Field<&UpdateDice::dices>("DS"),
-      Field<&UpdateDice::rollDice>("RD"),
-      Field<&UpdateDice::nextUndoCost>("NUC"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::numDices>("ND"),
+      Field<&T::dices>("DS"),
+      Field<&T::rollDice>("RD"),
+      Field<&T::nextUndoCost>("NUC"));
 };
 using UpdateDiceMessage = Message<UpdateDice>;
 
@@ -86,10 +92,11 @@ struct ExtraDiceRoll {
   int32_t numDices = 0;
   List<int32_t> dices;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ExtraDiceRoll::activeIndex>("AI"),
-      Field<&ExtraDiceRoll::numDices>("ND"),
-      Field<&ExtraDiceRoll::dices>("DS"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::numDices>("ND"),
+      Field<&T::dices>("DS"));
 };
 using ExtraDiceRollMessage = Message<ExtraDiceRoll>;
 

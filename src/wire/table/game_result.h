@@ -17,15 +17,16 @@ struct GameStart {
   bool undoDisabled = false;
   Text channelCode;  // chat channel of the table
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameStart::gameState>("GS"),
-      Field<&GameStart::turnTime>("TT"),
-      Field<&GameStart::activeIndex>("AI"),
-      Field<&GameStart::roomId>("RI"),
-      Field<&GameStart::playerCount>("PC"),
-      Field<&GameStart::dices>("DS"),
-      Field<&GameStart::undoDisabled>("UND"),
-      Field<&GameStart::channelCode>("CLC"));
+      Field<&T::gameState>("GS"),
+      Field<&T::turnTime>("TT"),
+      Field<&T::activeIndex>("AI"),
+      Field<&T::roomId>("RI"),
+      Field<&T::playerCount>("PC"),
+      Field<&T::dices>("DS"),
+      Field<&T::undoDisabled>("UND"),
+      Field<&T::channelCode>("CLC"));
 };
 using GameStartMessage = Message<GameStart>;
 
@@ -33,8 +34,9 @@ using GameStartMessage = Message<GameStart>;
 struct GameCancel {
   int32_t index = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameCancel::index>("IN"));
+      Field<&T::index>("IN"));
 };
 using GameCancelMessage = Message<GameCancel>;
 
@@ -60,26 +62,27 @@ struct GameEnd {
   int32_t recoveryCoins = 0;  // can be won back with an ad
   int32_t recoveryGems = 0;   // the same
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameEnd::gameEndMessage>("GM"),
-      Field<&GameEnd::ranks>("RK"),
-      Field<&GameEnd::roomIndex>("RI"),
-      Field<&GameEnd::roomIndToId>("RII"),
-      Field<&GameEnd::xp>("XP"),
-      Field<&GameEnd::killCount>("KC"),
-      Field<&GameEnd::goalCount>("GC"),
-      Field<&GameEnd::killBoosterLeft>("KBL"),
-      Field<&GameEnd::goalBoosterLeft>("GBL"),
-      Field<&GameEnd::quest1Progress>("1"),
-      Field<&GameEnd::quest2Progress>("2"),
-      Field<&GameEnd::tournWinReward>("TWR"),
-      Field<&GameEnd::lbPoints>("LBP"),
-      Field<&GameEnd::draw>("DW"),
-      Field<&GameEnd::clubPoints>("CP"),
-      Field<&GameEnd::selfClubPoints>("SCP"),
-      Field<&GameEnd::roomSummary>("RS"),
-      Field<&GameEnd::recoveryCoins>("RCO"),
-      Field<&GameEnd::recoveryGems>("RGM"));
+      Field<&T::gameEndMessage>("GM"),
+      Field<&T::ranks>("RK"),
+      Field<&T::roomIndex>("RI"),
+      Field<&T::roomIndToId>("RII"),
+      Field<&T::xp>("XP"),
+      Field<&T::killCount>("KC"),
+      Field<&T::goalCount>("GC"),
+      Field<&T::killBoosterLeft>("KBL"),
+      Field<&T::goalBoosterLeft>("GBL"),
+      Field<&T::quest1Progress>("1"),
+      Field<&T::quest2Progress>("2"),
+      Field<&T::tournWinReward>("TWR"),
+      Field<&T::lbPoints>("LBP"),
+      Field<&T::draw>("DW"),
+      Field<&T::clubPoints>("CP"),
+      Field<&T::selfClubPoints>("SCP"),
+      Field<&T::roomSummary>("RS"),
+      Field<&T::recoveryCoins>("RCO"),
+      Field<&T::recoveryGems>("RGM"));
 };
 using GameEndMessage = Message<GameEnd>;
 
@@ -97,18 +100,19 @@ struct GameQuit {
   bool forceQuit = false;  // left to accept an invitation
   List<Text> roomIndToId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GameQuit::index>("IN"),
-      Field<&GameQuit::xp>("XP"),
-      Field<&GameQuit::killCount>("KC"),
-      Field<&GameQuit::goalCount>("GC"),
-      Field<&GameQuit::killBoosterLeft>("KBL"),
-      Field<&GameQuit::goalBoosterLeft>("GBL"),
-      Field<&GameQuit::quest1Progress>("1"),
-      Field<&GameQuit::quest2Progress>("2"),
-      Field<&GameQuit::gameEnd>("GE"),
-      Field<&GameQuit::forceQuit>("FQ"),
-      Field<&GameQuit::roomIndToId>("RII"));
+      Field<&T::index>("IN"),
+      Field<&T::xp>("XP"),
+      Field<&T::killCount>("KC"),
+      Field<&T::goalCount>("GC"),
+      Field<&T::killBoosterLeft>("KBL"),
+      Field<&T::goalBoosterLeft>("GBL"),
+      Field<&T::quest1Progress>("1"),
+      Field<&T::quest2Progress>("2"),
+      Field<&T::gameEnd>("GE"),
+      Field<&T::forceQuit>("FQ"),
+      Field<&T::roomIndToId>("RII"));
 };
 using GameQuitMessage = Message<GameQuit>;
 

@@ -11,11 +11,12 @@ struct TokenMove {
   int32_t num = 0;    // die value
   int32_t start = 0;  // square before the move
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TokenMove::tokenIndex>("TI"),
-      Field<&TokenMove::activeIndex>("AI"),
-      Field<&TokenMove::num>("NM"),
-      Field<&TokenMove::start>("SP"));
+      Field<&T::tokenIndex>("TI"),
+      Field<&T::activeIndex>("AI"),
+      Field<&T::num>("NM"),
+      Field<&T::start>("SP"));
 };
 using TokenMoveMessage = Message<TokenMove>;
 
@@ -24,9 +25,10 @@ struct DiceUndo {
   int32_t activeIndex = 0;
   int32_t numDices = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&DiceUndo::activeIndex>("AI"),
-      Field<&DiceUndo::numDices>("ND"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::numDices>("ND"));
 };
 using UndoMessage = Message<DiceUndo>;
 
@@ -40,14 +42,15 @@ struct UndoAck {
   bool canNextUndo = false;
   int32_t nextUndoCost = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&UndoAck::activeIndex>("AI"),
-      Field<&UndoAck::numDices>("ND"),
-      Field<&UndoAck::consecutive>("CS"),
-      Field<&UndoAck::dices>("DS"),
-      Field<&UndoAck::rolls>("RL"),
-      Field<&UndoAck::canNextUndo>("NU"),
-      Field<&UndoAck::nextUndoCost>("NUC"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::numDices>("ND"),
+      Field<&T::consecutive>("CS"),
+      Field<&T::dices>("DS"),
+      Field<&T::rolls>("RL"),
+      Field<&T::canNextUndo>("NU"),
+      Field<&T::nextUndoCost>("NUC"));
 };
 using UndoAckMessage = Message<UndoAck>;
 
@@ -55,8 +58,9 @@ using UndoAckMessage = Message<UndoAck>;
 struct FreeUndoAdWatched {
   bool adWatched = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&FreeUndoAdWatched::adWatched>("AW"));
+      Field<&T::adWatched>("AW"));
 };
 using FreeUndoAdWatchedMessage = Message<FreeUndoAdWatched>;
 
@@ -64,8 +68,9 @@ using FreeUndoAdWatchedMessage = Message<FreeUndoAdWatched>;
 struct ConvertBot {
   int32_t activeIndex = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ConvertBot::activeIndex>("AI"));
+      Field<&T::activeIndex>("AI"));
 };
 using ConvertBotMessage = Message<ConvertBot>;
 
@@ -74,9 +79,10 @@ struct ConvertHuman {
   int32_t activeIndex = 0;
   float timeLeft = 0;  // seconds of the running turn
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&ConvertHuman::activeIndex>("AI"),
-      Field<&ConvertHuman::timeLeft>("TL"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::timeLeft>("TL"));
 };
 using ConvertHumanMessage = Message<ConvertHuman>;
 

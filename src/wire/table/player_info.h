@@ -12,11 +12,12 @@ struct TokenInfo {
   bool doubled = false;
   int32_t partnerId = 0;  // slot of the partner token plus 1
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&TokenInfo::id>("ID"),
-      Field<&TokenInfo::position>("PS"),
-      Field<&TokenInfo::doubled>("DB"),
-      Field<&TokenInfo::partnerId>("PI"));
+      Field<&T::id>("ID"),
+      Field<&T::position>("PS"),
+      Field<&T::doubled>("DB"),
+      Field<&T::partnerId>("PI"));
 };
 
 // One seat of a table, as every answer about a table describes it.
@@ -47,32 +48,33 @@ struct PlayerInfo {
   int32_t clientVersion = 0;
   OrderedMap<Text, int32_t> ammoCount;  // by special event
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&PlayerInfo::index>("IN"),
-      Field<&PlayerInfo::id>("ID"),
-      Field<&PlayerInfo::name>("NM"),
-      Field<&PlayerInfo::avatarId>("AV"),
-      Field<&PlayerInfo::profilePicURL>("PUL"),
-      Field<&PlayerInfo::fbid>(),
-      Field<&PlayerInfo::playerType>("PT"),
-      Field<&PlayerInfo::playerState>("PS"),
-      Field<&PlayerInfo::teamState>("TS"),
-      Field<&PlayerInfo::rewardState>("RS"),
-      Field<&PlayerInfo::tournamentStatus>("TST"),
-      Field<&PlayerInfo::tokens>("TK"),
-      Field<&PlayerInfo::killCount>("KC"),
-      Field<&PlayerInfo::goalCount>("GC"),
-      Field<&PlayerInfo::rank>("RK"),
-      Field<&PlayerInfo::consecutive>("CS"),
-      Field<&PlayerInfo::dices>("DS"),
-      Field<&PlayerInfo::rolls>("RL"),
-      Field<&PlayerInfo::lastRolls>("LR"),
-      Field<&PlayerInfo::undoCount>("UC"),
-      Field<&PlayerInfo::sameTurnUndoCount>("SUC"),
-      Field<&PlayerInfo::diceId>("DI"),
-      Field<&PlayerInfo::gameCode>("GAC"),
-      Field<&PlayerInfo::clientVersion>("CV"),
-      Field<&PlayerInfo::ammoCount>("Ac"));
+      Field<&T::index>("IN"),
+      Field<&T::id>("ID"),
+      Field<&T::name>("NM"),
+      Field<&T::avatarId>("AV"),
+      Field<&T::profilePicURL>("PUL"),
+      Field<&T::fbid>(),
+      Field<&T::playerType>("PT"),
+      Field<&T::playerState>("PS"),
+      Field<&T::teamState>("TS"),
+      Field<&T::rewardState>("RS"),
+      Field<&T::tournamentStatus>("TST"),
+      Field<&T::tokens>("TK"),
+      Field<&T::killCount>("KC"),
+      Field<&T::goalCount>("GC"),
+      Field<&T::rank>("RK"),
+      Field<&T::consecutive>("CS"),
+      Field<&T::dices>("DS"),
+      Field<&T::rolls>("RL"),
+      Field<&T::lastRolls>("LR"),
+      Field<&T::undoCount>("UC"),
+      Field<&T::sameTurnUndoCount>("SUC"),
+      Field<&T::diceId>("DI"),
+      Field<&T::gameCode>("GAC"),
+      Field<&T::clientVersion>("CV"),
+      Field<&T::ammoCount>("Ac"));
 };
 using PlayerInfoMessage = Message<PlayerInfo>;
 

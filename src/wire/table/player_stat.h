@@ -8,8 +8,9 @@ namespace wire {
 struct GetPlayerStat {
   int32_t index = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GetPlayerStat::index>("IN"));
+      Field<&T::index>("IN"));
 };
 using GetPlayerStatMessage = Message<GetPlayerStat>;
 
@@ -37,28 +38,29 @@ struct PlayerStat {
   int32_t badgeID = 0;
   int32_t designation = 0;  // role in the club
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&PlayerStat::name>("NM"),
-      Field<&PlayerStat::avatarId>("AV"),
-      Field<&PlayerStat::profilePicUrl>("PUL"),
-      Field<&PlayerStat::index>("IN"),
-      Field<&PlayerStat::xp>("XP"),
-      Field<&PlayerStat::coins>("CO"),
-      Field<&PlayerStat::gameCode>("GC"),
-      Field<&PlayerStat::countryCode>("CC"),
-      Field<&PlayerStat::killCount>("KC"),
-      Field<&PlayerStat::gamesPlayed>("GP"),
-      Field<&PlayerStat::twoGamesWon>("2GW"),
-      Field<&PlayerStat::fourGamesWon>("4GW"),
-      Field<&PlayerStat::teamGamesWon>("TGW"),
-      Field<&PlayerStat::privateGamesWon>("PGW"),
-      Field<&PlayerStat::gamesWon>("GW"),
-      Field<&PlayerStat::winStreak>("WS"),
-      Field<&PlayerStat::titanBadge>("TB"),
-      Field<&PlayerStat::tournamentsWon>("TW"),
-      Field<&PlayerStat::clubName>("CN"),
-      Field<&PlayerStat::badgeID>("BID"),
-      Field<&PlayerStat::designation>("DSG"));
+      Field<&T::name>("NM"),
+      Field<&T::avatarId>("AV"),
+      Field<&T::profilePicUrl>("PUL"),
+      Field<&T::index>("IN"),
+      Field<&T::xp>("XP"),
+      Field<&T::coins>("CO"),
+      Field<&T::gameCode>("GC"),
+      Field<&T::countryCode>("CC"),
+      Field<&T::killCount>("KC"),
+      Field<&T::gamesPlayed>("GP"),
+      Field<&T::twoGamesWon>("2GW"),
+      Field<&T::fourGamesWon>("4GW"),
+      Field<&T::teamGamesWon>("TGW"),
+      Field<&T::privateGamesWon>("PGW"),
+      Field<&T::gamesWon>("GW"),
+      Field<&T::winStreak>("WS"),
+      Field<&T::titanBadge>("TB"),
+      Field<&T::tournamentsWon>("TW"),
+      Field<&T::clubName>("CN"),
+      Field<&T::badgeID>("BID"),
+      Field<&T::designation>("DSG"));
 };
 using PlayerStatMessage = Message<PlayerStat>;
 

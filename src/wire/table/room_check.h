@@ -17,15 +17,16 @@ struct RoomCheck {
   Text roomId;
   Text tournamentId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RoomCheck::roomCost>("RC"),
-      Field<&RoomCheck::gameMode>("GM"),
-      Field<&RoomCheck::gameType>("GT"),
-      Field<&RoomCheck::roomType>("RT"),
-      Field<&RoomCheck::matchType>("MT"),
-      Field<&RoomCheck::winType>("WT"),
-      Field<&RoomCheck::roomId>("RI"),
-      Field<&RoomCheck::tournamentId>("TI"));
+      Field<&T::roomCost>("RC"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::gameType>("GT"),
+      Field<&T::roomType>("RT"),
+      Field<&T::matchType>("MT"),
+      Field<&T::winType>("WT"),
+      Field<&T::roomId>("RI"),
+      Field<&T::tournamentId>("TI"));
 };
 using RoomCheckMessage = Message<RoomCheck>;
 
@@ -68,43 +69,44 @@ struct RoomCheckAck {
   bool freeUndoAvailable = false;
   bool freeUndoAdWatched = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RoomCheckAck::errorCode>("ER"),
-      Field<&RoomCheckAck::errorMessage>("EM"),
-      Field<&RoomCheckAck::coins>("CO"),
-      Field<&RoomCheckAck::gems>("GMS"),
-      Field<&RoomCheckAck::roomCost>("RC"),
-      Field<&RoomCheckAck::roomId>("RI"),
-      Field<&RoomCheckAck::RoomIndToId>("RII"),
-      Field<&RoomCheckAck::players>("PL"),
-      Field<&RoomCheckAck::gameMode>("GM"),
-      Field<&RoomCheckAck::gameType>("GT"),
-      Field<&RoomCheckAck::roomType>("RT"),
-      Field<&RoomCheckAck::matchType>("MT"),
-      Field<&RoomCheckAck::winType>("WT"),
-      Field<&RoomCheckAck::activeIndex>("AI"),
-      Field<&RoomCheckAck::timeLeft>("TL"),
-      Field<&RoomCheckAck::gameState>("GS"),
-      Field<&RoomCheckAck::tournamentState>("TS"),
-      Field<&RoomCheckAck::turnTime>("TT"),
-      Field<&RoomCheckAck::playerCount>("PC"),
-      Field<&RoomCheckAck::gameEnd>("GE"),
-      Field<&RoomCheckAck::undoCost>("UC"),
-      Field<&RoomCheckAck::nextUndoCost>("NUC"),
-      Field<&RoomCheckAck::maxUndoCost>("MUC"),
-      Field<&RoomCheckAck::undoDisabled>("UND"),
-      Field<&RoomCheckAck::teamUp>("TU"),
-      Field<&RoomCheckAck::spectators>("S"),
-      Field<&RoomCheckAck::isSpectator>("IS"),
-      Field<&RoomCheckAck::spectatorRoomIndex>("SRI"),
-      Field<&RoomCheckAck::lbEventId>("LID"),
-      Field<&RoomCheckAck::bigBetId>("BBID"),
-      Field<&RoomCheckAck::voiceChannelId>("VCID"),
-      Field<&RoomCheckAck::vxLoginToken>("VXL"),
-      Field<&RoomCheckAck::vxChannelToken>("VXC"),
-      Field<&RoomCheckAck::specialEventAmmo>("AM"),
-      Field<&RoomCheckAck::freeUndoAvailable>("FUA"),
-      Field<&RoomCheckAck::freeUndoAdWatched>("FUAW"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::errorMessage>("EM"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GMS"),
+      Field<&T::roomCost>("RC"),
+      Field<&T::roomId>("RI"),
+      Field<&T::RoomIndToId>("RII"),
+      Field<&T::players>("PL"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::gameType>("GT"),
+      Field<&T::roomType>("RT"),
+      Field<&T::matchType>("MT"),
+      Field<&T::winType>("WT"),
+      Field<&T::activeIndex>("AI"),
+      Field<&T::timeLeft>("TL"),
+      Field<&T::gameState>("GS"),
+      Field<&T::tournamentState>("TS"),
+      Field<&T::turnTime>("TT"),
+      Field<&T::playerCount>("PC"),
+      Field<&T::gameEnd>("GE"),
+      Field<&T::undoCost>("UC"),
+      Field<&T::nextUndoCost>("NUC"),
+      Field<&T::maxUndoCost>("MUC"),
+      Field<&T::undoDisabled>("UND"),
+      Field<&T::teamUp>("TU"),
+      Field<&T::spectators>("S"),
+      Field<&T::isSpectator>("IS"),
+      Field<&T::spectatorRoomIndex>("SRI"),
+      Field<&T::lbEventId>("LID"),
+      Field<&T::bigBetId>("BBID"),
+      Field<&T::voiceChannelId>("VCID"),
+      Field<&T::vxLoginToken>("VXL"),
+      Field<&T::vxChannelToken>("VXC"),
+      Field<&T::specialEventAmmo>("AM"),
+      Field<&T::freeUndoAvailable>("FUA"),
+      Field<&T::freeUndoAdWatched>("FUAW"));
 };
 using RoomCheckAckMessage = Message<RoomCheckAck>;
 

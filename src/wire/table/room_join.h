@@ -22,21 +22,22 @@ struct RoomJoin {
   bool undoAdWatched = false;
   int32_t undoAdCohort = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RoomJoin::roomCost>("RC"),
-      Field<&RoomJoin::gameMode>("GM"),
-      Field<&RoomJoin::gameType>("GT"),
-      Field<&RoomJoin::roomType>("RT"),
-      Field<&RoomJoin::matchType>("MT"),
-      Field<&RoomJoin::winType>("WT"),
-      Field<&RoomJoin::roomId>("RI"),
-      Field<&RoomJoin::teamUp>("TU"),
-      Field<&RoomJoin::lbEventId>("LID"),
-      Field<&RoomJoin::bigBetId>("BBID"),
-      Field<&RoomJoin::isOnlineStatusDisabled>("OS"),
-      Field<&RoomJoin::againstBot>("AB"),
-      Field<&RoomJoin::undoAdWatched>("UAW"),
-      Field<&RoomJoin::undoAdCohort>("FUCO"));
+      Field<&T::roomCost>("RC"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::gameType>("GT"),
+      Field<&T::roomType>("RT"),
+      Field<&T::matchType>("MT"),
+      Field<&T::winType>("WT"),
+      Field<&T::roomId>("RI"),
+      Field<&T::teamUp>("TU"),
+      Field<&T::lbEventId>("LID"),
+      Field<&T::bigBetId>("BBID"),
+      Field<&T::isOnlineStatusDisabled>("OS"),
+      Field<&T::againstBot>("AB"),
+      Field<&T::undoAdWatched>("UAW"),
+      Field<&T::undoAdCohort>("FUCO"));
 };
 using RoomJoinMessage = Message<RoomJoin>;
 
@@ -73,37 +74,38 @@ struct RoomJoinAck {
   bool freeUndoAvailable = false;
   bool freeUndoAdWatched = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RoomJoinAck::errorCode>("ER"),
-      Field<&RoomJoinAck::errorMessage>("EM"),
-      Field<&RoomJoinAck::coins>("CO"),
-      Field<&RoomJoinAck::gems>("GMS"),
-      Field<&RoomJoinAck::roomCost>("RC"),
-      Field<&RoomJoinAck::roomId>("RI"),
-      Field<&RoomJoinAck::tournamentId>("TI"),
-      Field<&RoomJoinAck::players>("PL"),
-      Field<&RoomJoinAck::gameMode>("GM"),
-      Field<&RoomJoinAck::gameType>("GT"),
-      Field<&RoomJoinAck::roomType>("RT"),
-      Field<&RoomJoinAck::matchType>("MT"),
-      Field<&RoomJoinAck::winType>("WT"),
-      Field<&RoomJoinAck::lbEventId>("LID"),
-      Field<&RoomJoinAck::teamUp>("TU"),
-      Field<&RoomJoinAck::undoCost>("UC"),
-      Field<&RoomJoinAck::nextUndoCost>("NUC"),
-      Field<&RoomJoinAck::maxUndoCost>("MUC"),
-      Field<&RoomJoinAck::tournStartTimeLeft>("TSTL"),
-      Field<&RoomJoinAck::tournEndTimeLeft>("TETL"),
-      Field<&RoomJoinAck::tournInterval>("TIN"),
-      Field<&RoomJoinAck::lbEventPlayDur>("PDU"),
-      Field<&RoomJoinAck::lbEventMaxDur>("MDU"),
-      Field<&RoomJoinAck::bigBetId>("BBID"),
-      Field<&RoomJoinAck::bigBetInfo>("BBI"),
-      Field<&RoomJoinAck::voiceChannelId>("VCID"),
-      Field<&RoomJoinAck::vxLoginToken>("VXL"),
-      Field<&RoomJoinAck::vxChannelToken>("VXC"),
-      Field<&RoomJoinAck::freeUndoAvailable>("FUA"),
-      Field<&RoomJoinAck::freeUndoAdWatched>("FUAW"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::errorMessage>("EM"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GMS"),
+      Field<&T::roomCost>("RC"),
+      Field<&T::roomId>("RI"),
+      Field<&T::tournamentId>("TI"),
+      Field<&T::players>("PL"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::gameType>("GT"),
+      Field<&T::roomType>("RT"),
+      Field<&T::matchType>("MT"),
+      Field<&T::winType>("WT"),
+      Field<&T::lbEventId>("LID"),
+      Field<&T::teamUp>("TU"),
+      Field<&T::undoCost>("UC"),
+      Field<&T::nextUndoCost>("NUC"),
+      Field<&T::maxUndoCost>("MUC"),
+      Field<&T::tournStartTimeLeft>("TSTL"),
+      Field<&T::tournEndTimeLeft>("TETL"),
+      Field<&T::tournInterval>("TIN"),
+      Field<&T::lbEventPlayDur>("PDU"),
+      Field<&T::lbEventMaxDur>("MDU"),
+      Field<&T::bigBetId>("BBID"),
+      Field<&T::bigBetInfo>("BBI"),
+      Field<&T::voiceChannelId>("VCID"),
+      Field<&T::vxLoginToken>("VXL"),
+      Field<&T::vxChannelToken>("VXC"),
+      Field<&T::freeUndoAvailable>("FUA"),
+      Field<&T::freeUndoAdWatched>("FUAW"));
 };
 using RoomJoinAckMessage = Message<RoomJoinAck>;
 
@@ -116,9 +118,10 @@ struct RoomPurchaseAck : YRMessage {
   int32_t coins = 0;
   int32_t gems = 0;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RoomPurchaseAck::coins>("CO"),
-      Field<&RoomPurchaseAck::gems>("GM"),
+      Field<&T::coins>("CO"),
+      Field<&T::gems>("GM"),
       Base<YRMessage>());
 };
 using RoomPurchaseAckMessage = Message<RoomPurchaseAck>;

@@ -30,30 +30,31 @@ struct SaveOfflineConfig {
   Text m_token43;
   Text m_token44;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&SaveOfflineConfig::m_selfIndex>("SI"),
-      Field<&SaveOfflineConfig::m_gameConfig>("CF"),
-      Field<&SaveOfflineConfig::m_activeIndex>("AI"),
-      Field<&SaveOfflineConfig::m_player1>("PL1"),
-      Field<&SaveOfflineConfig::m_token11>("TK11"),
-      Field<&SaveOfflineConfig::m_token12>("TK12"),
-      Field<&SaveOfflineConfig::m_token13>("TK13"),
-      Field<&SaveOfflineConfig::m_token14>("TK14"),
-      Field<&SaveOfflineConfig::m_player2>("PL2"),
-      Field<&SaveOfflineConfig::m_token21>("TK21"),
-      Field<&SaveOfflineConfig::m_token22>("TK22"),
-      Field<&SaveOfflineConfig::m_token23>("TK23"),
-      Field<&SaveOfflineConfig::m_token24>("TK24"),
-      Field<&SaveOfflineConfig::m_player3>("PL3"),
-      Field<&SaveOfflineConfig::m_token31>("TK31"),
-      Field<&SaveOfflineConfig::m_token32>("TK32"),
-      Field<&SaveOfflineConfig::m_token33>("TK33"),
-      Field<&SaveOfflineConfig::m_token34>("TK34"),
-      Field<&SaveOfflineConfig::m_player4>("PL4"),
-      Field<&SaveOfflineConfig::m_token41>("TK41"),
-      Field<&SaveOfflineConfig::m_token42>("TK42"),
-      Field<&SaveOfflineConfig::m_token43>("TK43"),
-      Field<&SaveOfflineConfig::m_token44>("TK44"));
+      Field<&T::m_selfIndex>("SI"),
+      Field<&T::m_gameConfig>("CF"),
+      Field<&T::m_activeIndex>("AI"),
+      Field<&T::m_player1>("PL1"),
+      Field<&T::m_token11>("TK11"),
+      Field<&T::m_token12>("TK12"),
+      Field<&T::m_token13>("TK13"),
+      Field<&T::m_token14>("TK14"),
+      Field<&T::m_player2>("PL2"),
+      Field<&T::m_token21>("TK21"),
+      Field<&T::m_token22>("TK22"),
+      Field<&T::m_token23>("TK23"),
+      Field<&T::m_token24>("TK24"),
+      Field<&T::m_player3>("PL3"),
+      Field<&T::m_token31>("TK31"),
+      Field<&T::m_token32>("TK32"),
+      Field<&T::m_token33>("TK33"),
+      Field<&T::m_token34>("TK34"),
+      Field<&T::m_player4>("PL4"),
+      Field<&T::m_token41>("TK41"),
+      Field<&T::m_token42>("TK42"),
+      Field<&T::m_token43>("TK43"),
+      Field<&T::m_token44>("TK44"));
 };
 
 using SavedGameRecords = Records<SaveOfflineConfig>;

@@ -10,17 +10,19 @@ struct Spectator {
   Text userId;
   Text avatarId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Spectator::userId>("UI"),
-      Field<&Spectator::avatarId>("AV"));
+      Field<&T::userId>("UI"),
+      Field<&T::avatarId>("AV"));
 };
 
 // Asks to watch a room.
 struct AddSpectator {
   Text roomId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AddSpectator::roomId>("RI"));
+      Field<&T::roomId>("RI"));
 };
 using AddSpectatorMessage = Message<AddSpectator>;
 using RemoveSpectatorMessage = Message<AddSpectator>;
@@ -47,26 +49,27 @@ struct AddSpectatorAck {
   bool teamUp = false;
   List<Box<Spectator>> spectators;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&AddSpectatorAck::errorCode>("ER"),
-      Field<&AddSpectatorAck::roomCost>("RC"),
-      Field<&AddSpectatorAck::roomId>("RI"),
-      Field<&AddSpectatorAck::players>("PL"),
-      Field<&AddSpectatorAck::gameMode>("GM"),
-      Field<&AddSpectatorAck::gameType>("GT"),
-      Field<&AddSpectatorAck::roomType>("RT"),
-      Field<&AddSpectatorAck::matchType>("MT"),
-      Field<&AddSpectatorAck::activeIndex>("AI"),
-      Field<&AddSpectatorAck::timeLeft>("TL"),
-      Field<&AddSpectatorAck::gameState>("GS"),
-      Field<&AddSpectatorAck::turnTime>("TT"),
-      Field<&AddSpectatorAck::playerCount>("PC"),
-      Field<&AddSpectatorAck::gameEnd>("GE"),
-      Field<&AddSpectatorAck::undoCost>("UC"),
-      Field<&AddSpectatorAck::undoDisabled>("UND"),
-      Field<&AddSpectatorAck::dices>("DS"),
-      Field<&AddSpectatorAck::teamUp>("TU"),
-      Field<&AddSpectatorAck::spectators>("S"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::roomCost>("RC"),
+      Field<&T::roomId>("RI"),
+      Field<&T::players>("PL"),
+      Field<&T::gameMode>("GM"),
+      Field<&T::gameType>("GT"),
+      Field<&T::roomType>("RT"),
+      Field<&T::matchType>("MT"),
+      Field<&T::activeIndex>("AI"),
+      Field<&T::timeLeft>("TL"),
+      Field<&T::gameState>("GS"),
+      Field<&T::turnTime>("TT"),
+      Field<&T::playerCount>("PC"),
+      Field<&T::gameEnd>("GE"),
+      Field<&T::undoCost>("UC"),
+      Field<&T::undoDisabled>("UND"),
+      Field<&T::dices>("DS"),
+      Field<&T::teamUp>("TU"),
+      Field<&T::spectators>("S"));
 };
 using AddSpectatorAckMessage = Message<AddSpectatorAck>;
 
@@ -78,12 +81,13 @@ struct RemoveSpectatorAck {
   TournamentState tournamentState = TournamentState::None;
   bool selfRemove = false;  // at their own wish
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&RemoveSpectatorAck::errorCode>("ER"),
-      Field<&RemoveSpectatorAck::errorMessage>("EM"),
-      Field<&RemoveSpectatorAck::matchType>("MT"),
-      Field<&RemoveSpectatorAck::tournamentState>("TS"),
-      Field<&RemoveSpectatorAck::selfRemove>("SR"));
+      Field<&T::errorCode>("ER"),
+      Field<&T::errorMessage>("EM"),
+      Field<&T::matchType>("MT"),
+      Field<&T::tournamentState>("TS"),
+      Field<&T::selfRemove>("SR"));
 };
 using RemoveSpectatorAckMessage = Message<RemoveSpectatorAck>;
 

@@ -10,10 +10,11 @@ struct Chat {
   Text message;
   int32_t targetIndex = 0;  // -1 for the whole table
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Chat::activeIndex>("AI"),
-      Field<&Chat::message>("MS"),
-      Field<&Chat::targetIndex>("TI"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::message>("MS"),
+      Field<&T::targetIndex>("TI"));
 };
 using ChatMessage = Message<Chat>;
 
@@ -23,10 +24,11 @@ struct Emoji {
   int32_t emoji = 0;
   Text spectatorId;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&Emoji::activeIndex>("AI"),
-      Field<&Emoji::emoji>("EM"),
-      Field<&Emoji::spectatorId>("SI"));
+      Field<&T::activeIndex>("AI"),
+      Field<&T::emoji>("EM"),
+      Field<&T::spectatorId>("SI"));
 };
 using EmojiMessage = Message<Emoji>;
 
@@ -37,11 +39,12 @@ struct GiftPayload {
   Text giftId;
   bool sendAll = false;
 
+  template <class T>
   static constexpr auto wire = Fields(
-      Field<&GiftPayload::receiver>("R"),
-      Field<&GiftPayload::sender>("S"),
-      Field<&GiftPayload::giftId>("G"),
-      Field<&GiftPayload::sendAll>("A"));
+      Field<&T::receiver>("R"),
+      Field<&T::sender>("S"),
+      Field<&T::giftId>("G"),
+      Field<&T::sendAll>("A"));
 };
 using GiftMessage = Message<GiftPayload>;
 

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "foundation/event_manager.h"
+#include "foundation/singleton_steps.h"
 #include "tests/support/harness.h"
 
 namespace game {
@@ -69,6 +70,13 @@ TEST_F(EventBus, BearsChangesWhileItTells) {
 
 class Counter : public Singleton<Counter> {};
 class Latecomer : public Singleton<Latecomer> {};
+
+}  // namespace
+
+template class Singleton<Counter>;
+template class Singleton<Latecomer>;
+
+namespace {
 
 // Asks for a manager when the game is over.
 class Asker : public Component {
