@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "wire/competitions/gem_island.h"
 #include "wire/record.h"
 
