@@ -121,25 +121,31 @@ void Room::Join(Guest& guest, const wire::RoomJoin& wanted) {
   Arrived(index);
 }
 
-void Room::Welcome(Guest& guest) {
+template <class Answer>
+Answer Room::DescribeTo(const Guest& guest) const {
   const wire::UserPayload& user = guest.player.user;
   const Seat& seat = *seats_[guest.seat];
-  wire::RoomJoinAck ack{.coins = user.coins,
-                        .gems = user.gems,
-                        .roomCost = game_.roomCost,
-                        .roomId = game_.roomId,
-                        .players = DescribeAll(guest),
-                        .gameMode = game_.gameMode,
-                        .gameType = game_.gameType,
-                        .roomType = game_.roomType,
-                        .winType = game_.winType,
-                        .lbEventId = game_.lbEventId,
-                        .teamUp = game_.teamup,
-                        .nextUndoCost = UndoCost(seat),
-                        .maxUndoCost = seat.maxUndos,
-                        .bigBetId = game_.bigBetId,
-                        .freeUndoAvailable = seat.freeUndo,
-                        .freeUndoAdWatched = seat.freeUndo};
+  Answer answer;
+  answer.coins = user.coins;
+  answer.gems = user.gems;
+  answer.roomCost = game_.roomCost;
+  answer.roomId = game_.roomId;
+  answer.players = DescribeAll(guest);
+  answer.gameMode = game_.gameMode;
+  answer.gameType = game_.gameType;
+  answer.roomType = game_.roomType;
+  answer.winType = game_.winType;
+  answer.lbEventId = game_.lbEventId;
+  answer.teamUp = game_.teamup;
+  answer.nextUndoCost = UndoCost(seat);
+  answer.maxUndoCost = seat.maxUndos;
+  answer.bigBetId = game_.bigBetId;
+  answer.freeUndoAvailable = answer.freeUndoAdWatched = seat.freeUndo;
+  return answer;
+}
+
+void Room::Welcome(Guest& guest) {
+  auto ack = DescribeTo<wire::RoomJoinAck>(guest);
   if (!game_.lbEventId.empty()) {
     ack.lbEventPlayDur = guest.player.EventSecondsLeft(server_.clock);
     ack.lbEventMaxDur = guest.player.EventLength();
@@ -149,34 +155,18 @@ void Room::Welcome(Guest& guest) {
 }
 
 void Room::Restore(Guest& guest) {
-  const wire::UserPayload& user = guest.player.user;
-  const Seat& seat = *seats_[guest.seat];
-  wire::RoomCheckAck ack{.coins = user.coins,
-                         .gems = user.gems,
-                         .roomCost = game_.roomCost,
-                         .roomId = game_.roomId,
-                         .players = DescribeAll(guest),
-                         .gameMode = game_.gameMode,
-                         .gameType = game_.gameType,
-                         .roomType = game_.roomType,
-                         .winType = game_.winType,
-                         .activeIndex = play_ ? play_->ActiveSeat() : 0,
-                         .timeLeft = state_ == GameState::Active ? play_->TimeLeft() : 0,
-                         .gameState = state_,
-                         .turnTime = Game::kTurnSeconds,
-                         .playerCount = Size(),
-                         .nextUndoCost = UndoCost(seat),
-                         .maxUndoCost = seat.maxUndos,
-                         .teamUp = game_.teamup,
-                         .spectators = Audience(),
-                         .lbEventId = game_.lbEventId,
-                         .bigBetId = game_.bigBetId,
-                         .freeUndoAvailable = seat.freeUndo,
-                         .freeUndoAdWatched = seat.freeUndo};
+  auto ack = DescribeTo<wire::RoomCheckAck>(guest);
+  ack.activeIndex = play_ ? play_->ActiveSeat() : 0;
+  ack.timeLeft = state_ == GameState::Active ? play_->TimeLeft() : 0;
+  ack.gameState = state_;
+  ack.turnTime = Game::kTurnSeconds;
+  ack.playerCount = Size();
+  ack.spectators = Audience();
   if (state_ == GameState::Over) {
-    ack.gameEnd = seat.result;
+    const wire::GameEnd& result = seats_[guest.seat]->result;
+    ack.gameEnd = result;
     // The client adds what was won.
-    ack.coins -= game_.WinAmount(seat.result.ranks[guest.seat]);
+    ack.coins -= game_.WinAmount(result.ranks[guest.seat]);
   }
   if (owner_) owner_->Complete(ack, guest);
   guest.SendFirst("RCA", ack);

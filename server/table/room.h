@@ -122,6 +122,9 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   Guest* GuestAt(int seat) const;
   wire::PlayerInfo Describe(int seat, const Guest& viewer) const;
   int UndoCost(const Seat& seat) const;
+  // What RoomJoinAck and RoomCheckAck both say.
+  template <class Answer>
+  Answer DescribeTo(const Guest& guest) const;
 
   void Wait();
   void Fill();

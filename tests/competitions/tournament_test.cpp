@@ -140,23 +140,7 @@ TEST_F(TournamentScreen, ShowsTheResultAgainAfterARestart) {
   Me().SetGold(account->user.coins);
   Me().SetGem(account->user.gems);
   Connect();
-  struct Lobby : Target {
-    std::optional<wire::RoomCheckAck> answer;
-    void OnAnswer(const wire::RoomCheckAck& told) { answer = told; }
-  } lobby;
-  Network::RoomCheckAckHandler.Set(&lobby, &Lobby::OnAnswer);
-  Network::Send("ga", "RC",
-                wire::RoomCheck{.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId)});
-  ASSERT_TRUE(Wait([&] { return lobby.answer.has_value(); }, 5));
-  Network::RoomCheckAckHandler.Clear();
-  rules::GameConfiguration tournament;
-  tournament.gameMode = lobby.answer->gameMode;
-  tournament.gameType = lobby.answer->gameType;
-  tournament.matchType = lobby.answer->matchType;
-  tournament.isRemoteGame = true;
-  games.Reconnect(tournament, false, lobby.answer->gameState);
-  games.Enqueue(*lobby.answer);
-  PutBoard();
+  GoBack(AskFor({.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId)}));
   Pass(8);
   EXPECT_TRUE(game.Shows("Champion!") || game.Shows("The final is over"));
   ExpectSameBalance();

@@ -164,26 +164,10 @@ TEST_F(BrokenLines, GamesSurviveARestart) {
     games.Reload();
     Pass(static_cast<float>(Chance(20)));
     Connect();
-    struct Lobby : Target {
-      std::optional<wire::RoomCheckAck> answer;
-      void OnAnswer(const wire::RoomCheckAck& told) { answer = told; }
-    } lobby;
-    Network::RoomCheckAckHandler.Set(&lobby, &Lobby::OnAnswer);
-    Network::Send("ga", "RC", wire::RoomCheck{.roomId = room});
-    ASSERT_TRUE(Wait([&] { return lobby.answer.has_value(); }, 5));
-    Network::RoomCheckAckHandler.Clear();
-    ASSERT_EQ(lobby.answer->errorCode, 0);
-    missedEnd = lobby.answer->gameState == GameState::Over;
-    if (missedEnd) return;  // the lobby has nothing to go back to
-    rules::GameConfiguration configuration;
-    configuration.gameMode = lobby.answer->gameMode;
-    configuration.gameType = lobby.answer->gameType;
-    configuration.roomType = lobby.answer->roomType;
-    configuration.roomCost = lobby.answer->roomCost;
-    configuration.isRemoteGame = true;
-    games.Reconnect(configuration, false, lobby.answer->gameState);
-    games.Enqueue(*lobby.answer);
-    PutBoard();
+    wire::RoomCheckAck told = AskFor({.roomId = room});
+    ASSERT_EQ(told.errorCode, 0);
+    missedEnd = told.gameState == GameState::Over;
+    if (!missedEnd) GoBack(told);  // else the lobby has nothing to go back to
   });
 }
 

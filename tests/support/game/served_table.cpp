@@ -46,6 +46,32 @@ void ServedTable::PutBoard() {
   }
 }
 
+wire::RoomCheckAck ServedTable::AskFor(wire::RoomCheck room) {
+  struct Lobby : Target {
+    std::optional<wire::RoomCheckAck> answer;
+    void OnAnswer(const wire::RoomCheckAck& told) { answer = told; }
+  } lobby;
+  Network::RoomCheckAckHandler.Set(&lobby, &Lobby::OnAnswer);
+  Network::Send("ga", "RC", std::move(room));
+  bool isAnswered = Wait([&] { return lobby.answer.has_value(); }, 5);
+  Network::RoomCheckAckHandler.Clear();
+  EXPECT_TRUE(isAnswered) << "the server does not answer the lobby";
+  return lobby.answer.value_or(wire::RoomCheckAck{.errorCode = -1});
+}
+
+void ServedTable::GoBack(const wire::RoomCheckAck& told) {
+  rules::GameConfiguration game;
+  game.gameMode = told.gameMode;
+  game.gameType = told.gameType;
+  game.roomType = told.roomType;
+  game.matchType = told.matchType;
+  game.roomCost = told.roomCost;
+  game.isRemoteGame = true;
+  games.Reconnect(game, false, told.gameState);
+  games.Enqueue(told);
+  PutBoard();
+}
+
 void ServedTable::Tick() {
   clock.Pass(kFrame);
   game.frame = kFrame;

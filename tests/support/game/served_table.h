@@ -35,6 +35,9 @@ class ServedTable : public LoggedIn {
   // Starts the game and puts a board on the screen.
   void Join(rules::GameConfiguration game);
   void PutBoard();
+  // The lobby's way back into a running game: what the server says of the room, and the seat there.
+  wire::RoomCheckAck AskFor(wire::RoomCheck room);
+  void GoBack(const wire::RoomCheckAck& told);
 
   tests::HandClock clock;
   server::Server server;
