@@ -53,6 +53,7 @@ class TournamentScreen : public ServedTable {
   }
   // With a player who wins the qualifier or loses it.
   void StartAs(bool winner) {
+    board.races = winner;
     for (uint32_t seed = 1; seed < 60; ++seed) {
       Start(seed);
       ASSERT_TRUE(Wait([&] { return IsOutOf(TournamentState::Qualifier) || IsDecided(); }));

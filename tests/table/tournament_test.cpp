@@ -27,6 +27,7 @@ class Tournaments : public ServedTable {
 TEST_F(Tournaments, EndAlikeOnBothSides) {
   board.undoEvery = 3;
   int finals = 0;
+  board.races = true;
   spoil = [&](const std::string& json) {
     finals += json.find("\"PU\":\"TFJ\"") != json.npos;
     return std::vector{json};

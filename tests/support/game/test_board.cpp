@@ -1,5 +1,7 @@
 #include "tests/support/game/test_board.h"
 
+#include <algorithm>
+
 namespace game {
 
 void TestBoard::Initialize() {
@@ -141,7 +143,10 @@ void TestBoard::TapDice(int index) {
 
 void TestBoard::TapOneOf(const rules::ActiveTokens& active) {
   if (active.empty()) return;
-  const rules::MovableToken& token = active[Chance(static_cast<int>(active.size()))];
+  auto racer = std::ranges::find(active, racer_, &rules::MovableToken::tokenIndex);
+  const rules::MovableToken& token =
+      races && racer != active.end() ? *racer : active[Chance(static_cast<int>(active.size()))];
+  racer_ = token.tokenIndex;
   const rules::Move& move = token.moves[Chance(static_cast<int>(token.moves.size()))];
   Tap([this, id = token.tokenIndex, num = move.num] {
     table_.gameEngine->TokenClicked(table_.gameData->activeIndex, id, num);

@@ -15,8 +15,9 @@ class TestBoard : public rules::GameBoardView, public rules::SnakeBoardView {
  public:
   explicit TestBoard(Table& table, uint32_t seed = 1) : table_(table), random_(seed) {}
 
-  int undoEvery = 0;  // takes back one roll in so many
-  bool plays = true;  // whether the player does anything
+  int undoEvery = 0;   // takes back one roll in so many
+  bool plays = true;   // whether the player does anything
+  bool races = false;  // with one pawn, as long as it can move: who does wins often
 
   // What the table asked for, for tests that look.
   std::vector<std::string> log;
@@ -69,8 +70,9 @@ class TestBoard : public rules::GameBoardView, public rules::SnakeBoardView {
 
   Table& table_;
   std::mt19937 random_;
-  int shown_ = 0;  // changes when everything stops
-  int taps_ = 0;   // changes when a tap would no longer hit
+  int shown_ = 0;   // changes when everything stops
+  int taps_ = 0;    // changes when a tap would no longer hit
+  int racer_ = -1;  // the pawn that was tapped last
   bool undoWindow_ = false;
   double turnEnds_ = 0;
 };
