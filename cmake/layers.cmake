@@ -124,6 +124,10 @@ macro(add_programs)
   target_precompile_headers(test_support PRIVATE <cmake/test_support_precompiled.h>)
   add_folder_tests(wire LIKE wire LIBS wire)
   add_folder_tests(rules LIBS rules)
+  # They play thousands of games and read as many messages: not without any optimisation.
+  foreach(folder wire rules)
+    target_compile_options(${folder}_test PRIVATE -O1)
+  endforeach()
   add_folder_tests(engine LIKE test_support LIBS test_support)
   add_folder_tests(server LIKE serving LIBS test_support $<LINK_LIBRARY:WHOLE_ARCHIVE,serving>)
   # What tests of the game share besides.
