@@ -247,10 +247,10 @@ void Room::Wait() {
   if (isPrivate && !isFull) return;
   bool isEvent = !game_.lbEventId.empty();
   double pause = isPrivate || (isFull && isEvent) ? kWithoutBets
-                 : isFull  ? kMatched
-                 : isAlone ? kPartnerBot
-                 : hasBots ? Chance().Float(0.5f, 1.5f)
-                           : kFirstBot;
+                 : isFull                         ? kMatched
+                 : isAlone                        ? kPartnerBot
+                 : hasBots                        ? Chance().Float(0.5f, 1.5f)
+                                                  : kFirstBot;
   timers_.After(pause, [this, isFull, arrivals = ++arrivals_] {
     if (arrivals != arrivals_ || state_ != GameState::Matching || !IsAnybodyHere()) return;
     isFull ? Begin() : Fill();

@@ -24,8 +24,8 @@ size_t WholePages(size_t bytes) {
 // Zeros.
 uint32_t* NewPixels(size_t bytes) {
   if (bytes < kOwnPages) return static_cast<uint32_t*>(std::calloc(bytes, 1));
-  void* memory = mmap(nullptr, WholePages(bytes), PROT_READ | PROT_WRITE,
-                      MAP_PRIVATE | MAP_ANONYMOUS | MAP_POPULATE, -1, 0);
+  void* memory =
+      mmap(nullptr, WholePages(bytes), PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
   return memory == MAP_FAILED ? nullptr : static_cast<uint32_t*>(memory);
 }
 

@@ -4,7 +4,6 @@
 #include <atomic>
 #include <future>
 #include <pugixml.hpp>
-
 #include <sstream>
 #include <string>
 #include <vector>
