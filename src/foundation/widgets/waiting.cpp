@@ -49,14 +49,16 @@ struct Place {
   }
 };
 
-// Lists that begin anew may have their entries only with the answer.
+// Lists that begin anew may have their entries only with the answer. Some screens close instead.
 Routine ReturnWhenFilled(Ref<Object> screen, std::vector<Place> places) {
-  while (!ShownIn<Waiting>(*screen).empty()) {
+  while (screen && screen->IsActive()) {
+    if (ShownIn<Waiting>(*screen).empty()) {
+      World::Current()->Layout();
+      for (const Place& place : places) place.Return();
+      co_return;
+    }
     co_await NextFrame();
-    if (!screen || !screen->IsActive()) co_return;
   }
-  World::Current()->Layout();
-  for (const Place& place : places) place.Return();
 }
 
 void BeginAnew(Ref<Object> screen) {
