@@ -34,10 +34,12 @@ class RecordFile {
   // Only when anything changed.
   template <class Record>
   void Write(const wire::List<wire::Box<Record>>& records) {
-    std::string text = "{\"" + list_ + "\":[";
+    std::string text;
+    text.reserve(saved_.size() + saved_.size() / 8);
+    text += "{\"" + list_ + "\":[";
     for (const auto& record : records)
       text += (text.back() == '[' ? "" : ",") + wire::ToJson(*record);
-    Store(text + "]}");
+    Store(std::move(text += "]}"));
   }
 
  private:

@@ -302,6 +302,7 @@ class TableClient : public server::Session, public rules::TestTable {
     if (ack.errorCode) return;
     coins = ack.coins;
     gameConfiguration->playerCount = ack.playerCount;
+    gameConfiguration->matchType = ack.matchType;
     tournamentState = ack.tournamentState;
     if (IsTournament() && !FindOwnRoom(ack)) return;
     gameData->Init(ack, gameEngine->GetGoalEnd());

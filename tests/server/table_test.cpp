@@ -534,6 +534,7 @@ TEST_F(Tables, NonsenseSpoilsNoGame) {
 
 // Anybody says anything, in every kind of room and between them; afterwards others still can play.
 TEST_F(Tables, NonsenseStopsNoServer) {
+  server::Chance().Seed(15);
   engine::Random random(11);
   std::vector<std::string> texts = {
       R"({"RH":"ga","PU":"AS","PY":{"RI":"1234560"}})",
