@@ -63,7 +63,10 @@ bool GameUndoAdHandler::IsOffered() const {
 void GameUndoAdHandler::UpdateUndoAdBtn() {
   bool offered = IsOffered();
   adBtn->Owner().SetActive(offered);
-  if (offered) ToggleAdBtn(!asked_ && !freeUndoRequested_);
+  if (!offered) return;
+  // The connection broke, and the server has not heard of it.
+  if (answer_.IsLost()) AskForUndo();
+  ToggleAdBtn(state_ == State::kOffered);
 }
 
 void GameUndoAdHandler::ToggleAdBtn(bool enabled) {
@@ -72,36 +75,39 @@ void GameUndoAdHandler::ToggleAdBtn(bool enabled) {
 }
 
 void GameUndoAdHandler::OnClickAdBtn() {
-  if (freeUndoRequested_ || asked_) return;
+  if (state_ != State::kOffered) return;
   The<AudioManager>().PlayEffect("click");
   if (!Network::IsConnected()) return ShowInterstitialAd();  // which says so
-  asked_ = true;
+  state_ = State::kWatching;
   ToggleAdBtn(false);
   ShowInterstitialAd();
 }
 
 void GameUndoAdHandler::OnInterstitialAdLoadFailed(const EventData*) {
-  if (!asked_) return;
-  asked_ = false;
+  if (state_ != State::kWatching) return;
+  state_ = State::kOffered;
   The<ModalManager>().OpenFloatMessage("NO_ADS");
   ToggleAdBtn(true);
 }
 
 void GameUndoAdHandler::OnInterstitialAdClosed(const EventData*) {
   constexpr float kPause = 0.5f;
-  if (!asked_) return;
-  asked_ = false;
-  After(kPause, [this] {
-    Table& table = TableOf(*this);
-    if (!table.gameConfiguration) return;
-    table.gameConfiguration->freeUndoAdWatched = true;
-    freeUndoRequested_ = true;
-    table.Send("UAW", wire::FreeUndoAdWatched{.adWatched = true});
-  });
+  if (state_ != State::kWatching) return;
+  state_ = State::kWatched;
+  After(kPause, [this] { AskForUndo(); });
+}
+
+void GameUndoAdHandler::AskForUndo() {
+  Table& table = TableOf(*this);
+  if (!table.gameConfiguration) return;
+  table.gameConfiguration->freeUndoAdWatched = true;
+  answer_.Begin();
+  table.Send("UAW", wire::FreeUndoAdWatched{.adWatched = true});
 }
 
 void GameUndoAdHandler::OnAcked() {
-  freeUndoRequested_ = false;
+  state_ = State::kOffered;
+  answer_.End();
   ToggleAdBtn(true);
   adBtn->Owner().SetActive(false);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/binding.h"
 #include "engine/button.h"
+#include "foundation/awaited.h"
 #include "foundation/event_data.h"
 #include "services/interstitial_ads_listener.h"
 
@@ -24,14 +25,16 @@ class GameUndoAdHandler : public InterstitialAdsListener {
   // Whether the player and the table are among those who get the offer.
   bool IsOffered() const;
   void UpdateUndoAdBtn();
+  void AskForUndo();
   void OnAcked();
   void ToggleAdBtn(bool enabled);
 
   Ref<Button> adBtn;
   Ref<Object> spinner;
   // Other screens show advertisements too; only the one asked for here earns an undo.
-  bool asked_ = false;
-  bool freeUndoRequested_ = false;
+  enum class State { kOffered, kWatching, kWatched };
+  State state_ = State::kOffered;
+  Awaited answer_;
 
  public:
   static constexpr auto scene =
