@@ -4,6 +4,7 @@
 #include "foundation/event_data.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "social/country_flag.h"
 #include "social/modals.h"
 #include "tests/support/game/player.h"
 #include "wire/account/profile.h"
@@ -47,6 +48,11 @@ TEST_F(CountryTest, ThatOfAClubIsNotThePlayers) {
   EXPECT_EQ(Me().countryCode, "NL");
   EXPECT_TRUE(sent.empty());
   EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::ClubCountry), "AL");
+}
+
+TEST_F(CountryTest, EveryPlayerHasAFlag) {
+  EXPECT_FALSE(CountryFlag("NL") == CountryFlag(""));
+  for (const char* nowhere : {"", "??", "zz"}) EXPECT_TRUE(CountryFlag(nowhere)) << nowhere;
 }
 
 // The list has a few rows for all countries.

@@ -19,6 +19,7 @@
 #include "foundation/number_formatter.h"
 #include "net/network.h"
 #include "social/club_manager.h"
+#include "social/country_flag.h"
 
 namespace game {
 namespace {
@@ -99,7 +100,7 @@ void ClubInfoModal::PopulateClubData(const wire::ClubData& club) {
   clubName->SetLangText(club.name);
   code->SetText(club.clubCode);
   description->SetLangText(club.description);
-  flag->SetSprite("Sprites/Flags/flag_" + club.countryCode);
+  flag->SetSprite(CountryFlag(club.countryCode));
   country->SetText(The<ConfigManager>().GetCountryNameByCode(club.countryCode));
   language->SetText(LanguageName(club.languageCode));
   type->SetTag(club.type == wire::ClubType::CLOSE ? "CLOSE_CLUB" : "OPEN_CLUB");

@@ -12,6 +12,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
+#include "social/country_flag.h"
 #include "wire/social/club_roles.h"
 
 namespace game {
@@ -28,7 +29,7 @@ void ClubRequestItem::SetInfo(const ScrollEntry& data) {
   index_ = request.index;
   playerName->SetLangText(request.name);
   avatar->SetAvatarId(request.avatarID);
-  flag->SetSprite("Sprites/Flags/flag_" + request.country);
+  flag->SetSprite(CountryFlag(request.country));
   country->SetText(The<ConfigManager>().GetCountryNameByCode(request.country));
   level->SetText(request.minimumLevel);
 }

@@ -14,6 +14,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "net/modals.h"
 #include "net/network.h"
+#include "social/country_flag.h"
 #include "social/modals.h"
 #include "wire/social/club_directory.h"
 
@@ -55,7 +56,7 @@ void CreateClubSubPage::OnEnabled() {
 
 void CreateClubSubPage::CountryUpdate(const std::string& code) {
   country = code;
-  flag->SetSprite("Sprites/Flags/flag_" + code);
+  flag->SetSprite(CountryFlag(code));
   countryText->SetText(The<ConfigManager>().GetCountryNameByCode(code));
 }
 

@@ -14,6 +14,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
+#include "social/country_flag.h"
 #include "wire/social/club_directory.h"
 
 namespace game {
@@ -46,7 +47,7 @@ void ClubScrollItem::SetInfo(const ScrollEntry& data) {
   const wire::ClubData& club = data_->club;
   clubName->SetLangText(club.name);
   badge->SetBadgeIconByID(club.badgeID);
-  flag->SetSprite("Sprites/Flags/flag_" + club.countryCode);
+  flag->SetSprite(CountryFlag(club.countryCode));
   country->SetText(The<ConfigManager>().GetCountryNameByCode(club.countryCode));
   members->SetText(std::to_string(club.size) + "/" + std::to_string(CurrentUser().clubMaxMembers));
   joinText->SetTag(JoinTag(club.type));

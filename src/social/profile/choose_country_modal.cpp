@@ -8,12 +8,12 @@
 #include "account/user_data.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
-#include "engine/resources.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
+#include "social/country_flag.h"
 #include "wire/account/documents.h"
 #include "wire/account/profile.h"
 
@@ -21,10 +21,6 @@ namespace game {
 namespace {
 
 const Components<CountryScrollItem, ChooseCountryModal> components;
-
-Sprite FlagOf(const std::string& code) {
-  return resources::IsSafeName(code) ? FindSprite("Sprites/Flags/flag_" + code) : Sprite();
-}
 
 using Country = std::shared_ptr<CountryScrollData>;
 
@@ -53,8 +49,7 @@ void CountryScrollItem::SetInfo(const ScrollEntry& data) {
   const auto& country = static_cast<const CountryScrollData&>(*data);
   countryCode_ = country.countryCode;
   countryName->SetText(country.countryName);
-  // The picture of the layout stands for the whole world.
-  flag->SetOverrideSprite(FlagOf(countryCode_));
+  flag->SetSprite(CountryFlag(countryCode_));
   UpdateToggle(CountryScrollData::activeCountry);
 }
 
@@ -84,7 +79,7 @@ void ChooseCountryModal::Initialize(bool calledFromClubPage) {
 
 void ChooseCountryModal::CountryToggled(const std::string& code) {
   tempCountry_ = CountryScrollData::activeCountry = code;
-  flag->SetOverrideSprite(FlagOf(code));
+  flag->SetSprite(CountryFlag(code));
   saveBtn->Toggle(code != selectedCountry_);
   for (const auto& row : list->GetScrollItems()) {
     static_cast<CountryScrollItem&>(*row).UpdateToggle(code);

@@ -16,6 +16,7 @@
 #include "net/network.h"
 #include "rules/game_data.h"
 #include "rules/player_data.h"
+#include "social/country_flag.h"
 #include "social/friends_manager.h"
 #include "social/modals.h"
 #include "social/profile_manager.h"
@@ -103,7 +104,7 @@ void ProfileModal::ShowFacts() {
   titanHolder->SetActive(data.titanBadge > 0);
   titanCount->SetText(std::to_string(data.titanBadge));
   country->SetText(config.GetCountryNameByCode(data.countryCode));
-  flag->SetSprite("Sprites/Flags/flag_" + data.countryCode);
+  flag->SetSprite(CountryFlag(data.countryCode));
   gold->SetText(NumberFormatter::ToSimpleK(double(data.currentGold)));
   char rate[32];
   std::snprintf(rate, sizeof rate, "%.2f%%", double(data.winRate));

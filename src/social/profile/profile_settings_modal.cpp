@@ -8,7 +8,6 @@
 #include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/phone/browser.h"
-#include "engine/resources.h"
 #include "engine/settings.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -17,6 +16,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
+#include "social/country_flag.h"
 #include "social/friends_manager.h"
 #include "social/input_modal_type.h"
 #include "social/modals.h"
@@ -112,9 +112,7 @@ void ProfileSettingsModal::ShowPlayer() {
 void ProfileSettingsModal::ShowCountry() {
   const std::string& code = CurrentUser().countryCode;
   countryName->SetText(The<ConfigManager>().GetCountryNameByCode(code));
-  // The picture of the layout stands for the whole world.
-  countryFlag->SetOverrideSprite(
-      resources::IsSafeName(code) ? FindSprite("Sprites/Flags/flag_" + code) : Sprite());
+  countryFlag->SetSprite(CountryFlag(code));
 }
 
 // Nobody leaves a running game by a login.
