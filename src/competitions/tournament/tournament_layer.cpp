@@ -385,10 +385,7 @@ void TournamentLayer::ShowQuickGameInfo() {
   const auto& game = The<GameManager>().gameConfiguration;
   if (!game) return;
   if (!gameInfo_) gameInfo_ = Instantiate(gameInfo, Owner().Parent()).Get<InfoPanel>();
-  gameInfo_->Show(rules::RoomNameTag(game->roomType), "QUICK_INFO");
-  After(kInfoSeconds, [this] {
-    if (gameInfo_) gameInfo_->Hide();
-  });
+  gameInfo_->Show(rules::RoomNameTag(game->roomType), "QUICK_INFO", kInfoSeconds);
 }
 
 // --- The end ---

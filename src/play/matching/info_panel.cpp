@@ -15,18 +15,22 @@ constexpr float kSlide = 0.4f;
 
 void InfoPanel::OnCreated() { rest_ = Owner().LocalPosition().y; }
 
-void InfoPanel::Show(std::string_view headerTag, const std::string& body) {
+void InfoPanel::Show(std::string_view headerTag, const std::string& body, float seconds) {
   bool wasShown = Owner().IsActive();
   Owner().SetActive(true);
   header->SetTag(headerTag);
   text->SetTag(body);
   if (!wasShown) Owner().SetLocalPosition({Owner().LocalPosition().x, rest_ + kAway});
-  MoveLocalY(Owner(), rest_, kSlide).SetEase(Ease::kOutBack);
+  slide_.Kill();
+  slide_ = MoveLocalY(Owner(), rest_, kSlide).SetEase(Ease::kOutBack);
+  CancelAfter(hiding_);
+  hiding_ = After(seconds, [this] { Hide(); });
 }
 
 void InfoPanel::Hide() {
   if (!Owner().IsActive()) return;
-  MoveLocalY(Owner(), rest_ + kAway, kSlide).SetEase(Ease::kInBack).OnComplete([this] {
+  slide_.Kill();
+  slide_ = MoveLocalY(Owner(), rest_ + kAway, kSlide).SetEase(Ease::kInBack).OnComplete([this] {
     Owner().SetActive(false);
   });
 }

@@ -192,8 +192,8 @@ void MatchingLayer::ShowQuickAnimation(wire::WinType winType) {
   gameInfo->Show(isWin                            ? "WIN_EVENT"
                  : winType == wire::WinType::Kill ? "KILL_EVENT"
                                                   : "GOAL_EVENT",
-                 isWin ? "LBE_WIN_GAME" : texts.GetLocaleString("LBE_WIN_INFO", "TYPE", type));
-  After(kEventHintSeconds, [this] { gameInfo->Hide(); });
+                 isWin ? "LBE_WIN_GAME" : texts.GetLocaleString("LBE_WIN_INFO", "TYPE", type),
+                 kEventHintSeconds);
 }
 
 void MatchingLayer::ToggleEventTimer(bool enable) {
@@ -204,10 +204,11 @@ void MatchingLayer::ToggleEventTimer(bool enable) {
   }
   const auto& event = CurrentUser().lbEventInfo;
   int left = event && event->time ? int(event->time->playDuration) : 0;
-  gameInfo->Show("EVENT_END", The<LocaleManager>().GetLocaleString("EVENT_ABOUT_END") + " " +
-                                  YRTime::FormatTime(left, 2, false));
   // The clock goes on above the board.
-  After(kEventHintSeconds, [this] { gameInfo->Hide(); });
+  gameInfo->Show("EVENT_END",
+                 The<LocaleManager>().GetLocaleString("EVENT_ABOUT_END") + " " +
+                     YRTime::FormatTime(left, 2, false),
+                 kEventHintSeconds);
 }
 
 void MatchingLayer::ShowGameEnd(const wire::GameEnd& end, const std::array<int, 4>& ammoCount,
