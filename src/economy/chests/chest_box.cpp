@@ -128,12 +128,11 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   pending_ = {};
   posters_ = {};
   revealed_ = 0;
-  hasRewards_ = isOpening_ = isLaidOut_ = isFinished_ = false;
-  completedDiceAvailable_ = isWaitingForDices_ = false;
+  phase_ = Phase::kShut;
+  hasCompletedDice_ = false;
   ad_.Forget();
   answer_.End();
   more_.End();
-  backBtnEnabled_ = !(IsKillChest() && CurrentUser().kcFixEnabled);
 
   for (Object* hidden : {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(),
                          lobbyBtn.get(), openNextBtn.get(), diceCollectionBtn.get(), poster.get(),
@@ -151,7 +150,7 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   chest->StartFall(FindSprite("Sprites/" + own) ? own : PictureOf(chestType));
   The<AudioManager>().PlayEffect("mystery");
   Later(kOpensByItself, [this] {
-    if (!isOpening_ && chest->IsTapable()) Advance(false);
+    if (phase_ == Phase::kShut && chest->IsTapable()) Advance(false);
   });
 }
 
@@ -163,8 +162,8 @@ void ChestBox::OnChestOpen() {
 
 // The next step, by a tap or by what replaces one.
 void ChestBox::Advance(bool byTap) {
-  if (!isOpening_) return StartOpening(byTap);
-  if (!hasRewards_ || isWaitingForDices_) return;
+  if (phase_ == Phase::kShut) return StartOpening(byTap);
+  if (phase_ == Phase::kAsking || phase_ == Phase::kWaitingForDices) return;
   if (poster->IsActive()) return ShowNextPoster();
   if (!pending_.empty() && !chest->IsOpen()) return chest->Hurry();
   if (turn_.IsActive()) turn_.Complete();
@@ -175,13 +174,13 @@ void ChestBox::Advance(bool byTap) {
     PutAside();
     return chest->PlayRevealAgain();
   }
-  if (!isLaidOut_) FinishCards();
+  if (phase_ == Phase::kCards) FinishCards();
 }
 
 void ChestBox::StartOpening(bool isFast) {
   bool isKnown = !given_.empty();
   if (!isKnown && modals::CanShowNetworkError(true)) return Leave();
-  isOpening_ = true;
+  phase_ = Phase::kAsking;
   chest->StartPreReveal(isFast);
   float seconds = isFast ? 0.3f : 1.1f;
   Fade(*shade, 0.66f, seconds);
@@ -212,7 +211,7 @@ void ChestBox::AskForRewards() {
     Network::Send("us", "OC", request);
   }
   Later(kAnswerSeconds, [this] {
-    if (!hasRewards_) lobbyBtn->SetActive(true);
+    if (phase_ == Phase::kAsking) lobbyBtn->SetActive(true);
   });
 }
 
@@ -227,13 +226,13 @@ int ChestBox::FullChests() const {
 // had opened the chest, and what was inside.
 void ChestBox::OnUserFetched() {
   if (more_.IsLost()) return OnFilmLost();
-  if (!answer_.IsLost() || hasRewards_) return;
+  if (!answer_.IsLost() || phase_ != Phase::kAsking) return;
   if (FullChests() == fullChests_) return AskForRewards();
   TakeRewards(Belongings::Of(CurrentUser()).Since(before_));
 }
 
 void ChestBox::OnOpenChest(const EventChestData& answer) {
-  if (!isOpening_ || hasRewards_) return;
+  if (phase_ != Phase::kAsking) return;
   if (answer.errorCode == 0 && answer.chestRewards) return TakeRewards(*answer.chestRewards);
   The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
   lobbyBtn->SetActive(true);
@@ -243,7 +242,7 @@ void ChestBox::TakeRewards(Rewards rewards) {
   lobbyBtn->SetActive(false);
   SortRewards(rewards);
   pending_ = std::move(rewards);
-  hasRewards_ = true;
+  phase_ = Phase::kCards;
   if (pending_.empty()) return LayOutCards();
   chest->SetRewardReady();
 }
@@ -364,12 +363,11 @@ void ChestBox::OnChestAdReward(const EventChestData& answer) {
 // --- The end ---
 
 void ChestBox::FinishCards() {
-  if (!completedDiceAvailable_ || !posters_.empty()) return ShowNextPoster();
-  // The server is about to tell which dice are complete.
-  isWaitingForDices_ = true;
+  if (!hasCompletedDice_ || !posters_.empty()) return ShowNextPoster();
+  phase_ = Phase::kWaitingForDices;
   spinner->SetActive(true);
   Later(kAnswerSeconds, [this] {
-    if (std::exchange(isWaitingForDices_, false)) ShowNextPoster();
+    if (phase_ == Phase::kWaitingForDices) ShowNextPoster();
   });
 }
 
@@ -377,10 +375,11 @@ void ChestBox::OnDiceComplete(const EventDataDiceComplete& dices) {
   for (const auto& id : dices.completedDiceIds) posters_.push_back({id, true});
   for (const auto& id : dices.unlockedDiceIds) posters_.push_back({id, false});
   clubPoints_ = dices.clubPoints;
-  if (std::exchange(isWaitingForDices_, false)) ShowNextPoster();
+  if (phase_ == Phase::kWaitingForDices) ShowNextPoster();
 }
 
 void ChestBox::ShowNextPoster() {
+  phase_ = Phase::kCards;
   spinner->SetActive(false);
   if (posters_.empty()) return LayOutCards();
   Poster next = posters_.front();
@@ -404,7 +403,7 @@ void ChestBox::ShowNextPoster() {
 
 void ChestBox::LayOutCards() {
   constexpr float kStep = 0.06f, kSeconds = 0.4f;
-  isLaidOut_ = true;
+  phase_ = Phase::kLaidOut;
   PutAside();
   The<AudioManager>().PlayEffect("arrange_cards");
   poster->SetActive(false);
@@ -431,14 +430,13 @@ void ChestBox::LayOutCards() {
 }
 
 void ChestBox::ShowExits() {
-  isFinished_ = true;
   if (!cards_.empty()) Cheer();
   const UserData& user = CurrentUser();
   if (IsKillChest() && user.kcFixEnabled && FullChests() > 0 &&
       !YRPlayerPrefs::GetBool(Prefs::KCTimeActive)) {
     return openNextBtn->SetActive(true);
   }
-  backBtnEnabled_ = true;
+  phase_ = Phase::kDone;
   lobbyBtn->SetActive(true);
   bool isPlain = chestType_ >= ChestType::GoalChest && chestType_ <= ChestType::NewbiePurpleChest;
   diceCollectionBtn->SetActive(!isPlain);
@@ -470,7 +468,7 @@ void ChestBox::Leave() {
 }
 
 void ChestBox::OnBackBtn(const EventData*) {
-  if (isFinished_ && backBtnEnabled_) Leave();
+  if (phase_ == Phase::kDone) Leave();
 }
 
 void ChestBox::OnClickDiceCollectionBtn() {

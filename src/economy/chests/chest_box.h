@@ -61,7 +61,7 @@ class ChestBox : public BaseModal {
   void GoOnWithoutAd();
   // --- The end ---
   void FinishCards();
-  void OnCompletedDice() { completedDiceAvailable_ = true; }
+  void OnCompletedDice() { hasCompletedDice_ = true; }
   void OnDiceComplete(const EventDataDiceComplete& dices);
   void ShowNextPoster();
   void LayOutCards();
@@ -89,14 +89,11 @@ class ChestBox : public BaseModal {
   Ref<Image> posterIcon;
   Ref<Label> posterTitle, posterName, goldCount, gemCount, cpCount;
 
+  enum class Phase { kShut, kAsking, kCards, kWaitingForDices, kLaidOut, kDone };
+  Phase phase_ = Phase::kShut;
   wire::ChestType chestType_ = wire::ChestType::None;
   Rewards given_;
   Rewards pending_;
-  bool hasRewards_ = false;
-  bool isOpening_ = false;
-  bool isLaidOut_ = false;
-  bool isFinished_ = false;
-  bool backBtnEnabled_ = true;
   size_t revealed_ = 0;
   Awaited answer_, more_;  // to the opening, and to the film
   // When the server was asked.
@@ -106,7 +103,7 @@ class ChestBox : public BaseModal {
   std::vector<Ref<RewardCard>> cards_;  // without the one of an advertisement
   Ref<RewardCard> lastCard_;
   AdRequest ad_;
-  bool completedDiceAvailable_ = false, isWaitingForDices_ = false;
+  bool hasCompletedDice_ = false;  // the server is about to tell which
   struct Poster {
     std::string diceId;
     bool isCompleted;

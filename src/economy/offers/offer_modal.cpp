@@ -40,7 +40,7 @@ void OfferModal::OnCreated() {
 
 void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* product,
                          bool pendingPurchase) {
-  for (int step : std::exchange(steps_, {})) CancelAfter(step);
+  StopRoutine(delivery_);
   isSold_ = isOn_ = false;
   KillTweens(hero->Owner());
   hero->Owner().SetLocalPosition(heroPlace_);
@@ -53,7 +53,7 @@ void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* p
   buyBtn->Toggle(true);
   buyBtn->Owner().SetActive(true);
   endsIn->SetActive(true);
-  if (pendingPurchase) Later(kPendingSeconds, [this] { OnPurchaseSuccess(); });
+  if (pendingPurchase) delivery_ = Run(ShowPaid());
 }
 
 void OfferModal::OnUpdate() {
@@ -69,23 +69,29 @@ void OfferModal::OnUpdate() {
                     YRTime::FormatTime(int32_t(*left), 2, true));
 }
 
-void OfferModal::OnDisabled() {
-  for (int step : std::exchange(steps_, {})) CancelAfter(step);
-}
-
-void OfferModal::Later(float seconds, std::function<void()> step) {
-  steps_.push_back(After(seconds, std::move(step)));
+// It was paid for before it opened.
+Routine OfferModal::ShowPaid() {
+  co_await Seconds(kPendingSeconds);
+  OnPurchaseSuccess();
 }
 
 void OfferModal::OnPurchaseSuccess() {
   if (std::exchange(isSold_, true)) return;
   buyBtn->Owner().SetActive(false);
   endsIn->SetActive(false);
+  delivery_ = Run(GiveAll());
+}
+
+Routine OfferModal::GiveAll() {
   using Type = wire::GameCurrencyType;
-  Later(0.5f, [this] { ShowRewardAnim(Type::Gold, *coinAnimStart, *goldHUDPos); });
-  Later(2, [this] { ShowRewardAnim(Type::Gem, *gemAnimStart, *gemHUDPos); });
-  Later(4, [this] { GiveRest(); });
-  Later(5.5f, [this] { CloseModal(); });
+  co_await Seconds(0.5f);
+  ShowRewardAnim(Type::Gold, *coinAnimStart, *goldHUDPos);
+  co_await Seconds(1.5f);
+  ShowRewardAnim(Type::Gem, *gemAnimStart, *gemHUDPos);
+  co_await Seconds(2);
+  GiveRest();
+  co_await Seconds(1.5f);
+  CloseModal();
 }
 
 void OfferModal::ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to) {

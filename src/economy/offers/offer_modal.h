@@ -16,7 +16,6 @@ class OfferModal : public BaseModal {
  public:
   void OnCreated() override;
   void OnUpdate() override;
-  void OnDisabled() override;
 
  protected:
   // Without a product the offer closes.
@@ -34,6 +33,8 @@ class OfferModal : public BaseModal {
   Ref<Image> hero;
 
  private:
+  Routine ShowPaid();
+  Routine GiveAll();
   void ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to);
 
   Ref<Label> coins, gems, timeLeft;
@@ -44,9 +45,7 @@ class OfferModal : public BaseModal {
   Vec2 heroPlace_;
   bool isSold_ = false;
   bool isOn_ = false;
-  std::vector<int> steps_;  // of this opening
-
-  void Later(float seconds, std::function<void()> step);
+  RoutineId delivery_ = 0;
 
  public:
   static constexpr auto scene =

@@ -26,6 +26,7 @@ using wire::GameCurrencyType;
 
 const Components<RewardedAdsLayer, RewardedAdsBtn> components;
 
+// A film was watched, and its reward is not yet claimed.
 constexpr const char* kClaim = "claim";
 constexpr float kClaimAgain = 5;
 
@@ -95,7 +96,7 @@ void RewardedAdsLayer::UpdateButtons() {
     buttons[size_t(i)]->Show(reward, i < seen              ? State::kSeen
                                      : i == seen && reward ? State::kNext
                                                            : State::kLocked);
-    if (i == seen && reward && (isInvoking_ || ad_.IsWaiting()))
+    if (i == seen && reward && (IsRepeating(kClaim) || ad_.IsWaiting()))
       buttons[size_t(i)]->SetWaiting(true);
   }
   exhaustedView->SetActive(seen >= FilmsOffered());
@@ -109,7 +110,7 @@ void RewardedAdsLayer::OnUpdate() {
 
 void RewardedAdsLayer::Watch() {
   ad_.Ask([this](AdEnd end) {
-    if (end == AdEnd::kEarned && !std::exchange(isInvoking_, true)) {
+    if (end == AdEnd::kEarned && !IsRepeating(kClaim)) {
       Repeat(kClaim, 0, kClaimAgain, [this] { RequestRewardsFromServer(); });
     }
     UpdateButtons();
@@ -119,7 +120,6 @@ void RewardedAdsLayer::Watch() {
 void RewardedAdsLayer::RequestRewardsFromServer() {
   if (!Network::IsConnected()) return;
   CancelRepeat(kClaim);
-  isInvoking_ = false;
   claimed_ = CurrentUser().adNum;
   answer_.Begin();
   Network::Send("us", "GAR", wire::GetAdReward{.adNumber = claimed_});

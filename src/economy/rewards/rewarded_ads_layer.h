@@ -59,7 +59,6 @@ class RewardedAdsLayer : public BaseModal {
   Ref<Label> timerText;
 
   AdRequest ad_;
-  bool isInvoking_ = false;  // an advertisement was watched, and its reward is not yet claimed
   Awaited answer_;
   int claimed_ = 0;  // the film
 
