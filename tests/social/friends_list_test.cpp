@@ -143,9 +143,9 @@ TEST_F(FriendsListTest, TheMuteSwitchTellsTheTruthOnASlowLine) {
   FriendChats().AddStoredChats({});
   OpenChatWith("bram");
   game.Run(1);
-  auto isOn = [&] { return game.Get<Label>("muteText").GetText() == "On"; };
+  auto isOn = [&] { return game.Get<Label>("state").GetText() == "On"; };
   for (int tap = 0; tap < 2; ++tap) {
-    game.Tap("muteIcon");
+    game.Tap("muteSwitch");
     game.Run(2);
   }
   for (bool isMuted : {true, false}) {
@@ -153,7 +153,7 @@ TEST_F(FriendsListTest, TheMuteSwitchTellsTheTruthOnASlowLine) {
     game.Run(2);
     EXPECT_EQ(isOn(), !isMuted);
   }
-  game.Tap("muteIcon");
+  game.Tap("muteSwitch");
   game.Run(2);
   Answer("LMUA", wire::LobbyChatMuteUserAck{.error = "1"});
   game.Run(2);

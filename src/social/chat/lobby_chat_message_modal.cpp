@@ -23,8 +23,6 @@ namespace {
 
 const Components<LobbyChatMessageModal> components;
 
-constexpr float kIconX = 50, kTextX = 32;
-
 }  // namespace
 
 void LobbyChatMessageModal::OnCreated() {
@@ -121,41 +119,21 @@ void LobbyChatMessageModal::CorrectMute() {
 }
 
 void LobbyChatMessageModal::OnMuteButtonClick() {
+  constexpr float kPause = 1.2f;
   if (isMuteToggleAnimPlaying_ || modals::CanShowNetworkError(true)) return;
   Network::Send("us", "LMU", wire::LobbyChatUserPref{.fbID = person_.fbid});
-  SlideMute(IsMuted());
+  isMuteToggleAnimPlaying_ = true;
+  showsOn_ = IsMuted();
+  muteSwitch->Slide(showsOn_, [this] {
+    muteDelay_ = After(kPause, [this] { isMuteToggleAnimPlaying_ = false; });
+  });
 }
 
 void LobbyChatMessageModal::ShowMute(bool isOn) {
-  for (Tween& slide : slides_) slide.Kill();
+  muteSwitch->Show(isOn);
   CancelAfter(muteDelay_);
   isMuteToggleAnimPlaying_ = false;
   showsOn_ = isOn;
-  float side = isOn ? -1 : 1;
-  muteIcon->SetLocalPosition({side * kIconX, muteIcon->LocalPosition().y});
-  Object& text = muteText->Owner();
-  text.SetLocalPosition({-side * kTextX, text.LocalPosition().y});
-  muteText->SetTag(isOn ? "ON" : "OFF");
-  muteTrack->SetSprite(isOn ? "Sprites/ui/toggle_on" : "Sprites/ui/toggle_off");
-  muteKnob->SetSprite(isOn ? "Sprites/ui/switch_on" : "Sprites/ui/switch_off");
-  muteBell->SetSprite(isOn ? "Sprites/ui/bell" : "Sprites/ui/bell_off");
-}
-
-void LobbyChatMessageModal::SlideMute(bool isOn) {
-  constexpr float kPause = 1;
-  float side = isOn ? -1 : 1;
-  isMuteToggleAnimPlaying_ = true;
-  showsOn_ = isOn;
-  muteText->SetTag(isOn ? "ON" : "OFF");
-  slides_[0] = MoveLocalX(*muteIcon, side * kIconX, 0.7f).SetEase(Ease::kOutBack);
-  slides_[1] = MoveLocalX(muteText->Owner(), -side * kTextX, 0.5f)
-                   .SetEase(Ease::kOutBack)
-                   .OnComplete([this, isOn] {
-                     muteTrack->SetSprite(isOn ? "Sprites/ui/toggle_on" : "Sprites/ui/toggle_off");
-                     muteKnob->SetSprite(isOn ? "Sprites/ui/switch_on" : "Sprites/ui/switch_off");
-                     muteBell->SetSprite(isOn ? "Sprites/ui/bell" : "Sprites/ui/bell_off");
-                   });
-  muteDelay_ = After(0.7f + kPause, [this] { isMuteToggleAnimPlaying_ = false; });
 }
 
 // --- Writing ---

@@ -10,6 +10,7 @@
 #include "social/avatar_picture.h"
 #include "social/chat/club_emoji_layer.h"
 #include "social/friends_manager.h"
+#include "social/profile/setting_switch.h"
 #include "social/set_badge.h"
 
 namespace game {
@@ -50,21 +51,19 @@ class LobbyChatMessageModal : public BaseModal {
   bool IsMuted() const;
   bool MayWrite() const;
   void ShowMute(bool isOn);
-  void SlideMute(bool isOn);
 
   Ref<AvatarPicture> avatar;
   Ref<AnyLangSupport> friendName, clubName;
-  Ref<Object> levelBox, online, club, muteIcon, keyboard;
-  Ref<Label> level, location, muteText;
+  Ref<Object> levelBox, online, club, keyboard;
+  Ref<Label> level, location;
   Ref<SetBadge> badge;
-  Ref<Image> muteTrack, muteKnob, muteBell;
+  Ref<SettingSwitch> muteSwitch;  // on while the friend is heard
   Ref<DynamicScrollView> chats;
   Ref<Object> emojiOpen, emojiClosed;  // pictures of the button
   Ref<ClubEmojiLayer> emojiLayer;
   Ref<InputField> typed;
 
   FriendScrollData person_;
-  Tween slides_[2];
   int muteDelay_ = 0;
   bool isMuteToggleAnimPlaying_ = false;
   bool showsOn_ = true;
@@ -74,11 +73,10 @@ class LobbyChatMessageModal : public BaseModal {
       Scene(Extends<BaseModal>, Needs<&LobbyChatMessageModal::avatar>,
             Needs<&LobbyChatMessageModal::friendName>, Needs<&LobbyChatMessageModal::clubName>,
             Needs<&LobbyChatMessageModal::levelBox>, Needs<&LobbyChatMessageModal::online>,
-            Needs<&LobbyChatMessageModal::club>, Needs<&LobbyChatMessageModal::muteIcon>,
+            Needs<&LobbyChatMessageModal::club>, Needs<&LobbyChatMessageModal::muteSwitch>,
             Needs<&LobbyChatMessageModal::keyboard>, Needs<&LobbyChatMessageModal::level>,
-            Needs<&LobbyChatMessageModal::location>, Needs<&LobbyChatMessageModal::muteText>,
-            Needs<&LobbyChatMessageModal::badge>, Needs<&LobbyChatMessageModal::muteTrack>,
-            Needs<&LobbyChatMessageModal::muteKnob>, Needs<&LobbyChatMessageModal::muteBell>,
+            Needs<&LobbyChatMessageModal::location>, Needs<&LobbyChatMessageModal::badge>,
+
             Needs<&LobbyChatMessageModal::chats>, Needs<&LobbyChatMessageModal::emojiOpen>,
             Needs<&LobbyChatMessageModal::emojiClosed>, Needs<&LobbyChatMessageModal::emojiLayer>,
             Needs<&LobbyChatMessageModal::typed>, Tap<&LobbyChatMessageModal::OnMuteButtonClick>,
