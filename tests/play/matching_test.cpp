@@ -39,20 +39,6 @@ TEST(Seating, ALeaverFreesTheSeat) {
   EXPECT_EQ(seating.GetSeatFor(3), 1);
 }
 
-TEST(PrizePool, IsSharedByRank) {
-  struct {
-    int population;
-    bool teamup;
-    int first, second;
-  } cases[] = {{2, false, 200, 0}, {3, false, 200, 100}, {4, false, 300, 100}, {4, true, 200, 0}};
-  for (const auto& each : cases) {
-    PrizePool pool = PrizePool::For(each.population, 100, each.teamup);
-    EXPECT_EQ(pool.WinOf(1, each.teamup), each.first) << each.population;
-    EXPECT_EQ(pool.WinOf(2, each.teamup), each.second) << each.population;
-    EXPECT_EQ(pool.WinOf(3, each.teamup), 0);
-  }
-}
-
 class Matching : public testing::Test {
  protected:
   Matching() { examples::SetStage(player.world); }

@@ -13,6 +13,7 @@
 #include "foundation/widgets/currency_flight.h"
 #include "play/board/seat_look.h"
 #include "table/game_manager.h"
+#include "table/game_results.h"
 #include "wire/economy/vault_config.h"
 
 namespace game {
@@ -25,11 +26,6 @@ constexpr int kVaultFromLevel = 4;
 // In events no vault slides in above, and the streak wants its place below.
 constexpr float kEventRise = 96;
 
-// What the server says of a seat; a short list says nothing.
-int BySeat(const wire::List<int32_t>& values, int seat) {
-  return seat >= 0 && size_t(seat) < values.size() ? values[seat] : 0;
-}
-
 }  // namespace
 
 void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wire::GameEnd& end,
@@ -38,7 +34,6 @@ void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wir
   if (players.empty()) return;
   game_ = game;
   end_ = end;
-  pool_ = PrizePool::For(game.PlayerCount(), game.roomCost, game.IsTeamup());
   Owner().SetActive(true);
   for (auto& seat : others) seat->Owner().SetActive(false);
   for (size_t i = 0; i < players.size() && i <= others.size(); ++i) {
@@ -51,7 +46,7 @@ void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wir
   }
 
   bool won = own_.rank == 1 && !end.draw;
-  bool isSecondPaid = own_.rank == 2 && pool_.rank2 > 0;
+  bool isSecondPaid = own_.rank == 2 && game.WinAmount(2) > 0;
   message->SetTag(end.gameEndMessage);
   gameEndBanner->SetSprite(won ? "Sprites/ui/ribbon_gold" : "Sprites/ui/ribbon_violet");
   for (auto& pawn : {leftPawn, rightPawn}) {
@@ -90,7 +85,7 @@ void MatchingResult::ShowSeat(ResultSeat& seat, const ResultPlayer& player) {
     return seat.ShowPoints(player.eventPoints);
   }
   seat.icon->SetSprite("Sprites/currency/coin_pile");
-  FlyPrize(seat, pool_.WinOf(player.rank, game_.IsTeamup()));
+  FlyPrize(seat, int(game_.WinAmount(player.rank)));
 }
 
 void MatchingResult::FlyPrize(ResultSeat& seat, int amount) {

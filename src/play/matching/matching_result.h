@@ -7,7 +7,6 @@
 #include "play/matching/game_end_ad.h"
 #include "play/matching/lb_event_streak.h"
 #include "play/matching/result_seat.h"
-#include "play/matching/seating.h"
 #include "play/matching/vault_meter.h"
 #include "rules/game_configuration.h"
 #include "wire/table/game_result.h"
@@ -52,7 +51,6 @@ class MatchingResult : public Component {
 
   rules::GameConfiguration game_;
   wire::GameEnd end_;
-  PrizePool pool_;
   ResultPlayer own_;
 
  public:

@@ -40,14 +40,4 @@ int Seating::Leave(int index) {
 
 int Seating::Seated() const { return kSeats - int(std::ranges::count(seatToPlayer_, -1)); }
 
-PrizePool PrizePool::For(int population, int bet, bool teamup) {
-  if (population < 3 || teamup) return {.rank1 = population * bet};
-  return {.rank1 = (population - 1) * bet, .rank2 = bet};
-}
-
-int PrizePool::WinOf(int rank, bool teamup) const {
-  if (rank == 1) return teamup ? rank1 / 2 : rank1;
-  return rank == 2 ? rank2 : 0;
-}
-
 }  // namespace game

@@ -31,15 +31,4 @@ class Seating {
   bool teamup_ = false;
 };
 
-// What a table plays for, by final rank. Two players and teams play for one pool; else the bet of
-// one goes to the second.
-struct PrizePool {
-  int rank1 = 0;
-  int rank2 = 0;
-
-  static PrizePool For(int population, int bet, bool teamup);
-  // What a player of this rank wins; the winners of a team share.
-  int WinOf(int rank, bool teamup) const;
-};
-
 }  // namespace game
