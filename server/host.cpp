@@ -54,6 +54,7 @@ void Host::Run() {
   Beat();
   sockets_->context.run();
   server_.players.Save();
+  server_.clubs.Save();
 }
 
 // At once when asked a second time.
