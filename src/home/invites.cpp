@@ -8,6 +8,7 @@
 #include "economy/store_type.h"
 #include "engine/characters.h"
 #include "foundation/common_modal_params.h"
+#include "foundation/device_manager.h"
 #include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
 #include "net/modals.h"
@@ -62,6 +63,10 @@ void AcceptGame(const wire::Invite& invite, Source source) {
   if (!games.CanJoin(invite.gameType, invite.gameMode, invite.roomType)) {
     The<ToastManager>().ShowUpgrade();
     return;
+  }
+  // The dialogs on the way there show that game's own pictures.
+  if (invite.gameType == wire::GameType::SnakeAndLadder) {
+    The<DeviceManager>().SetGameType(invite.gameType);
   }
   if (source == Source::Push) PauseToasts();
   bool isTournament = source != Source::Link && games.gameConfiguration &&

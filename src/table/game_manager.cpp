@@ -163,8 +163,6 @@ bool GameManager::CanJoin(GameType gameType, GameMode gameMode, RoomType roomTyp
   if (gameMode != GameMode::Private && gameMode != GameMode::Teamup) return false;
   bool isSimple = roomType == RoomType::Classic || roomType == RoomType::Quick;
   if (gameType == GameType::Vesko) return isSimple;
-  // The invite's dialogs show the game's own pictures.
-  if (gameType == GameType::SnakeAndLadder) SetGameType(gameType);
   if (gameType != GameType::Ludo) return true;
   return isSimple || roomType == RoomType::Master || roomType == RoomType::Arrow ||
          roomType == RoomType::QuickArrow;
