@@ -74,7 +74,9 @@ void OnGameQuit(GameManager& games, std::string_view data) {
   games.With().queue.Add([&games, quit] { games.With().departures.OnQuit(quit); });
 }
 
-// Handlers of a part, as a value for the templates above.
+// Handlers of the manager and of its parts, as values for the templates above.
+template <auto Handler>
+constexpr auto Own = [](GameManager& games, const auto& payload) { (games.*Handler)(payload); };
 template <auto Part, auto Handler>
 constexpr auto To =
     [](GameManager& games, const auto& payload) { (games.With().*Part.*Handler)(payload); };
@@ -87,20 +89,12 @@ struct Code {
 constexpr Code kCodes[] = {
     {"RJA", OnRoomJoinAck},
     {"RCA", OnRoomCheckAck},
-    {"PA",
-     Queued<wire::PlayerInfo,
-            [](GameManager& games, const wire::PlayerInfo& player) { games.AddPlayer(player); }>},
-    {"GS", Queued<wire::GameStart, [](GameManager& games,
-                                      const wire::GameStart& start) { games.GameStart(start); }>},
-    {"TS", Queued<wire::TurnSwitch, [](GameManager& games,
-                                       const wire::TurnSwitch& turn) { games.TurnSwitch(turn); }>},
-    {"DR", Queued<wire::DiceRoll,
-                  [](GameManager& games, const wire::DiceRoll& roll) { games.DiceRoll(roll); }>},
-    {"ED",
-     Queued<wire::ExtraDiceRoll, [](GameManager& games, const wire::ExtraDiceRoll&
-                                                            roll) { games.ExtraDiceRoll(roll); }>},
-    {"TM", Queued<wire::TokenMove,
-                  [](GameManager& games, const wire::TokenMove& move) { games.TokenMove(move); }>},
+    {"PA", Queued<wire::PlayerInfo, Own<&GameManager::AddPlayer>>},
+    {"GS", Queued<wire::GameStart, Own<&GameManager::GameStart>>},
+    {"TS", Queued<wire::TurnSwitch, Own<&GameManager::TurnSwitch>>},
+    {"DR", Queued<wire::DiceRoll, Own<&GameManager::DiceRoll>>},
+    {"ED", Queued<wire::ExtraDiceRoll, Own<&GameManager::ExtraDiceRoll>>},
+    {"TM", Queued<wire::TokenMove, Own<&GameManager::TokenMove>>},
     {"FDA", Queued<wire::FetchDiceAck, To<&Parts::turns, &TurnMessages::FetchDiceAck>>},
     {"UD", Queued<wire::UpdateDice, To<&Parts::turns, &TurnMessages::UpdateDice>>},
     {"UNA", Queued<wire::UndoAck, To<&Parts::turns, &TurnMessages::UndoAck>>},
