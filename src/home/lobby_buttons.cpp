@@ -4,6 +4,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/hidden_offers.h"
 #include "economy/modals.h"
 #include "economy/quest_manager.h"
 #include "engine/component_type.h"
@@ -20,8 +21,6 @@ namespace game {
 namespace {
 
 const Components<LobbyButtons> components;
-
-constexpr const char* kNewbieOfferHide = "newbieOfferHide";
 
 // Of the month, by the phone's own calendar.
 bool IsOddDay() {
@@ -48,7 +47,7 @@ void LobbyButtons::OnCreated() {
 void LobbyButtons::OnEnabled() {
   SpinConfigLoaded();
   OnQuestReward();
-  bool hasOffer = CurrentUser().newbieOffer && !YRPlayerPrefs::GetBool(kNewbieOfferHide);
+  bool hasOffer = CurrentUser().newbieOffer && !YRPlayerPrefs::GetBool(HiddenOffers::Newbie);
   newbieOffer->SetActive(hasOffer);
   followBtn->SetActive(PageOfToday().starts_with("https://"));
 }
@@ -68,7 +67,7 @@ void LobbyButtons::OnQuestReward() {
 
 void LobbyButtons::HideNewbieIcon() {
   newbieOffer->SetActive(false);
-  YRPlayerPrefs::SetBool(kNewbieOfferHide, true);
+  YRPlayerPrefs::SetBool(HiddenOffers::Newbie, true);
   YRPlayerPrefs::Flush();
   // A sale may take its turn.
   The<UserManager>().Renew();

@@ -45,12 +45,8 @@ void BoardPicture::Show(const BoardGeometry& geometry) {
   }
 }
 
-void BoardPicture::SetBlocked(int square, bool blocked) {
-  if (blocked) {
-    blocked_.insert(square);
-  } else {
-    blocked_.erase(square);
-  }
+void BoardPicture::Block(int square) {
+  blocked_.insert(square);
   Owner().RequestDraw();
 }
 

@@ -15,7 +15,7 @@ class BoardPicture : public Graphic {
   BoardPicture() { takesTouches = false; }
   void Show(const BoardGeometry& geometry);
   // A pair closes its square.
-  void SetBlocked(int square, bool blocked);
+  void Block(int square);
   void ClearBlocked();
 
   void Draw(Painter& painter) override;

@@ -182,7 +182,7 @@ void GameBoard::ShowPairs() {
     TokenHandler& view = Token(token->playerIndex, token->index);
     view.ToggleDouble(token->doubled && token->partner);
     view.Owner().SetActive(IsOnBoard(*token));
-    if (token->doubled) cells->SetBlocked(token->position, true);
+    if (token->doubled) cells->Block(token->position);
     if (token->partner) Token(token->playerIndex, token->partner->index).Follow(view);
   }
 }
