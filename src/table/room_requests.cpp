@@ -118,8 +118,11 @@ void RoomRequests::OnReconnecting(bool hbMissed, int attempt) {
 }
 
 void RoomRequests::OnRouterJoined() {
-  if (IsAtTable() && (games_.isTournament || games_.gameState != GameState::Joining))
-    games_.Reconnect();
+  if (!IsAtTable()) return;
+  // What was asked before gets no answer any more. Nor has the player to decide whether to go on.
+  if (games_.gameState == GameState::Joining && !games_.isTournament) return SendRoomJoin();
+  games_.With().queue.Clear();
+  SendRoomCheck();
 }
 
 }  // namespace game

@@ -171,6 +171,40 @@ TEST_F(BrokenLines, GamesSurviveARestart) {
   });
 }
 
+// The phone wakes up where there is no line, and nobody answers until the player is asked.
+TEST_F(BrokenLines, ALateLineLeadsBackToTheTable) {
+  auto isWaiting = [&] { return game.IsShown("LoaderModal(Clone)"); };
+  for (bool leaves : {false, true}) {
+    ASSERT_NO_FATAL_FAILURE(Sit(kKinds[leaves], 1));
+    if (leaves) games.GameQuit({});
+    Pass(1);
+    Cut();
+    if (leaves) game.Tap("redBtn");
+    game.world.paused.Raise(true);
+    game.world.paused.Raise(false);
+    Network::OnReconnect(false, 2);
+    Pass(30);
+    EXPECT_TRUE(game.Shows("Try again"));
+    Connect();
+    Pass(1);
+    EXPECT_FALSE(isWaiting()) << "leaves: " << leaves;
+    EXPECT_FALSE(game.Shows("Try again"));
+    EXPECT_EQ(games.gameState, GameState::Active);
+    games.MoveToLobby();
+    Pass(1);
+  }
+  // The same before there is a table.
+  Cut();
+  Join({.gameMode = GameMode::OneVsOne, .gameType = GameType::Ludo, .roomType = RoomType::Quick});
+  Network::OnReconnect(false, 2);
+  Pass(30);
+  EXPECT_TRUE(game.Shows("Try again"));
+  Connect();
+  Pass(1);
+  EXPECT_FALSE(isWaiting());
+  EXPECT_EQ(games.gameState, GameState::Matching);
+}
+
 // Whatever comes at whatever moment: it may end the game, but never the application.
 TEST_F(BrokenLines, StrangeMessagesDoNoHarm) {
   for (const char* code : {"RJA", "RCA", "PA", "GS",  "TS",  "DR",  "ED",  "FDA", "UD",   "UNA",
