@@ -102,8 +102,9 @@ void GameServer::Kill() {
 
 int GameServer::End() {
   if (!process_) return 0;
-  kill(process_, SIGTERM);
+  // In this order: going on while it ends would hold up the search for leaks for ever.
   Continue();
+  kill(process_, SIGTERM);
   return Wait();
 }
 

@@ -1,13 +1,25 @@
 #include "engine/phone/downloads.h"
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 
 #include <chrono>
+#include <string_view>
 #include <thread>
 
 #include "engine/phone.h"
 #include "tests/support/harness.h"
 #include "tests/support/http_server.h"
+
+// The name server says nothing about one of the hosts.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints,
+                           addrinfo** found) {
+  static auto real = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (!name || std::string_view(name) != "silent.example") return real(name, service, hints, found);
+  std::this_thread::sleep_for(std::chrono::seconds(20));
+  return EAI_AGAIN;
+}
 
 namespace tests {
 namespace {
@@ -75,6 +87,8 @@ TEST(Downloads, EndWithTheirOwnerTheirTimeAndTheWorld) {
   auto begin = Clock::now();
   {
     Harness game;
+    Owner waiting;
+    game.world.phone->http->Get("http://silent.example/", {waiting, [](const auto&) {}});
     EXPECT_NE(Download(game, server.Address(), {.bytes = 10, .seconds = 0.2}).error, "");
 
     auto owner = std::make_unique<Owner>();
