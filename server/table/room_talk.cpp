@@ -32,18 +32,23 @@ bool Room::Emoji(int seat, const wire::Emoji& emoji) {
   return true;
 }
 
-// Paid for each seat that receives one.
+// Paid for each seat that receives one. The client has taken the price already.
 bool Room::Gift(int index, const wire::GiftPayload& gift) {
   static const auto gifts = BuiltIn<wire::GiftConfig>("Config/gift_config").gifts;
   const auto* known = gifts.Get(gift.giftId);
-  auto receives = [&](int seat) {
-    return seat != index && seat >= 0 && seat < std::ssize(seats_) && seats_[seat] &&
-           (!play_ || play_->Describe(seats_[seat]->player).playerState != wire::PlayerState::Left);
+  auto isOther = [&](int seat) {
+    return seat != index && seat >= 0 && seat < std::ssize(seats_) && seats_[seat];
   };
-  int count = 0;
-  for (int seat = 0; seat < std::ssize(seats_); ++seat) count += receives(seat);
-  if (!gift.sendAll) count = receives(gift.receiver);
-  if (!known || count == 0) return true;
+  auto isPlaying = [&](int seat) {
+    return !play_ || play_->Describe(seats_[seat]->player).playerState != wire::PlayerState::Left;
+  };
+  // Somebody who leaves meanwhile is still the one to whom it was given.
+  int count = isOther(gift.receiver);
+  if (gift.sendAll) {
+    count = 0;
+    for (int seat = 0; seat < std::ssize(seats_); ++seat) count += isOther(seat) && isPlaying(seat);
+  }
+  if (!known || count == 0) return false;
 
   wire::UserPayload& user = seats_[index]->guest->player.user;
   bool isForCoins = (*known)->costType == 1;
@@ -51,7 +56,7 @@ bool Room::Gift(int index, const wire::GiftPayload& gift) {
   int64_t price = int64_t{(*known)->cost} * count;
   // Nobody gives away their stake.
   int64_t kept = isForCoins && !play_ ? game_.roomCost : 0;
-  if (balance - kept < price) return true;
+  if (balance - kept < price) return false;
   balance -= price;
   AdvanceQuests(user, "gift", 1);
   wire::GiftPayload thrown = gift;

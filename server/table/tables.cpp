@@ -97,6 +97,17 @@ bool IsSameKind(const rules::GameConfiguration& a, const rules::GameConfiguratio
          a.lbEventId == b.lbEventId && a.bigBetId == b.bigBetId;
 }
 
+// Two friends may set out for each other's table at the same moment. Where these are of different
+// games nobody can be led back, as clients take a seat only in the game that they asked for. So the
+// friend calls from there.
+void CallBack(Room& own, const Guest& guest, std::string_view wanted) {
+  for (int seat = 0; seat < rules::GameData::Seats; ++seat) {
+    const auto& other = own.At(seat);
+    if (!other || !other->guest || other->guest->leftTable != wanted) continue;
+    own.Invite(seat, {.fbid = guest.player.user.fbid});
+  }
+}
+
 // A table that is joined by its code.
 bool HasCode(GameMode mode) { return mode == GameMode::Private || mode == GameMode::Teamup; }
 
@@ -146,6 +157,8 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
     if (room->State() == GameState::Over) return refuse(kNoSpace, "GAME_ALREADY_OVER");
     if (room->State() == GameState::Active) return refuse(kNoSpace, "GAME_HAS_BEGUN");
     if (!room->HasSpace()) return refuse(kNoSpace);
+    auto own = rooms_.find(guest.leftTable);
+    if (own != rooms_.end() && own->second != room) CallBack(*own->second, guest, wanted.roomId);
   } else {
     if (JoinError error = Refusal(clock_, guest.player, wanted)) return refuse(error);
     if (isTournament) {

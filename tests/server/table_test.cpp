@@ -248,6 +248,40 @@ TEST_F(Tables, FriendsWhoSetOutForEachOtherMeet) {
   }
 }
 
+TEST_F(Tables, FriendsWhoMissedEachOtherAreCalled) {
+  for (double delay : {0.0, 0.3, 1.5}) {
+    clients_.clear();
+    TableClient &one = NewClient(), &other = NewClient();
+    wire::RoomJoin toOne = Wanted({GameType::Ludo, RoomType::Classic}, GameMode::Private),
+                   toOther = Wanted({GameType::Vesko, RoomType::Classic}, GameMode::Private);
+    one.Join(toOne);
+    other.Join(toOther);
+    clock_.Pass(10);
+    toOne.roomId = one.gameConfiguration->roomId;
+    toOther.roomId = other.gameConfiguration->roomId;
+    one.Quit();
+    other.Quit();
+    clock_.Pass(1);
+    one.Join(toOther);
+    clock_.Pass(delay);
+    other.Join(toOne);
+    clock_.Pass(1);
+    ASSERT_EQ(other.joinError, 0) << "who comes last waits as well";
+    wire::Message<wire::Invite> call;
+    for (const std::string& json : other.received) {
+      if (json.find("\"iv\"") != json.npos) wire::FromJson(json, call);
+    }
+    ASSERT_TRUE(call.Payload) << delay;
+    EXPECT_EQ(call.Payload->roomId, toOther.roomId);
+    EXPECT_EQ(call.Payload->userId, one.Account().userId);
+    other.Quit();
+    clock_.Pass(1);
+    other.Join(toOther);
+    clock_.Pass(1);
+    EXPECT_EQ(one.gameData->GetPlayers().size(), 2u) << delay;
+  }
+}
+
 TEST_F(Tables, SeatsAreRefused) {
   struct Case {
     const char* what;
@@ -301,6 +335,24 @@ TEST_F(Tables, LeavingLosesTheGame) {
     EXPECT_EQ(clients_[0]->result->ranks[clients_[0]->Seat()], 1);
     EXPECT_EQ(clients_[0]->Account().coins, 100'000 + (seats - 1) * kBet - (seats == 4 ? kBet : 0));
   }
+}
+
+// Clients take the price at once.
+TEST_F(Tables, GiftsCostTheSameOnBothSides) {
+  for (int i = 0; i < 4; ++i) NewClient(i).Join(Wanted(kKinds[0], GameMode::FourPlayer));
+  clock_.Pass(20);
+  TableClient &giver = *clients_[0], &leaver = *clients_[1];
+  auto give = [&](const char* gift, int64_t price) {
+    giver.coins -= price;
+    giver.SayNext(
+        "GM", wire::GiftPayload{.receiver = leaver.Seat(), .sender = giver.Seat(), .giftId = gift});
+    clock_.Pass(1);
+    EXPECT_EQ(giver.coins, giver.Account().coins) << gift;
+  };
+  give("1", 100);
+  leaver.Quit();
+  give("1", 100);
+  give("of another version", 50);
 }
 
 TEST_F(Tables, BuddiesAreThoseWhoBothWantIt) {
