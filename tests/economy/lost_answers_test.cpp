@@ -110,6 +110,17 @@ TEST_F(LostAnswers, TheWheelStopsAtWhatTheServerHasPaid) {
   EXPECT_TRUE(game.Shows("300 Coins")) << testing::PrintToString(game.Texts());
 }
 
+TEST_F(LostAnswers, AWheelThatWasLeftTakesNoOtherSpin) {
+  modals::OpenMiniGame();
+  game.Run(1);
+  game.world.Find<MiniGame>()->OnSpinClicked();
+  The<ModalManager>().CloseTopModal();
+  game.Run(1);
+  modals::OpenMiniGame();
+  game.Run(1);
+  EXPECT_FALSE(Asks("US"));
+}
+
 TEST_F(LostAnswers, AnOwnedIslandStaysOwned) {
   modals::OpenGemIslandLayer();
   wire::GemIslandDataAck islands{

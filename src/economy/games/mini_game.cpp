@@ -98,6 +98,7 @@ void MiniGame::Initialize() {
   congratsWrapper->SetActive(false);
   topMenu->SetActive(true);
   motion_.Halt();
+  answer_.End();
   ShowBet(1);
   UpdateSpinInfoPanel();
 }

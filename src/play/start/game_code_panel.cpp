@@ -60,8 +60,9 @@ void GameCodePanel::SetGameCode(const std::string& code, wire::GameMode mode,
 }
 
 void GameCodePanel::StartClicked() {
-  ToggleStartBtn(false);
   auto& games = The<GameManager>();
+  if (!games.gameConfiguration) return;
+  ToggleStartBtn(false);
   games.StartGame();
   World::Current()->phone->analytics->LogEvent("private_start",
                                                {{"players", games.gameConfiguration->playerCount}});
