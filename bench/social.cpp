@@ -128,7 +128,7 @@ void Run(benchmark::State& state, ManyFriends& screen) {
 void ScrollingFriends(benchmark::State& state) {
   Prepare();
   ManyFriends screen;
-  game::modals::OpenSimpleFriendList(FriendListType::Challenge, "", "", "INVITE", "0");
+  game::modals::OpenSimpleFriendList(FriendListType::Challenge, "INVITE");
   Run(state, screen);
 }
 BENCHMARK(ScrollingFriends)->Unit(benchmark::kMillisecond)->Iterations(1'500);

@@ -83,7 +83,7 @@ void FillChats() {
 }
 
 void OpenList(FriendListType type, const char* button) {
-  game::modals::OpenSimpleFriendList(type, "FRIENDS", "", button, "0");
+  game::modals::OpenSimpleFriendList(type, button);
 }
 
 const Examples friends = {

@@ -112,24 +112,14 @@ void Headup::OpenGemIslandLayer() {
   modals::OpenGemIslandLayer();
 }
 
-// The list needs a social login that may read it.
 void Headup::OpenFriendList() {
   Click();
-  auto& users = The<UserManager>();
-  if (!users.IsFbConnected(true)) {
-    modals::OpenFacebookBenefits("LOGIN_WITH_FB");
-  } else if (!users.HasFriendListPermission()) {
-    modals::OpenFacebookPermission("ALLOW_ACCESS");
-  } else {
-    modals::OpenSimpleFriendList(FriendListType::Challenge, "FRIENDS", "SPREAD_LOVE", "INVITE",
-                                 "0");
-  }
+  modals::OpenFriendPicker(FriendListType::Challenge, "LOGIN_WITH_FB", "INVITE", "SPREAD_LOVE");
 }
 
 // Without a friend's id, the list of all chats.
 void Headup::OpenLobbyChat(const std::string& fbid) {
-  modals::OpenSimpleFriendList(FriendListType::LobbyChat, "FRIENDS", "SPREAD_LOVE", "INVITE", "0",
-                               fbid);
+  modals::OpenSimpleFriendList(FriendListType::LobbyChat, "INVITE", "SPREAD_LOVE", fbid);
 }
 
 // The player came by a message about a chat.

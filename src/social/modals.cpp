@@ -31,11 +31,23 @@ void OpenInputModal(const std::string& heading, const std::string& btnName, Inpu
   The<ModalManager>().Open<InputModal>("InputModal", heading, btnName, type);
 }
 
-void OpenSimpleFriendList(FriendListType friendListType, const std::string&,
-                          const std::string& bottomMessage, const std::string& btnName,
-                          const std::string&, const std::string& openFbid) {
-  The<ModalManager>().Open<SimpleFriendsModal>("SimpleFriendsModal", friendListType, bottomMessage,
+void OpenSimpleFriendList(FriendListType friendListType, const std::string& btnName,
+                          const std::string& btmMessage, const std::string& openFbid) {
+  The<ModalManager>().Open<SimpleFriendsModal>("SimpleFriendsModal", friendListType, btmMessage,
                                                btnName, openFbid);
+}
+
+void OpenFriendPicker(FriendListType type, const std::string& heading, const std::string& btnName,
+                      const std::string& btmMessage) {
+  auto& users = The<UserManager>();
+  if (!users.IsFbConnected(true)) return OpenFacebookBenefits(heading);
+  if (!users.HasFriendListPermission()) return OpenFacebookPermission("ALLOW_ACCESS");
+  OpenSimpleFriendList(type, btnName, btmMessage);
+}
+
+void OpenInviteToGame() {
+  if (!The<UserManager>().IsFbConnected(true)) return OpenFbInviteShare("INVITE_FRIENDS");
+  OpenSimpleFriendList(FriendListType::GameInvite, "INVITE", "OR_SHARE");
 }
 
 void OpenLobbyChatModal(const LobbyChatModalData& data) {

@@ -19,9 +19,13 @@ struct ProfileModalData;
 namespace modals {
 
 void OpenInputModal(const std::string& heading, const std::string& btnName, InputModalType type);
-void OpenSimpleFriendList(FriendListType friendListType, const std::string& heading,
-                          const std::string& btmMessage, const std::string& btnName,
-                          const std::string& diceId, const std::string& openFbid = {});
+void OpenSimpleFriendList(FriendListType friendListType, const std::string& btnName,
+                          const std::string& btmMessage = {}, const std::string& openFbid = {});
+// Lets the player choose friends; who is not logged in with friends is asked to.
+void OpenFriendPicker(FriendListType type, const std::string& heading,
+                      const std::string& btnName = "SEND", const std::string& btmMessage = {});
+// Friends, or the social network's own way to them, for the game that waits for players.
+void OpenInviteToGame();
 void OpenLobbyChatModal(const LobbyChatModalData& data);
 void OpenChatReportConfirmModal(const std::string& gameCode, const std::string& message);
 void OpenProfileModal(const ProfileModalData& data);

@@ -115,7 +115,7 @@ TEST_F(ChatRoad, BuddiesSeeEachOtherComeAndGo) {
 
 TEST_F(ChatRoad, FriendsTalk) {
   StartAgain();
-  modals::OpenSimpleFriendList(FriendListType::Challenge, "", "", "INVITE", "0");
+  modals::OpenSimpleFriendList(FriendListType::Challenge, "INVITE");
   player.screen.Run(1);
   player.screen.Tap("Buddies");
   player.WaitFor("bram");

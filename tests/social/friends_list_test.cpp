@@ -43,7 +43,7 @@ class FriendsListTest : public LoggedIn {
     return names;
   }
   void Open(FriendListType type, const std::string& openFbid = "") {
-    modals::OpenSimpleFriendList(type, "", "", "INVITE", "0", openFbid);
+    modals::OpenSimpleFriendList(type, "INVITE", "", openFbid);
     game.Run(1);
   }
   FriendsManager& friends = *FriendsManager::Instance();

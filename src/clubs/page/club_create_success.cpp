@@ -1,8 +1,9 @@
 #include "clubs/page/club_create_success.h"
 
-#include "economy/games/friend_picker.h"
 #include "engine/component_type.h"
 #include "net/modals.h"
+#include "social/friend_list_type.h"
+#include "social/modals.h"
 
 namespace game {
 namespace {
@@ -13,7 +14,7 @@ const Components<ClubCreateSuccess> components;
 
 void ClubCreateSuccess::OnClickInviteBtn() {
   if (modals::CanShowNetworkError(true)) return;
-  OpenFriendPicker(FriendListType::ClubInvite, "INVITE_FRIENDS");
+  modals::OpenFriendPicker(FriendListType::ClubInvite, "INVITE_FRIENDS");
 }
 
 }  // namespace game

@@ -220,7 +220,7 @@ void NewDiceInfoModal::OnFace(int face) {
   The<AudioManager>().PlayEffect("click");
   if (!users.IsFbConnected(true)) return modals::OpenFacebookBenefits("LOGIN_WITH_FB");
   if (!users.HasFriendListPermission()) return modals::OpenFacebookPermission("");
-  modals::OpenSimpleFriendList(FriendListType::SendDice, "SEND_DICE", "", "SEND_DICE", diceID_);
+  modals::OpenSimpleFriendList(FriendListType::SendDice, "SEND_DICE");
 }
 
 void NewDiceInfoModal::OnClick_Request() {

@@ -5,7 +5,6 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "economy/games/friend_picker.h"
 #include "economy/modals.h"
 #include "engine/button.h"
 #include "engine/component_type.h"
@@ -17,7 +16,9 @@
 #include "foundation/modal_manager.h"
 #include "net/modals.h"
 #include "net/network.h"
+#include "social/friend_list_type.h"
 #include "social/friends_manager.h"
+#include "social/modals.h"
 #include "wire/economy/magic_roll.h"
 #include "wire/economy/reward_config.h"
 
@@ -182,7 +183,7 @@ void MagicRollLayer::ShowInfoPopup() {
 
 void MagicRollLayer::SendAndGetRoll() {
   The<AudioManager>().PlayEffect("click");
-  OpenFriendPicker(FriendListType::MagicRoll, "SEND_GET_DICE");
+  modals::OpenFriendPicker(FriendListType::MagicRoll, "SEND_GET_DICE");
 }
 
 void MagicRollLayer::SendClicked(const std::string& fbid) {

@@ -5,7 +5,6 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "economy/games/friend_picker.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/phone/analytics.h"
@@ -18,6 +17,7 @@
 #include "foundation/number_formatter.h"
 #include "net/modals.h"
 #include "net/network.h"
+#include "social/friend_list_type.h"
 #include "social/friends_manager.h"
 #include "social/modals.h"
 #include "social/send_spins.h"
@@ -249,7 +249,7 @@ void MiniGame::OnBackClicked() {
 
 void MiniGame::OnGetSpinClicked() {
   The<AudioManager>().PlayEffect("click");
-  OpenFriendPicker(FriendListType::SendSpin, "SEND_GET_SPIN_N");
+  modals::OpenFriendPicker(FriendListType::SendSpin, "SEND_GET_SPIN_N");
 }
 
 void MiniGame::OnFriend(const std::string& fbid) {

@@ -5,7 +5,6 @@
 #include "engine/tween.h"
 #include "foundation/event_manager.h"
 #include "social/club_manager.h"
-#include "social/friend_list_type.h"
 #include "social/modals.h"
 #include "table/game_manager.h"
 
@@ -40,14 +39,7 @@ void Teamup::OnExit() {
 
 void Teamup::OnBackBtn() { The<GameManager>().GameQuit(); }
 
-void Teamup::ShareClicked() {
-  if (The<UserManager>().IsFbConnected(true)) {
-    modals::OpenSimpleFriendList(FriendListType::GameInvite, "INVITE_FRIENDS", "OR_SHARE", "INVITE",
-                                 "0");
-  } else {
-    modals::OpenFbInviteShare("INVITE_FRIENDS");
-  }
-}
+void Teamup::ShareClicked() { modals::OpenInviteToGame(); }
 
 void Teamup::UpdateOnlineCount() {
   const auto& club = CurrentUser().clubData;

@@ -12,7 +12,6 @@
 #include "foundation/yr_helper.h"
 #include "play/modals.h"
 #include "social/club_manager.h"
-#include "social/friend_list_type.h"
 #include "social/modals.h"
 #include "table/game_manager.h"
 #include "wire/table/game_name.h"
@@ -68,11 +67,7 @@ void GameCodePanel::StartClicked() {
                                                {{"players", games.gameConfiguration->playerCount}});
 }
 
-void GameCodePanel::ShareClicked() {
-  if (!The<UserManager>().IsFbConnected(true)) return modals::OpenFbInviteShare("INVITE_FRIENDS");
-  modals::OpenSimpleFriendList(FriendListType::GameInvite, "INVITE_FRIENDS", "OR_SHARE", "INVITE",
-                               "0");
-}
+void GameCodePanel::ShareClicked() { modals::OpenInviteToGame(); }
 
 void GameCodePanel::OnInfoCliced() { modals::OpenHowToPrivateGameModal(gameMode, true, "", false); }
 

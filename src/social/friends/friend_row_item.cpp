@@ -90,14 +90,14 @@ bool FriendRowItem::IsOnline() const {
 bool FriendRowItem::CanAct() const {
   if (data_->clicked) return false;
   const std::string& fbid = data_->person.fbid;
-  if (!IsGiftDue(FriendRowData::listType, fbid)) return false;
+  if (!IsGiftDue(data_->listType, fbid)) return false;
   auto& games = The<GameManager>();
   return games.gameState != wire::GameState::Matching || !games.gameData ||
          !games.gameData->HasPlayerWithFbid(fbid);
 }
 
 void FriendRowItem::ShowAction() {
-  const std::string& tag = FriendRowData::btnName;
+  const std::string& tag = data_->btnName;
   actionBtn->Owner().SetActive(!tag.empty() && data_->currentTab != FriendType::LobbyChat);
   actionText->SetTag(tag);
   actionImage->SetSprite(IsOnline() ? "Sprites/ui/button_green" : "Sprites/ui/button_blue");
@@ -126,7 +126,7 @@ void FriendRowItem::Arrange(std::initializer_list<Object*> lines) {
 void FriendRowItem::OnActionBtnClicked() {
   AllowAction(false);
   data_->clicked = true;
-  FriendListType type = FriendRowData::listType;
+  FriendListType type = data_->listType;
   std::string fbid = data_->person.fbid;
   if (type == FriendListType::SendDice) {
     The<ModalManager>().CloseModalByName("SimpleFriendsModal");

@@ -15,11 +15,10 @@ enum class FriendType { None = 0, Social = 1, GameBuddy = 2, LobbyChat = 3 };
 struct FriendRowData : BaseScrollData {
   FriendScrollData person;
   FriendType currentTab = FriendType::None;
+  // What the list is for. Without a tag its rows have no button.
+  FriendListType listType = FriendListType::NoAction;
+  std::string btnName;
   bool clicked = false;  // its action was used since the list was built
-
-  // What the whole list is for; one list is open at a time. Without a tag its rows have no button.
-  static inline FriendListType listType = FriendListType::NoAction;
-  static inline std::string btnName;
 };
 
 // Who of the player's friends a list shows.

@@ -50,8 +50,8 @@ void SimpleFriendsModal::OnCreated() {
 
 void SimpleFriendsModal::Initialize(FriendListType listType, const std::string& bottomMessage,
                                     const std::string& btnName, const std::string& openFbid) {
-  FriendRowData::listType = friendListType_ = listType;
-  FriendRowData::btnName = btnName;
+  friendListType_ = listType;
+  btnName_ = btnName;
   for (const auto& button : shareBtns) {
     button->Init(LinkTypeFor(listType), listType);
   }
@@ -170,6 +170,11 @@ void SimpleFriendsModal::Show(const ScrollEntries& rows, const char* nobody) {
   bool isPicker = IsPicker(friendListType_);
   friends->Owner().SetActive(!isPicker);
   receivers->Owner().SetActive(isPicker);
+  for (const ScrollEntry& entry : rows) {
+    auto& row = static_cast<FriendRowData&>(*entry);
+    row.listType = friendListType_;
+    row.btnName = btnName_;
+  }
   DynamicScrollView& list = *(isPicker ? receivers : friends);
   isNews_ ? list.RenewData(rows) : list.SetData(rows);
   bool hasMessage = rows.empty() && (*nobody || !searchText_.empty());

@@ -56,6 +56,7 @@ class SimpleFriendsModal : public BaseModal {
   std::vector<Ref<ShareBtn>> shareBtns;
 
   FriendListType friendListType_ = FriendListType::NoAction;
+  std::string btnName_;
   FriendType activeTab_ = FriendType::Social;
   std::string searchText_;
   bool isNews_ = false;
