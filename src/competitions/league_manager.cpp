@@ -73,9 +73,12 @@ void LeagueManager::SetMilestone(int milestone) {
 }
 
 void LeagueManager::FetchData() {
-  if (!Network::IsConnected()) return;
-  Network::Send("us", "LM");
-  CancelRepeat(kRetry);
+  if (Network::IsConnected()) {
+    CancelRepeat(kRetry);
+    Network::Send("us", "LM");
+  } else if (!IsRepeating(kRetry)) {
+    Repeat(kRetry, kRetryPeriod, kRetryPeriod, [this] { FetchData(); });
+  }
 }
 
 const wire::LeagueData* LeagueManager::GetLeagueData(std::string_view userId) const {
@@ -143,7 +146,7 @@ void LeagueManager::OnLateUpdate() {
   self_->timeLeft = static_cast<float>(YRTime::SecondsUntil(leagueEndTime_));
   if (self_->timeLeft > 0) return;
   self_->timeLeft = 0;
-  Repeat(kRetry, 0, kRetryPeriod, [this] { FetchData(); });
+  FetchData();
 }
 
 void LeagueManager::Reload() {

@@ -114,6 +114,15 @@ TEST_F(LeagueTest, OpensWithWhatThereIsToSee) {
   EXPECT_TRUE(game.Shows("Somebod"));
 }
 
+TEST_F(LeagueTest, StandingsComeOnceTheServerCanBeReached) {
+  league.SetSelfData(League::Silver, 100, 0, 0, nullptr);
+  auto server = std::exchange(Network::standIn, nullptr);
+  OpenLeague();
+  Network::standIn = server;
+  game.Run(4);
+  EXPECT_EQ(SentCodes(), "LM");
+}
+
 TEST_F(LeagueTest, TheOwnRowAtTheEdgeLeadsToItsPlace) {
   Answer("LM", Group());
   modals::OpenLeagueModal();
