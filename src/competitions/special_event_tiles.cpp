@@ -2,6 +2,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "competitions/special/special_event.h"
 #include "engine/bundle.h"
 #include "engine/component_type.h"
 #include "foundation/asset_manager.h"
@@ -12,12 +13,6 @@ namespace game {
 namespace {
 
 const Components<SpecialEventTiles> components;
-
-const wire::SpecialEventData* FindEvent(const std::string& eventID) {
-  const auto* config = The<ConfigManager>().GetSpecialEventConfig();
-  const auto* event = config ? config->events.Get(eventID) : nullptr;
-  return event ? event->get() : nullptr;
-}
 
 }  // namespace
 
@@ -47,7 +42,7 @@ void SpecialEventTiles::OnDownloaded(const EventDataSpecialTile& event) {
 
 void SpecialEventTiles::Attach(const std::string& bundleID, const std::string& eventID) {
   if (layout && CurrentUser().specialEventLayout != layout) return;
-  const auto* event = FindEvent(eventID);
+  const auto* event = FindSpecialEvent(eventID);
   if (onlyRunning && event && event->startTimeDuration > 0) return;
   auto add = [this, eventID](const AssetManager::BundlePointer& bundle) {
     if (SpecialEventTile* known = Find(eventID)) return known->SetInfo(eventID);
@@ -85,7 +80,7 @@ SpecialEventTile* SpecialEventTiles::Find(const std::string& eventID) const {
 }
 
 bool SpecialEventTiles::IsWanted(const std::string& eventID) const {
-  const auto* event = FindEvent(eventID);
+  const auto* event = FindSpecialEvent(eventID);
   return event && CurrentUser().activeSpecialEvents.Get(event->bundleID);
 }
 

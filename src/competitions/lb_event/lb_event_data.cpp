@@ -1,5 +1,6 @@
 #include "competitions/lb_event/lb_event_data.h"
 
+#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "foundation/yr_time.h"
 #include "table/game_manager.h"
@@ -61,6 +62,11 @@ int OwnRank(const ScrollEntries& places) {
   return -1;
 }
 
+const wire::LbEvent* FindEvent(const std::string& id) {
+  const auto* event = The<ConfigManager>().GetLbEventConfig().Get(id);
+  return event && *event && (*event)->time ? event->get() : nullptr;
+}
+
 bool IsUpcoming(const wire::LbEvent& event) { return event.time && event.time->startDuration > 0; }
 
 bool IsOpen(const wire::LbEvent& event) {
@@ -85,6 +91,8 @@ std::string KindPicture(wire::WinType type) {
 }
 
 std::string ShortTime(float seconds) { return YRTime::FormatTime(int32_t(seconds), 2, true); }
+
+float ShareLeft(float left, float whole) { return whole > 0 ? std::min(left / whole, 1.0f) : 0; }
 
 void StartLbEventGame() {
   const UserData& player = CurrentUser();

@@ -40,6 +40,8 @@ ScrollEntries TakenPlaces(const wire::List<wire::LbEventMember>& members,
 // -1 when the player is not among them.
 int OwnRank(const ScrollEntries& places);
 
+// A listed event; none without a clock.
+const wire::LbEvent* FindEvent(const std::string& id);
 // Newcomers see an event coming, then may join it for a while.
 bool IsUpcoming(const wire::LbEvent& event);
 bool IsOpen(const wire::LbEvent& event);
@@ -49,6 +51,8 @@ const char* KindTag(wire::WinType type);
 const char* PointsTag(wire::WinType type);
 std::string KindPicture(wire::WinType type);
 std::string ShortTime(float seconds);
+// How much of a bar a time fills.
+float ShareLeft(float left, float whole);
 
 // The next game of the joined event.
 void StartLbEventGame();

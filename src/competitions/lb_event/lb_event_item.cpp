@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/modals.h"
 #include "engine/component_type.h"
@@ -63,10 +62,10 @@ void LbEventItem::UpdateTime() {
     if (!player.lbEventEndUpdate) memberBox->ToggleSpinner(true);
     return;
   }
-  const auto* event = The<ConfigManager>().GetLbEventConfig().Get(eventData_.eventId);
-  if (!event || !*event || !(*event)->time || IsUpcoming(**event)) return;
-  ShowTime(*(*event)->time);
-  if (IsOpen(**event) || std::exchange(isRemoved_, true)) return;
+  const wire::LbEvent* event = FindEvent(eventData_.eventId);
+  if (!event || IsUpcoming(*event)) return;
+  ShowTime(*event->time);
+  if (IsOpen(*event) || std::exchange(isRemoved_, true)) return;
   The<ModalManager>().OpenFloatMessage("EVENT_ENDED");
   Raise("lb-event-collapseremove",
         EventDataLbCollapseRemove{.eventId = eventData_.eventId, .collapse = true});
@@ -75,8 +74,7 @@ void LbEventItem::UpdateTime() {
 void LbEventItem::ShowTime(const wire::LbTime& time) {
   timer->SetText(The<LocaleManager>().GetLocaleString("EVENT_ENDS") + ": " +
                  ShortTime(time.playDuration));
-  fill->SetFillAmount(time.maxDuration > 0 ? std::min(time.playDuration / time.maxDuration, 1.0f)
-                                           : 0);
+  fill->SetFillAmount(ShareLeft(time.playDuration, time.maxDuration));
 }
 
 void LbEventItem::OnClickCloseBtn() {

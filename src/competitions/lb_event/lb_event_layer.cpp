@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
@@ -13,11 +12,6 @@ namespace game {
 namespace {
 
 const Components<LbEventScrollItem, LbEventLayer> components;
-
-const wire::LbEvent* FindEvent(const std::string& id) {
-  const auto* event = The<ConfigManager>().GetLbEventConfig().Get(id);
-  return event && *event && (*event)->time ? event->get() : nullptr;
-}
 
 }  // namespace
 
@@ -42,8 +36,7 @@ void LbEventScrollItem::OnUpdate() {
   if (!event) return;
   const wire::LbTime& time = *event->time;
   entryTimer->SetText(ShortTime(time.entryDuration));
-  entryFill->SetFillAmount(
-      time.maxDuration > 0 ? std::min(time.entryDuration / time.maxDuration, 1.0f) : 0);
+  entryFill->SetFillAmount(ShareLeft(time.entryDuration, time.maxDuration));
 }
 
 // --- The list ---

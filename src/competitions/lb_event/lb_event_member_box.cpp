@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/own_row.h"
 #include "economy/modals.h"
@@ -53,12 +52,11 @@ void LbEventMemberBox::SetInfo(const LbEventScrollData& event) {
 // --- Before the player has joined ---
 
 void LbEventMemberBox::UpdateEntryTime() {
-  const auto* event = The<ConfigManager>().GetLbEventConfig().Get(event_.eventId);
-  if (!event || !*event || !(*event)->time) return;
-  const wire::LbTime& time = *(*event)->time;
+  const wire::LbEvent* event = FindEvent(event_.eventId);
+  if (!event) return;
+  const wire::LbTime& time = *event->time;
   entryTimer->SetText(ShortTime(time.entryDuration));
-  entryFill->SetFillAmount(
-      time.maxDuration > 0 ? std::min(time.entryDuration / time.maxDuration, 1.0f) : 0);
+  entryFill->SetFillAmount(ShareLeft(time.entryDuration, time.maxDuration));
 }
 
 void LbEventMemberBox::OnClickJoinBtn() {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
@@ -16,8 +15,7 @@ const Components<LbEventInfoModal, LbEventRewardModal> components;
 
 // The clock of an event, also when only the player who joined it still knows it.
 const wire::LbTime* ClockOf(const std::string& eventId) {
-  const auto* event = The<ConfigManager>().GetLbEventConfig().Get(eventId);
-  if (event && *event && (*event)->time) return (*event)->time.get();
+  if (const wire::LbEvent* event = FindEvent(eventId)) return event->time.get();
   const auto& joined = CurrentUser().lbEventInfo;
   return joined && joined->time ? joined->time.get() : nullptr;
 }
@@ -74,11 +72,8 @@ void LbEventInfoModal::ShowTimes() {
   entryTime->SetText(texts.GetLocaleString("LBE_ENTRY_TIME", "ENTRY_TIME", entry));
   entryTimer->SetText(entry);
   timerText->SetText(texts.GetLocaleString("TIME_LEFT", "X", ShortTime(endDuration_)));
-  auto share = [this](float left) {
-    return maxDuration_ > 0 ? std::min(left / maxDuration_, 1.0f) : 0;
-  };
-  fill->SetFillAmount(share(endDuration_));
-  entryFill->SetFillAmount(share(entryDuration_));
+  fill->SetFillAmount(ShareLeft(endDuration_, maxDuration_));
+  entryFill->SetFillAmount(ShareLeft(entryDuration_, maxDuration_));
 }
 
 // --- The result ---

@@ -1,6 +1,5 @@
 #include "competitions/lb_event/lb_event_tile.h"
 
-#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -40,9 +39,9 @@ void LbEventTile::ShowLive(bool isLive) {
 void LbEventTile::UpdateTime() {
   const UserData& player = CurrentUser();
   if (player.lbEventInfo && player.lbEventId == eventData_.eventId) return UpdateJoined();
-  const auto* found = The<ConfigManager>().GetLbEventConfig().Get(eventData_.eventId);
-  if (!found || !*found || !(*found)->time) return;
-  const wire::LbEvent& event = **found;
+  const wire::LbEvent* found = FindEvent(eventData_.eventId);
+  if (!found) return;
+  const wire::LbEvent& event = *found;
   if (IsOpen(event)) {
     if (!isActive_) ShowLive(true);
     return timerText->SetText(ShortTime(event.time->playDuration));
@@ -72,8 +71,8 @@ void LbEventTile::OnClickActionBtn() {
     The<AudioManager>().PlayEffect("click");
     return Raise("lb-event-expand", eventData_.eventId);
   }
-  const auto* event = The<ConfigManager>().GetLbEventConfig().Get(eventData_.eventId);
-  float start = event && *event && (*event)->time ? (*event)->time->startDuration : 0;
+  const wire::LbEvent* event = FindEvent(eventData_.eventId);
+  float start = event ? event->time->startDuration : 0;
   The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString("EVENT_STARTS_IN") +
                                        ": " + ShortTime(start));
 }
