@@ -14,7 +14,7 @@
 #include "social/club_manager.h"
 #include "table/game_manager.h"
 #include "wire/economy/pending_reward.h"
-#include "wire/social/club_config.h"
+#include "wire/social/club_prizes.h"
 
 // What the members of a club give each other.
 namespace game {
@@ -109,10 +109,9 @@ void OnOffers(const wire::GetClubOfferDonationAck& answer) {
 }
 
 int PointsForGifts(const UserData& player) {
-  int league = player.clubData ? int(player.clubData->clubLeague) : 0;
-  const int32_t* points = The<ConfigManager>().GetClubLeagueConfig().minClubPoints.Get(
-      std::to_string(std::max(league, 1)));
-  return points ? *points : 0;
+  wire::ClubLeague league = player.clubData ? player.clubData->clubLeague : wire::ClubLeague::None;
+  return MinClubPoints(The<ConfigManager>().GetClubLeagueConfig(),
+                       std::max(league, wire::ClubLeague::Bronze));
 }
 
 std::string ReasonFor(std::string_view error) {

@@ -1,8 +1,8 @@
-#include "clubs/feed/club_activity_sub_page.h"
 #include "clubs/feed/club_chat_scroll_item.h"
 #include "clubs/feed/club_news_node.h"
 #include "clubs/feed/club_request_node.h"
 #include "clubs/feed/feed_order.h"
+#include "clubs/info/club_texts.h"
 
 #include "engine/characters.h"
 #include "foundation/yr_time.h"
@@ -185,9 +185,9 @@ TEST_F(ClubRows, EveryKindLeavesNothingOfTheLast) {
 }
 
 TEST(ClubLines, LeaveOutWhatIsNoBasicCharacter) {
-  EXPECT_EQ(ClubActivitySubPage::WithoutEmoji("a\U0001F600é\u20ACب"), "aé\u20ACب");
-  EXPECT_EQ(ClubActivitySubPage::WithoutEmoji("\U0001F600\U0001F3B2"), "");
-  EXPECT_EQ(ClubActivitySubPage::WithoutEmoji("a\xF0"), "a");
+  EXPECT_EQ(WithoutPairs("a\U0001F600é\u20ACب"), "aé\u20ACب");
+  EXPECT_EQ(WithoutPairs("\U0001F600\U0001F3B2"), "");
+  EXPECT_EQ(WithoutPairs("a\xF0"), "a");
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "account/user_manager.h"
 #include "clubs/feed/club_chat_scroll_item.h"
 #include "clubs/feed/feed_order.h"
+#include "clubs/info/club_texts.h"
 #include "clubs/modals.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
@@ -276,22 +277,10 @@ void ClubActivitySubPage::OnTyped(const std::string& text) {
   PostMessage(line);
 }
 
-std::string ClubActivitySubPage::WithoutEmoji(std::string_view text) {
-  std::string kept;
-  for (size_t i = 0; i < text.size();) {
-    auto first = static_cast<unsigned char>(text[i]);
-    size_t length = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 1;
-    if (length < 4) kept += text.substr(i, length);
-    i += length;
-  }
-  return kept;
-}
-
 void ClubActivitySubPage::PostMessage(const std::string& text) {
-  std::string line = WithoutEmoji(text);
+  std::string line = WithoutPairs(text);
   if (line.empty()) return;
-  auto starts = [](char c) { return (c & 0xC0) != 0x80; };
-  if (size_t(std::ranges::count_if(line, starts)) > kLongestLine) {
+  if (CountUnits(line) > kLongestLine) {
     return The<ModalManager>().OpenFloatMessage("MSG_LENGTH_EXCEDDED");
   }
   PostToClub(NewClubLine(Kind::Text, line));
@@ -334,15 +323,11 @@ void ClubActivitySubPage::CheckInviteBtn() {
 void ClubActivitySubPage::OnClickInviteBtn() {
   Raise("close_member_info");
   Click();
-  auto& modals = The<ModalManager>();
-  auto& users = The<UserManager>();
   if (modals::CanShowNetworkError(true) || !Club()) return;
   if (int(Club()->memberData.size()) >= CurrentUser().clubMaxMembers) {
-    return modals.OpenFloatMessage("CLUB_FULL");
+    return The<ModalManager>().OpenFloatMessage("CLUB_FULL");
   }
-  if (!users.IsFbConnected(true)) return modals::OpenFacebookBenefits("LOGIN_WITH_FB");
-  if (!users.HasFriendListPermission()) return modals::OpenFacebookPermission("ALLOW_ACCESS");
-  modals::OpenSimpleFriendList(FriendListType::ClubInvite, "", "INVITE_FRIENDS", "INVITE", "0");
+  modals::OpenFriendPicker(FriendListType::ClubInvite, "LOGIN_WITH_FB", "INVITE", "INVITE_FRIENDS");
 }
 
 void ClubActivitySubPage::ClubInvite(const std::string& fbid) {

@@ -31,9 +31,6 @@ class ClubActivitySubPage : public Component {
   void OnClickSend() { OnTyped(std::string(typed->GetText())); }
   void StopTyping() { keyboard->SetActive(false); }
 
-  // What can be written: nothing beyond the basic characters, which leaves out most emoji.
-  static std::string WithoutEmoji(std::string_view text);
-
   void OnCreated() override;
   void OnEnabled() override;
   void OnUpdate() override;
