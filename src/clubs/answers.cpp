@@ -11,11 +11,8 @@
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/prefs.h"
-#include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
-#include "net/network.h"
 #include "social/chat_manager.h"
 #include "social/club_manager.h"
 #include "social/friends_manager.h"
@@ -23,7 +20,6 @@
 #include "wire/social/club_directory.h"
 #include "wire/social/club_join.h"
 #include "wire/social/club_roles.h"
-#include "wire/social/presence.h"
 
 // Clubs and who is in them. What members give each other is in answers_gifts.cpp.
 namespace game {
@@ -44,18 +40,9 @@ std::string_view MessageFor(Key key,
   return found == messages.end() ? std::prev(found)->second : found->second;
 }
 
-bool IsHidden() { return YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus); }
-
-// The club's members see the player online.
-void Announce(const wire::Text& clubCode) {
-  Network::Send("st", "SS",
-                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid), .clubid = clubCode});
-}
-
 void Appear(const wire::Text& clubCode) {
-  if (IsHidden()) return;
   The<FriendsManager>().FetchStatus();
-  Announce(clubCode);
+  The<FriendsManager>().Announce(clubCode);
 }
 
 void OpenClubTab() {
@@ -215,7 +202,7 @@ void LeaveClub(UserData& player) {
   The<ClubManager>().ClearAllData();
   chats.Reload();
   The<ClubLeagueManager>().Reload();
-  if (!IsHidden()) Announce("");
+  The<FriendsManager>().Announce("");
   Raise("send-clubupdate");
 }
 

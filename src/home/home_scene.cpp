@@ -34,7 +34,6 @@
 #include "social/modals.h"
 #include "table/game_manager.h"
 #include "wire/economy/pending_reward.h"
-#include "wire/social/presence.h"
 #include "wire/table/room_check.h"
 
 namespace game {
@@ -46,12 +45,6 @@ constexpr int kFps = 60;
 constexpr int kRequiredUpdate = 2;
 
 void AskForPendingRewards() { Network::Send("us", "PR", wire::Text()); }
-
-void SendPresence(const wire::Text& clubCode) {
-  if (YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
-  Network::Send("st", "SS",
-                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid), .clubid = clubCode});
-}
 
 }  // namespace
 
@@ -118,7 +111,7 @@ void HomeScene::OnNothingToRejoin() {
   YRPlayerPrefs::SetString(Prefs::RoomId, "");
   YRPlayerPrefs::SetString(Prefs::TournamentId, "");
   YRPlayerPrefs::Flush();
-  if (!CurrentUser().fbid.empty()) SendPresence({});
+  if (!CurrentUser().fbid.empty()) The<FriendsManager>().Announce({});
   The<WaitlistManager>().Resume();
 }
 
@@ -180,7 +173,7 @@ bool HomeScene::ShowAccountNotice(UserData& player) {
 
 void HomeScene::AnnouncePresence(const UserData& player) {
   wire::Text clubCode = player.clubData ? player.clubData->clubCode : wire::Text();
-  if (!clubCode.empty() || !player.fbid.empty()) SendPresence(clubCode);
+  if (!clubCode.empty() || !player.fbid.empty()) The<FriendsManager>().Announce(clubCode);
 }
 
 void HomeScene::ShowReferrals(UserData& player) {

@@ -7,9 +7,7 @@
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/prefs.h"
 #include "foundation/singleton_steps.h"
-#include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "net/routers.h"
@@ -19,7 +17,6 @@
 #include "table/game_manager.h"
 #include "table/moments.h"
 #include "wire/social/lobby_chat.h"
-#include "wire/social/presence.h"
 
 namespace game {
 
@@ -255,10 +252,7 @@ void ChatManager::RouterJoinAckHandler() {
   auto& users = The<UserManager>();
   if (users.checkPendingReward) Network::Send("us", "PR", wire::Text());
   const UserData* player = users.GetUser();
-  if (!player || !player->clubData || YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
-  Network::Send("st", "SS",
-                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
-                                .clubid = player->clubData->clubCode});
+  if (player && player->clubData) The<FriendsManager>().Announce(player->clubData->clubCode);
 }
 
 // The feed reads itself anew when it hears of it; the table has nobody else who would.

@@ -165,6 +165,12 @@ void FriendsManager::SendStatusQuery(const wire::Text& clubCode) {
   if (Hide(message, users)) Network::SendMessageToRouter(message);
 }
 
+void FriendsManager::Announce(const wire::Text& clubCode) const {
+  if (YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
+  Network::Send("st", "SS",
+                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid), .clubid = clubCode});
+}
+
 void FriendsManager::StatusUpdate(const wire::StatusUpdate& update) {
   auto& services = The<MobileServicesManager>();
   const UserData* player = The<UserManager>().GetUser();
