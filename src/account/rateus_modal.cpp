@@ -1,10 +1,8 @@
 #include "account/rateus_modal.h"
 
 #include "engine/component_type.h"
-#include "engine/phone.h"
-#include "engine/phone/browser.h"
-#include "engine/phone/device_facts.h"
 #include "foundation/audio_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 
@@ -27,8 +25,7 @@ void RateusModal::Initialize(const std::string& headingText, const std::string& 
 }
 
 void RateusModal::OnRate5StarClicked() {
-  Phone& phone = *World::Current()->phone;
-  phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
+  The<DeviceManager>().OpenStorePage();
   AskNoMore();
 }
 

@@ -1,6 +1,7 @@
 #include "foundation/device_manager.h"
 
 #include "engine/phone.h"
+#include "engine/phone/browser.h"
 #include "engine/phone/device_facts.h"
 #include "engine/settings.h"
 #include "foundation/device.h"
@@ -39,5 +40,10 @@ std::string DeviceManager::GetDeviceId() const {
 std::string DeviceManager::GetAppleId() const { return settings::Get("apple_id"); }
 
 std::string DeviceManager::GetSupportEmail() const { return settings::Get("support_email"); }
+
+void DeviceManager::OpenStorePage() const {
+  Phone& phone = *World::Current()->phone;
+  phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
+}
 
 }  // namespace game

@@ -26,6 +26,8 @@ class DeviceManager : public Singleton<DeviceManager> {
   // The application in the other phone's store.
   std::string GetAppleId() const;
   std::string GetSupportEmail() const;
+  // Where the application is updated and rated.
+  void OpenStorePage() const;
 
   void SetTargetFPS(int fps) { targetFPS = fps; }
   int GetTargetFPS() const { return targetFPS; }

@@ -27,10 +27,7 @@ void ShowBan(const UserData& player) {
 
 void ShowUpdate(const UserData& player) {
   bool isOptional = player.updateApp == 1;
-  auto openStore = [](auto*) {
-    Phone& phone = *World::Current()->phone;
-    phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
-  };
+  auto openStore = [](auto*) { The<DeviceManager>().OpenStorePage(); };
   The<ModalManager>().OpenCommonModal(
       {.greenBtnAction = openStore,
        .redBtnAction = isOptional ? ButtonAction(CloseMessage) : nullptr,

@@ -10,8 +10,8 @@
 #include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/phone/browser.h"
-#include "engine/phone/device_facts.h"
 #include "foundation/audio_manager.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -101,8 +101,7 @@ void LobbyButtons::OpenReferral() {
 
 void LobbyButtons::RateUs() {
   Click();
-  Phone& phone = *World::Current()->phone;
-  phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
+  The<DeviceManager>().OpenStorePage();
 }
 
 void LobbyButtons::OpenFbLike() {

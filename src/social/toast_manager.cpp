@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "account/user_manager.h"
-#include "engine/phone.h"
-#include "engine/phone/browser.h"
-#include "engine/phone/device_facts.h"
 #include "foundation/common_modal_params.h"
+#include "foundation/device_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/singleton_steps.h"
 #include "foundation/waitlist_manager.h"
@@ -113,8 +111,7 @@ void ToastManager::ShowUpgrade() {
   auto close = [](Button*) { The<ToastManager>().DismissToast(); };
   auto openStore = [close](Button* button) {
     close(button);
-    auto& phone = *World::Current()->phone;
-    phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
+    The<DeviceManager>().OpenStorePage();
   };
   The<ModalManager>().OpenCommonModal({.greenBtnAction = openStore,
                                        .redBtnAction = close,
