@@ -11,21 +11,13 @@ namespace game {
 using rules::PlayerData;
 using rules::PlayerType;
 
-// Two sit opposite each other; further players take the seats between them.
-int OfflineGames::GetNextIndex(int playerLeft) const {
-  constexpr int kSteps[] = {0, 2, 1, 3};
-  const rules::GameConfiguration& game = *games_.gameConfiguration;
-  int seated = std::clamp(game.PlayerCount() - playerLeft, 0, 3);
-  return (game.offlineColorIndex + kSteps[seated]) % rules::GameData::Seats;
-}
-
 rules::RoomJoinAck OfflineGames::SeatNewPlayers() const {
   const rules::GameConfiguration& game = *games_.gameConfiguration;
   rules::RoomJoinAck answer;
-  int players = game.PlayerCount();
+  int players = std::min(game.PlayerCount(), rules::GameData::Seats);
   for (int i = 0; i < players; ++i) {
     rules::PlayerInfo player;
-    player.index = GetNextIndex(players - i);
+    player.index = (game.offlineColorIndex + kSeatSteps[i]) % rules::GameData::Seats;
     player.id = std::to_string(i);
     bool isBot = i >= players - game.numOfAI;
     player.playerType = isBot ? PlayerType::Bot : PlayerType::Self;

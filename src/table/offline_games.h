@@ -8,6 +8,10 @@ namespace game {
 
 class GameManager;
 
+// How far round the board from the first player the others sit: two sit opposite each other, and
+// further players take the seats between them.
+inline constexpr int kSeatSteps[] = {0, 2, 1, 3};
+
 // Games that are played on this device alone. The table hears what a server would tell it: who sits
 // where, and who begins.
 class OfflineGames {
@@ -25,7 +29,6 @@ class OfflineGames {
 
  private:
   rules::RoomJoinAck SeatNewPlayers() const;
-  int GetNextIndex(int playerLeft) const;
   void Start();
 
   GameManager& games_;

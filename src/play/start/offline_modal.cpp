@@ -13,6 +13,7 @@
 #include "play/board/seat_look.h"
 #include "play/modals.h"
 #include "table/game_manager.h"
+#include "table/offline_games.h"
 
 namespace game {
 namespace {
@@ -21,8 +22,6 @@ const Components<OfflineModal> components;
 
 constexpr int kSeats = 4;
 constexpr float kTurnTime = 0.5f;
-// How far round the board from the first player each field sits.
-constexpr int kSteps[kSeats] = {0, 2, 1, 3};
 
 std::string DefaultName(int number) {
   return The<LocaleManager>().GetLocaleString("PLAYER_" + std::to_string(number));
@@ -74,7 +73,7 @@ void OfflineModal::ShowField(int index) {
   field.SetEnabled(plays);
   field.Owner().Get<Group>()->SetAlpha(plays ? 1 : 0.4f);
   // Names count round the board.
-  std::string name = DefaultName(numPlayers > 2 ? kSteps[index] + 1 : index + 1);
+  std::string name = DefaultName(numPlayers > 2 ? kSeatSteps[index] + 1 : index + 1);
   if (field.GetText() == defaultNames_[index]) field.SetText(name);
   defaultNames_[index] = name;
 }
@@ -86,7 +85,7 @@ void OfflineModal::SetVisibleTokens() {
     tokens[color]->SetAlpha(plays ? 1 : 0.5f);
   }
   for (int i = 0; i < std::ssize(marks); ++i) {
-    marks[i]->SetSprite(SeatSprite("mark", colorIndex + kSteps[i]));
+    marks[i]->SetSprite(SeatSprite("mark", colorIndex + kSeatSteps[i]));
   }
 }
 
