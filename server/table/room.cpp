@@ -244,6 +244,8 @@ void Room::Wait() {
   bool isFull = FreeSeat() == -1;
   bool isAlone = game_.gameMode == GameMode::Teamup && Seated() == 1;
   bool hasBots = std::ranges::any_of(seats_, [](const auto& seat) { return seat && !seat->guest; });
+  // Whatever was to happen is no longer up to date.
+  int arrivals = ++arrivals_;
   if (isPrivate && !isFull) return;
   bool isEvent = !game_.lbEventId.empty();
   double pause = isPrivate || (isFull && isEvent) ? kWithoutBets
@@ -251,7 +253,7 @@ void Room::Wait() {
                  : isAlone                        ? kPartnerBot
                  : hasBots                        ? Chance().Float(0.5f, 1.5f)
                                                   : kFirstBot;
-  timers_.After(pause, [this, isFull, arrivals = ++arrivals_] {
+  timers_.After(pause, [this, isFull, arrivals] {
     if (arrivals != arrivals_ || state_ != GameState::Matching || !IsAnybodyHere()) return;
     isFull ? Begin() : Fill();
   });

@@ -212,6 +212,19 @@ TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {
   ASSERT_EQ(club.lines[0].result.size(), 2u);
   EXPECT_EQ(club.lines[0].result[0]->clubName, "ROOKS");
 
+  // Whoever comes to the last seat and goes at once leaves nobody alone in a game.
+  TableClient& alone = NewClient();
+  alone.Join(Wanted(kKinds[9], GameMode::Private));
+  clock_.Pass(1);
+  TableClient& visitor = NewClient();
+  visitor.Join({.gameMode = GameMode::Private,
+                .gameType = GameType::SnakeAndLadder,
+                .roomId = alone.gameConfiguration->roomId});
+  clock_.Pass(0.5);
+  visitor.Quit();
+  clock_.Pass(5);
+  EXPECT_EQ(alone.gameState, GameState::Matching);
+
   TableClient& late = NewClient();
   late.Join(code);
   clock_.Pass(1);
