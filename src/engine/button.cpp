@@ -1,6 +1,7 @@
 #include "engine/button.h"
 
 #include "engine/image.h"
+#include "engine/label.h"
 #include "engine/object.h"
 
 namespace engine {
@@ -9,13 +10,19 @@ namespace {
 constexpr float kPressedShade = 0.88f;
 constexpr float kPressedDepth = 5;
 
+void ShowGrey(Object& button, bool grey) {
+  if (auto* image = button.Get<Image>()) image->SetGrey(grey);
+  for (size_t i = 0; i < button.ChildCount(); ++i) {
+    if (auto* label = button.Child(i).Get<Label>()) label->SetGrey(grey);
+  }
+}
+
 }  // namespace
 
 void Button::SetInteractable(bool interactable) {
   interactable_ = interactable;
   if (!interactable) ShowPressed(false);
-  auto* image = Owner().Get<Image>();
-  if (image && greys) image->SetGrey(!interactable);
+  if (greys) ShowGrey(Owner(), !interactable);
 }
 
 void Button::Tap() {
