@@ -46,6 +46,7 @@ void SocialLoginButton::OnCreated() {
   bool logsOut = IsConnected() && !askForPermission;
   if (logsOut && shouldHideOnLogin) return Owner().SetActive(false);
   btnName->SetTag(logsOut ? "LOGOUT" : loginText);
+  btnIcon->SetSprite(logsOut ? "Sprites/ui/logout" : "Sprites/ui/social");
 }
 
 void SocialLoginButton::SetBusy(bool busy) {

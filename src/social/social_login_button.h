@@ -4,6 +4,7 @@
 
 #include "engine/binding.h"
 #include "engine/button.h"
+#include "engine/image.h"
 #include "engine/label.h"
 
 namespace engine {
@@ -33,13 +34,15 @@ class SocialLoginButton : public Component {
   bool askForPermission = false;
   std::string loginText;  // a tag
   Ref<Label> btnName;
+  Ref<Image> btnIcon;
   Ref<Object> spinner;
 
  public:
-  static constexpr auto scene = Scene(
-      Setting<&SocialLoginButton::shouldHideOnLogin>, Setting<&SocialLoginButton::askForPermission>,
-      Setting<&SocialLoginButton::loginText>, Needs<&SocialLoginButton::btnName>,
-      Optional<&SocialLoginButton::spinner>, Tap<&SocialLoginButton::OnButtonClicked>);
+  static constexpr auto scene =
+      Scene(Setting<&SocialLoginButton::shouldHideOnLogin>,
+            Setting<&SocialLoginButton::askForPermission>, Setting<&SocialLoginButton::loginText>,
+            Needs<&SocialLoginButton::btnName>, Needs<&SocialLoginButton::btnIcon>,
+            Optional<&SocialLoginButton::spinner>, Tap<&SocialLoginButton::OnButtonClicked>);
 };
 
 }  // namespace game
