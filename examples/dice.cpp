@@ -119,8 +119,7 @@ const Examples dice = {
        Object& modal = *The<ModalManager>().GetModal("NewDiceInfoModal");
        modal.Get<game::NewDiceInfoModal>()->OnClickCraft();
      }},
-    {"CraftAnimationModal",
-     [] { game::modals::OpenCraftAnimationModal("12", "43", 2, 4'400, 32, 42); }},
+    {"CraftAnimationModal", [] { game::modals::OpenCraftAnimationModal("43", 4'400, 32, 42); }},
     {"DiceFaceReceiveModal",
      [] { game::modals::OpenDiceFaceRecieveModal({.DiceID = "19", .FaceID = 4}); }},
     {"DiceReceiveModal", &OpenFacesFromFriends},

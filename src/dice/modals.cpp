@@ -38,10 +38,9 @@ void OpenDiceCollectionInfoModal(int page) {
   The<ModalManager>().Open<DiceCollectionInfo>("DiceCollectionInfoModal", page);
 }
 
-void OpenCraftAnimationModal(const std::string& baseDiceId, const std::string& craftDiceId,
-                             int count, int coins, int gemCount, int cp) {
-  The<ModalManager>().Open<CraftAnimationModal>("CraftAnimationModal", baseDiceId, craftDiceId,
-                                                count, coins, gemCount, cp);
+void OpenCraftAnimationModal(const std::string& craftDiceId, int coins, int gemCount, int cp) {
+  The<ModalManager>().Open<CraftAnimationModal>("CraftAnimationModal", craftDiceId, coins, gemCount,
+                                                cp);
 }
 
 void OpenDiceSelectModal(const std::string& id) {

@@ -25,8 +25,7 @@ void OpenDiceInfoModal(const std::string& id);
 void OpenNewDiceInfoModal(const std::string& diceID, const std::string& diceName,
                           NewDiceInfoType type, bool isTutorial);
 void OpenDiceCollectionInfoModal(int page);
-void OpenCraftAnimationModal(const std::string& baseDiceId, const std::string& craftDiceId,
-                             int count, int coins, int gemCount, int cp);
+void OpenCraftAnimationModal(const std::string& craftDiceId, int coins, int gemCount, int cp);
 void OpenDiceSelectModal(const std::string& id);
 void OpenTeachUndoModal();
 void OpenDiceUnlockModal(const wire::List<wire::Text>& diceIds, int cp);

@@ -301,8 +301,7 @@ void NewDiceInfoModal::CraftDiceAckEvent(const EventDataCraftDice& answer) {
     return Refill();
   }
   CloseModal();
-  modals::OpenCraftAnimationModal(answer.baseDiceID, answer.craftDiceID, answer.count, answer.coins,
-                                  answer.gems, answer.clubPoints);
+  modals::OpenCraftAnimationModal(answer.craftDiceID, answer.coins, answer.gems, answer.clubPoints);
 }
 
 void NewDiceInfoModal::SendDiceAckEvent(const EventSendDiceAckData& answer) {

@@ -25,8 +25,8 @@ void ShowReward(Label& label, int amount) {
 
 }  // namespace
 
-void CraftAnimationModal::Initialize(const std::string&, const std::string& craftDiceId, int,
-                                     int coinCnt, int gemCnt, int clubPts) {
+void CraftAnimationModal::Initialize(const std::string& craftDiceId, int coinCnt, int gemCnt,
+                                     int clubPts) {
   Reset();
   ShowReward(*gemCount, gemCnt);
   ShowReward(*coinCount, coinCnt);

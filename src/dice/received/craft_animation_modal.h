@@ -12,8 +12,7 @@ namespace game {
 // Celebrates a dice that the player has made, and what that paid.
 class CraftAnimationModal : public BaseModal {
  public:
-  void Initialize(const std::string& baseDiceId, const std::string& craftDiceId, int baseCount,
-                  int coinCnt, int gemCnt, int clubPts);
+  void Initialize(const std::string& craftDiceId, int coinCnt, int gemCnt, int clubPts);
 
   // It is there at once, and gone at once.
   void Show() override { Owner().SetActive(true); }
