@@ -220,8 +220,8 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.tournamentState = answer.tournamentState;
   games_.RememberGame();
 
-  bool talks = game.gameMode == GameMode::Private || game.gameMode == GameMode::Teamup;
-  if (std::exchange(games_.isEntryPointLobby, games_.isEntryPointLobby && !talks) && talks) {
+  if (games_.isEntryPointLobby && HasVoice(&game)) {
+    games_.isEntryPointLobby = false;
     VoiceLogin();
   } else {
     The<VoiceChatManager>().CheckLoginAfterRCA();

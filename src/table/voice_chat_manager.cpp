@@ -55,12 +55,6 @@ const rules::GameData* RunningTable() {
   return games.gameData ? &*games.gameData : nullptr;
 }
 
-bool IsVoiceGame() {
-  const auto* game = Game();
-  return game &&
-         (game->gameMode == wire::GameMode::Private || game->gameMode == wire::GameMode::Teamup);
-}
-
 bool IsWanted() { return !The<UserManager>().GetUser() || CurrentUser().isVoiceChatOn; }
 
 bool HasMicrophone() { return ThePhone().permissions->IsGranted(Permission::kMicrophone); }
@@ -100,7 +94,7 @@ void VoiceChatManager::MakeClient() {
 // The voice service does not survive a change of network.
 void VoiceChatManager::ReconnectHandler(bool, int) {
   if (client_) MakeClient();
-  if (IsVoiceGame()) Raise("voice-chat-spinner", "1");
+  if (HasVoice(Game())) Raise("voice-chat-spinner", "1");
 }
 
 // --- Sound ---
@@ -183,7 +177,7 @@ void VoiceChatManager::Logout() {
 }
 
 void VoiceChatManager::CheckLoginAfterRCA() {
-  if (loginState_ == VoiceState::kLoggedOut && The<UserManager>().GetUser() && IsVoiceGame())
+  if (loginState_ == VoiceState::kLoggedOut && The<UserManager>().GetUser() && HasVoice(Game()))
     Login(CurrentUser().gameCode);
 }
 

@@ -7,8 +7,15 @@
 
 #include "engine/phone/voice.h"
 #include "foundation/singleton.h"
+#include "rules/game_configuration.h"
 
 namespace game {
+
+// Only players who know each other talk. Without a game there is nobody to talk to.
+inline bool HasVoice(const rules::GameConfiguration* game) {
+  return game &&
+         (game->gameMode == wire::GameMode::Private || game->gameMode == wire::GameMode::Teamup);
+}
 
 // Talking to each other at private and team-up tables.
 //

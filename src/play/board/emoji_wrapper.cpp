@@ -32,11 +32,7 @@ void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
 ChatUI& EmojiWrapper::Chat() const { return *Owner().GetInParents<ChatUI>(); }
 
-bool EmojiWrapper::IsVoiceGame() const {
-  const auto& game = TableOf(*this).gameConfiguration;
-  return game &&
-         (game->gameMode == wire::GameMode::Private || game->gameMode == wire::GameMode::Teamup);
-}
+bool EmojiWrapper::IsVoiceGame() const { return HasVoice(TableOf(*this).gameConfiguration.get()); }
 
 void EmojiWrapper::OnCreated() {
   ListenWhileShown("voice-chat-self-signal", this, &EmojiWrapper::OnSelfSignal);

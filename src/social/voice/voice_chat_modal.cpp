@@ -57,9 +57,7 @@ void VoiceChatModal::OnClickOkay() {
 }
 
 void VoiceChatModal::Join() {
-  const auto& game = The<GameManager>().gameConfiguration;
-  if (game &&
-      (game->gameMode == wire::GameMode::Private || game->gameMode == wire::GameMode::Teamup)) {
+  if (HasVoice(The<GameManager>().gameConfiguration.get())) {
     Raise("voice-chat-spinner", "1");
     The<VoiceChatManager>().Login(CurrentUser().gameCode);
   }
