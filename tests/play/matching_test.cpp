@@ -39,6 +39,18 @@ TEST(Seating, ALeaverFreesTheSeat) {
   EXPECT_EQ(seating.GetSeatFor(3), 1);
 }
 
+TEST(InfoPanel, EachNoticeHasItsOwnTime) {
+  tests::Harness player;
+  auto& panel = *player.Open("Matching/InfoPanel").Get<InfoPanel>();
+  panel.Show("First", "", 1);
+  player.Run(0.8f);
+  panel.Show("Second", "", 2);
+  player.Run(1);
+  EXPECT_TRUE(player.Shows("Second"));
+  player.Run(2);
+  EXPECT_FALSE(player.Shows("Second"));
+}
+
 class Matching : public testing::Test {
  protected:
   Matching() { examples::SetStage(player.world); }
