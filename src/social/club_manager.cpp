@@ -15,6 +15,12 @@ template class Singleton<ClubManager>;
 
 namespace {
 
+// Empty without a club.
+std::string CodeOfOwn() {
+  const UserData* player = The<UserManager>().GetUser();
+  return player && player->clubData ? std::string(player->clubData->clubCode) : "";
+}
+
 auto HasCode(std::string_view gameCode) {
   return [gameCode](const wire::Box<wire::MemberData>& member) {
     return member && member->gameCode == gameCode;
@@ -26,15 +32,17 @@ auto HasCode(std::string_view gameCode) {
 void ClubManager::OnCreated() {
   Singleton::OnCreated();
   Listen("user-get", this, &ClubManager::OnUserFetched);
+  Listen("send-clubupdate", this, &ClubManager::OnClubTold);
 }
 
 // Who was fetched anew may have come or gone without hearing of it.
 void ClubManager::OnUserFetched() {
-  const auto& membership = CurrentUser().clubData;
-  std::string code = membership ? std::string(membership->clubCode) : "";
+  std::string code = CodeOfOwn();
   if (clubData && clubData->clubCode != code) ClearAllData();
-  if (std::exchange(membership_, code) != code) Raise("send-clubupdate");
+  if (membership_ != code) Raise("send-clubupdate");
 }
+
+void ClubManager::OnClubTold() { membership_ = CodeOfOwn(); }
 
 std::string ClubManager::GetUserId(std::string_view gameCode) const {
   if (!clubData) return {};

@@ -51,8 +51,9 @@ class ClubManager : public Singleton<ClubManager> {
 
  private:
   void OnUserFetched();
+  void OnClubTold();
 
-  std::string membership_;  // the club's code at the last fetch
+  std::string membership_;  // the code of the club that all know of
 };
 
 }  // namespace game

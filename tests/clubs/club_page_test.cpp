@@ -6,7 +6,9 @@
 #include "social/chat_manager.h"
 #include "social/club_manager.h"
 #include "tests/support/game/online_player.h"
+#include "tests/support/game/player.h"
 #include "wire/economy/purchase.h"
+#include "wire/social/club_roles.h"
 
 namespace game {
 namespace {
@@ -63,6 +65,34 @@ TEST_F(ClubPage, ALivingClubTakesAPlayerIn) {
   player.WaitFor("Give");
   EXPECT_TRUE(CurrentUser().clubData);
   EXPECT_GT(The<ClubManager>().GetOnlineCount(), 1);
+}
+
+// The player is fetched anew after each break.
+TEST_F(ClubPage, ShowsTheClubThatThePlayerWasTakenIntoMeanwhile) {
+  auto tell = [](const char* code, const auto& payload) {
+    wire::Message<std::decay_t<decltype(payload)>> message;
+    message.Payload = payload;
+    The<UserManager>().OnMessage(code, wire::ToJson(message));
+  };
+  player.server.Pause();  // it knows of no club
+  wire::UserPayload me = RichPayload();
+  me.userId = CurrentUser().id;
+  me.xp = CurrentUser().xp;
+  me.userClubData->ClubName = "ROOKS";
+  tell("UG", me);
+  player.screen.Run(1);
+  EXPECT_TRUE(player.screen.Shows("ROOKS"));
+  me.userClubData->clubCode = "CLUB2";
+  me.userClubData->ClubName = "KNIGHTS";
+  tell("UG", me);
+  player.screen.Run(1);
+  EXPECT_TRUE(player.screen.Shows("KNIGHTS")) << "another club";
+  tell("CLRA", wire::ClubLeaveRequestAck{.userID = me.userId});
+  player.screen.Run(1);
+  EXPECT_TRUE(player.screen.Shows("Create a club"));
+  tell("UG", me);
+  player.screen.Run(1);
+  EXPECT_TRUE(player.screen.Shows("KNIGHTS")) << "the same again";
 }
 
 TEST_F(ClubPage, ABoughtPackIsForTheWholeClub) {

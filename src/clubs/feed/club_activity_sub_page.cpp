@@ -205,7 +205,12 @@ void ClubActivitySubPage::RemoveRequest(const std::string& gameCode) {
 // Another club, or the same one read anew.
 void ClubActivitySubPage::UpdateUserClub() {
   const auto* membership = Membership();
-  if (membership && !Club()) return spinner->SetActive(true);
+  if (membership && !Club()) {
+    // It may be another club than the one shown.
+    chatScrollView->ClearAll();
+    spinner->SetActive(true);
+    return ShowClub();
+  }
   // A page that is on its way would mix with those of a new start. The newest one will do.
   if (membership && The<ChatManager>().requestSend) {
     isOutdated_ = !chatScrollView->GetScrollData().empty();
