@@ -16,7 +16,10 @@ void ButtonToggler::Initialise() {
 
 void ButtonToggler::Toggle(bool enable) {
   if (!self) Initialise();
-  if (self) self->SetEnabled(enable);
+  if (self) {
+    self->SetEnabled(enable);
+    self->SetInteractable(enable);  // shows it
+  }
   const Sprite& state = enable ? enabledState : disableState;
   if (selfImage && state) selfImage->SetSprite(state);
 }
