@@ -29,6 +29,17 @@ uint32_t* NewPixels(size_t bytes) {
   return memory == MAP_FAILED ? nullptr : static_cast<uint32_t*>(memory);
 }
 
+bool AreOpaque(const uint32_t* pixels, size_t count) {
+  // Blocks of one length are compared many pixels at a time.
+  constexpr size_t kBlock = 256;
+  uint32_t common = 0xFF000000;
+  for (; count >= kBlock && common == 0xFF000000; count -= kBlock, pixels += kBlock) {
+    for (size_t i = 0; i < kBlock; ++i) common &= pixels[i];
+  }
+  for (size_t i = 0; i < count % kBlock; ++i) common &= pixels[i];
+  return common == 0xFF000000;
+}
+
 }  // namespace
 
 void Bitmap::Free::operator()(uint32_t* pixels) const {
@@ -46,9 +57,7 @@ Bitmap::Bitmap(int width, int height)
 Bitmap::~Bitmap() { pixman_image_unref(image_); }
 
 void Bitmap::Finish() {
-  size_t count = Bytes() / 4;
-  opaque_ = std::all_of(pixels_.get(), pixels_.get() + count,
-                        [](uint32_t pixel) { return pixel >= 0xFF000000; });
+  opaque_ = AreOpaque(pixels_.get(), Bytes() / 4);
   pixman_image_unref(image_);
   image_ = View();
 }

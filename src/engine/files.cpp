@@ -5,11 +5,11 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 
 namespace engine::files {
 namespace {
@@ -68,11 +68,11 @@ std::string DataFolder() {
 std::optional<std::string> Read(const std::string& path) {
   std::error_code error;
   if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
-  std::ifstream file(path, std::ios::binary);
-  std::ostringstream content;
-  if (file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
-  if (file.bad() || content.fail()) return std::nullopt;
-  return std::move(content).str();
+  std::ifstream file(path, std::ios::binary | std::ios::ate);
+  std::string content(size_t(std::max<std::streamoff>(0, file.tellg())), '\0');
+  file.seekg(0);
+  if (!file.read(content.data(), std::streamsize(content.size()))) return std::nullopt;
+  return content;
 }
 
 bool Write(const std::string& path, std::string_view content) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstring>
 #include <filesystem>
+#include <memory>
 #include <mutex>
 #include <string_view>
 #include <vector>
@@ -22,7 +23,7 @@ constexpr int kLargestSide = 8192;
 
 // Stands before the packed pixels.
 struct Header {
-  uint32_t version = 2;
+  uint32_t version = 3;
   int32_t width = 0, height = 0;
   uint32_t sum = 0;
 };
@@ -45,17 +46,26 @@ std::string FileOf(const std::string& name) {
 }
 
 uint32_t SumOf(std::string_view packed) {
-  uint32_t sum = 0;
-  for (char byte : packed) sum = sum * 31 + uint8_t(byte);
-  return sum;
+  uint64_t sum = packed.size();
+  for (size_t at = 0; at < packed.size(); at += sizeof sum) {
+    uint64_t next = 0;
+    std::memcpy(&next, packed.data() + at, std::min(sizeof next, packed.size() - at));
+    sum = (sum ^ next) * 0x9E3779B97F4A7C15;
+    sum ^= sum >> 32;
+  }
+  return uint32_t(sum);
 }
 
-std::string Pack(const Bitmap& drawing) {
-  auto* pixels = reinterpret_cast<const char*>(drawing.Row(0));
-  std::string packed(size_t(LZ4_compressBound(int(drawing.Bytes()))), '\0');
-  packed.resize(size_t(
-      LZ4_compress_default(pixels, packed.data(), int(drawing.Bytes()), int(packed.size()))));
-  return packed;
+void Write(const std::string& path, const Bitmap& drawing) {
+  int bytes = int(drawing.Bytes()), most = LZ4_compressBound(bytes);
+  // Only what it fills of this takes memory.
+  auto file = std::make_unique_for_overwrite<char[]>(sizeof(Header) + size_t(most));
+  char* packed = file.get() + sizeof(Header);
+  auto size = size_t(
+      LZ4_compress_default(reinterpret_cast<const char*>(drawing.Row(0)), packed, bytes, most));
+  Header header{.width = drawing.Width(), .height = drawing.Height(), .sum = SumOf({packed, size})};
+  std::memcpy(file.get(), &header, sizeof header);
+  files::Write(path, {file.get(), sizeof header + size});
 }
 
 bool Unpack(std::string_view packed, Bitmap& drawing) {
@@ -126,11 +136,7 @@ std::shared_ptr<Bitmap> Find(const std::string& name) {
 void Add(const std::string& name, std::shared_ptr<const Bitmap> drawing) {
   std::string path = FileOf(name);
   if (path.empty()) return;
-  Kept().writer.Run([path, drawing = std::move(drawing)] {
-    std::string packed = Pack(*drawing);
-    Header header{.width = drawing->Width(), .height = drawing->Height(), .sum = SumOf(packed)};
-    files::Write(path, std::string(reinterpret_cast<const char*>(&header), sizeof header) + packed);
-  });
+  Kept().writer.Run([path, drawing = std::move(drawing)] { Write(path, *drawing); });
 }
 
 void Finish() { Kept().writer.Wait(); }

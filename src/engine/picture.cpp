@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <cstdlib>
 #include <numbers>
 #include <unordered_set>
@@ -14,7 +15,7 @@
 namespace engine {
 namespace {
 
-constexpr size_t kEnoughBytes = 64u << 20;
+constexpr size_t kEnoughBytes = 32u << 20;
 // Of one picture in one run: while its size changes, nothing is worth keeping on disk.
 constexpr int kMostKeptSizes = 8;
 std::atomic<uint64_t> drawnFrames = 1;
@@ -27,9 +28,9 @@ std::unordered_set<const Picture*>& AllPictures() {
 
 // These are first made small.
 constexpr int kLargePixels = 1 << 17;
-// Pictures without edges need no more than this and are stretched further where they are drawn: a
-// glow can be larger than any screen. What covers all behind it is drawn faster as it is.
-constexpr int kMostGlowPixels = 1 << 19, kMostSoftPixels = 4 << 20;
+// A picture can be larger than any screen, as glows and rays are. It has no more pixels than these
+// and is stretched further where it is drawn. What covers all behind it is drawn faster as it is.
+constexpr int kMostSoftPixels = 1 << 19, kMostPixels = 2 << 20, kMostSolidPixels = 4 << 20;
 bool IsLarge(int width, int height) { return width * height > kLargePixels; }
 
 std::string SizeName(int width, int height) {
@@ -39,7 +40,7 @@ std::string SizeName(int width, int height) {
 // Whether the colours between any two pixels lie on a line, as far as one sees: then the picture
 // can be stretched.
 bool IsSoft(const Bitmap& bitmap) {
-  constexpr int kUnseen = 4;
+  constexpr int kUnseen = 10;  // what is between two pixels is off by a quarter of it
   auto isLine = [](uint32_t a, uint32_t b, uint32_t c) {
     for (int shift = 0; shift < 32; shift += 8) {
       int bend = int(a >> shift & 255) - 2 * int(b >> shift & 255) + int(c >> shift & 255);
@@ -191,10 +192,19 @@ bool Picture::IsSlow(const PictureLook& look) const {
   return !name.empty() && !kept_drawings::Has(name + SizeName(look.width, look.height));
 }
 
+bool Picture::HasOthersLike(const PictureLook& look) const {
+  std::lock_guard lock(lock_);
+  return std::ranges::any_of(made_, [&](const auto& made) {
+    const PictureLook& other = made->look;
+    return other != look && other.width == look.width && other.height == look.height;
+  });
+}
+
 std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
   PictureLook plain{look.width, look.height, look.scale};
   if (look != plain) {
-    auto source = At(plain);
+    // Only further colours are worth keeping the plain one for.
+    auto source = HasOthersLike(look) ? At(plain) : MakeLook(plain);
     if (!source) return nullptr;
     auto made = Resize(*source, source->Width(), source->Height());
     uint32_t lower = look.lowerTint.value_or(look.tint);
@@ -210,11 +220,21 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
   }
   std::string name = KeptName();
   if (name.empty()) return MakeWhole(look.width, look.height);
-  if (auto soft = MakeSoft(look.width, look.height)) return soft;
+  int width = look.width, height = look.height;
+  if (IsLarge(width, height)) {
+    auto small = At(look.Small());
+    if (!small) return nullptr;
+    bool isSoft = IsSoft(*small);
+    int most = small->IsOpaque() ? kMostSolidPixels : isSoft ? kMostSoftPixels : kMostPixels;
+    double part = std::min(1.0, std::sqrt(double(most) / width / height));
+    width = std::max(1, int(width * part));
+    height = std::max(1, int(height * part));
+    if (isSoft) return Resize(*small, width, height);
+  }
   name += SizeName(look.width, look.height);
   auto kept = kept_drawings::Find(name);
   if (!kept) {
-    kept = MakeWhole(look.width, look.height);
+    kept = MakeWhole(width, height);
     if (kept && ++keptSizes_ <= kMostKeptSizes) kept_drawings::Add(name, kept);
   }
   return kept;
@@ -225,19 +245,6 @@ std::shared_ptr<Bitmap> Picture::MakeWhole(int width, int height) const {
   if (!made || (made->Width() == width && made->Height() == height)) return made;
   made->Finish();
   return Resize(*made, width, height);
-}
-
-// A large picture without edges, from a small one. None when it has some.
-std::shared_ptr<Bitmap> Picture::MakeSoft(int width, int height) const {
-  if (!IsLarge(width, height)) return nullptr;
-  auto small = At(PictureLook{.width = width, .height = height}.Small());
-  if (!small || !IsSoft(*small)) return nullptr;
-  int most = small->IsOpaque() ? kMostSoftPixels : kMostGlowPixels;
-  while (width * height > most) {
-    width /= 2;
-    height /= 2;
-  }
-  return Resize(*small, width, height);
 }
 
 std::shared_ptr<Bitmap> Picture::Slice(const Bitmap& whole, const PictureLook& look) const {
@@ -281,6 +288,11 @@ size_t Picture::Drop(uint64_t unusedSince) const {
   });
   bytesInUse -= freed;
   return freed;
+}
+
+void Picture::DropUnused() {
+  uint64_t now = ++drawnFrames;
+  for (const Picture* picture : AllPictures()) picture->Drop(now);
 }
 
 void Picture::Tidy() {

@@ -63,6 +63,8 @@ class Picture {
   // Frees what was not drawn lately once all pictures together take a lot of memory. Called after
   // each drawn frame.
   static void Tidy();
+  // Frees all that is not on the screen.
+  static void DropUnused();
 
  protected:
   // The whole picture at about this size, in its own proportions or stretched. None when it can't
@@ -85,9 +87,10 @@ class Picture {
 
   // The lock is held.
   std::shared_ptr<Made> Find(const PictureLook& look) const;
+  // Whether there are looks of the same size.
+  bool HasOthersLike(const PictureLook& look) const;
   std::shared_ptr<Bitmap> MakeLook(const PictureLook& look) const;
   std::shared_ptr<Bitmap> MakeWhole(int width, int height) const;
-  std::shared_ptr<Bitmap> MakeSoft(int width, int height) const;
   std::shared_ptr<Bitmap> Slice(const Bitmap& whole, const PictureLook& look) const;
   size_t Drop(uint64_t unusedSince) const;
 

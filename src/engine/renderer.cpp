@@ -54,7 +54,15 @@ bool Renderer::Draw(const World& world) {
   worldId_ = world.Id();
   version_ = world.DrawVersion();
   toScreen_ = toScreen;
-  painter_.screenScale_ = scale;
+  if (painter_.screenScale_ != scale || scene_ != world.ActiveScene()) {
+    // Little of what there is will be used again: it makes room first.
+    painter_.screenScale_ = scale;
+    scene_ = world.ActiveScene();
+    painter_.items_.clear();
+    branches_.clear();
+    isNew_ = true;
+    Picture::DropUnused();
+  }
   before_.swap(painter_.items_);
   branchesBefore_.swap(branches_);
   painter_.crew_ = &crew_;
@@ -89,7 +97,7 @@ void Renderer::Resize(int width, int height) {
   screen_ = std::make_shared<Bitmap>(width, height);
   std::fill_n(screen_->Row(0), screen_->Bytes() / 4, 0xFF000000);
   screen_->Finish();
-  resized_ = true;
+  isNew_ = true;
 }
 
 void Renderer::Visit(const Object& object, const Inherited& from, Siblings& siblings) {
@@ -177,8 +185,8 @@ bool Renderer::IsScaleChanging(const void* owner, const Affine& toScreen,
 size_t Renderer::FindChanges() {
   const auto& now = painter_.items_;
   changed_.clear();
-  if (resized_) {
-    resized_ = false;
+  if (isNew_) {
+    isNew_ = false;
     changed_.push_back({0, 0, screen_->Width(), screen_->Height()});
     return 0;
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/composer.h"
@@ -79,7 +80,8 @@ class Renderer {
   uint64_t versionBefore_ = 0;
   int unsettled_ = 0;  // graphics that are not yet as they will be
   bool isWaiting_ = false;
-  bool resized_ = false;
+  bool isNew_ = false;  // nothing of the last frame stays
+  std::string scene_;
   std::shared_ptr<Bitmap> screen_;
   std::vector<PixelBox> changed_;
   int worldId_ = 0;
