@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "foundation/base_modal.h"
 #include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "foundation/widgets/waiting.h"
 
 namespace tests {
@@ -74,6 +75,8 @@ void Watcher::LookAtDialogs(const engine::World& world) {
   const Object* layer = world.FindByTag("ModalLayer");
   if (!layer) return;
   const auto& modals = game::The<game::ModalManager>();
+  if (game::The<game::WaitlistManager>().tempPause && !modals.IsModalOpen())
+    Doubt(*layer, "popups are held back by nothing");
   int32_t last = -1;
   for (size_t i = 0; i < layer->ChildCount(); ++i) {
     const Object& object = layer->Child(i);

@@ -3,13 +3,17 @@
 #include <algorithm>
 #include <vector>
 
+#include "server/chance.h"
 #include "server/clock.h"
 
 namespace tests {
 
-// Time that passes only when a test lets it.
+// Time that passes only when a test lets it. What the server leaves to chance is the same in each
+// run.
 class HandClock : public server::Clock {
  public:
+  HandClock() { server::Chance().Seed(1); }
+
   double Now() const override { return now_; }
   double UnixTime() const override { return 1'800'000'000 + now_; }
   void After(double seconds, std::function<void()> step) override {
