@@ -19,7 +19,8 @@ Color Grey(const Color& color) {
 
 std::string (*Label::translate)(std::string_view tag) = nullptr;
 
-Label::Label() : style_(theme::Text("")) {}
+// Whoever taps a text means what it stands on.
+Label::Label() : style_(theme::Text("")) { takesTouches = false; }
 Label::~Label() = default;
 
 void Label::Changed() {

@@ -77,7 +77,7 @@ TEST_F(ClubDirectory, AsksForTheNextPageAtTheEndOfAFullOne) {
 TEST_F(ClubDirectory, FindsClubs) {
   Answer("CLA", ManyClubs(3));
   game.Type("searchField", "owls");
-  game.Tap("Clubs for you");  // ends the typing
+  game.TapAt(game.Find("Clubs for you").Position());  // ends the typing
   page->GetInChildren<JoinClubSubPage>()->OnClickSearchBtn();
   EXPECT_EQ(Sent<wire::Text>("CSE"), "OWLS");
   Answer("CSEA", Clubs());

@@ -51,7 +51,7 @@ TEST_F(InputTest, TouchesGoUpToWhoTakesThem) {
     <Box>
       <Listener name="list" takesDrags="true" size="400 400">
         <Listener name="row" takesTaps="true" size="300 100">
-          <Label name="text" text="hello" fill="true"/>
+          <TouchArea name="text" fill="true"/>
         </Listener>
       </Listener>
     </Box>)");
@@ -68,11 +68,12 @@ TEST_F(InputTest, TouchesGoUpToWhoTakesThem) {
   EXPECT_THAT(TakeHeard(), ElementsAre("row press", "row release"));
 }
 
-TEST_F(InputTest, FrontMostTakesAndGroupsMasksAndFlatObjectsLetThrough) {
+TEST_F(InputTest, FrontMostTakesAndTextsGroupsMasksAndFlatObjectsLetThrough) {
   Object& root = game.OpenXml(R"(
     <Box>
       <TouchArea name="behind" size="200 200"/>
       <Box name="group"><TouchArea name="front" size="200 200"/></Box>
+      <Label text="a text" size="200 200"/>
     </Box>)");
   EXPECT_EQ(input.At({0, 0})->name, "front");
   Object& group = *root.Find("group");
