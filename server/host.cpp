@@ -16,6 +16,15 @@ namespace server {
 namespace asio = boost::asio;
 using boost::system::error_code;
 
+namespace {
+
+double RealUnixTime() {
+  std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
+  return now.count();
+}
+
+}  // namespace
+
 struct Host::Sockets {
   explicit Sockets(const Options& options)
       : acceptor(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(options.port)}),
@@ -31,6 +40,8 @@ struct Host::Sockets {
 Host::Host(const Options& options)
     : heartbeatSeconds_(options.heartbeatSeconds),
       speed_(options.speed),
+      started_(RealUnixTime()),
+      begin_(options.time > 0 ? options.time : started_),
       staysForClients_(options.staysForClients),
       sockets_(std::make_unique<Sockets>(options)),
       lock_(options.folder),
@@ -96,10 +107,7 @@ double Host::Now() const {
   return now.count() * speed_;
 }
 
-double Host::UnixTime() const {
-  std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
-  return now.count();
-}
+double Host::UnixTime() const { return begin_ + (RealUnixTime() - started_) * speed_; }
 
 void Host::After(double seconds, std::function<void()> step) {
   auto timer = std::make_shared<asio::steady_timer>(

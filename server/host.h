@@ -23,6 +23,8 @@ class Host final : private Clock {
     double heartbeatSeconds = 5;
     // How often faster than real time its clock goes.
     double speed = 1;
+    // Unix time with which it begins; 0 is now.
+    double time = 0;
     // Whether there are offers for a time.
     bool offers = false;
     // When asked to end, goes on for the clients that are still there.
@@ -49,6 +51,9 @@ class Host final : private Clock {
 
   const double heartbeatSeconds_;
   const double speed_;
+  // In Unix time: when it started, and what its clock said.
+  const double started_;
+  const double begin_;
   const bool staysForClients_;
   bool isEnding_ = false;
   const std::unique_ptr<Sockets> sockets_;

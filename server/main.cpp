@@ -20,12 +20,13 @@ namespace {
 
 constexpr char kUsage[] =
     "server [--port N] [--bundles-port N] [--folder FOLDER] [--heartbeat SECONDS]\n"
-    "       [--speed N] [--offers] [--unless-configured] [--share]\n"
+    "       [--speed N] [--time SECONDS] [--offers] [--unless-configured] [--share]\n"
     "  --port               where clients connect; 0 takes any free port\n"
     "  --bundles-port       the same for bundles\n"
     "  --folder             where the players are kept\n"
     "  --heartbeat          the time between two signs of life\n"
     "  --speed              how often faster than usual its clock goes\n"
+    "  --time               what its clock says at first, in seconds since 1970\n"
     "  --offers             sells what is on offer for a time, too\n"
     "  --unless-configured  ends at once when the settings name another server\n"
     "  --share              one of several on this machine: waits while another one has the "
@@ -63,6 +64,8 @@ bool Read(int count, char** words, Options& options) {
       options.host.heartbeatSeconds = std::atof(value);
     } else if (name == "--speed") {
       options.host.speed = std::atof(value);
+    } else if (name == "--time") {
+      options.host.time = std::atof(value);
     } else {
       return false;
     }

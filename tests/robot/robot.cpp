@@ -89,7 +89,7 @@ double Robot::Speed() {
 void Robot::Start() {
   game_ = std::make_unique<Harness>();
   game_->frame = 1.0f / 30;
-  game_->utc = static_cast<int64_t>(time(nullptr)) * 1000;
+  game_->utc = static_cast<int64_t>(server_.UnixTime() * 1000);
   game_->world.phone->ads = std::make_unique<Cinema>();
   game_->world.phone->store = std::make_unique<RichStore>();
   watcher_.Excuse();
@@ -137,13 +137,15 @@ void Robot::Act() {
     void (Robot::*act)();
   } kActs[] = {{1, &Robot::Restart},        {2, &Robot::BreakConnection}, {5, &Robot::CutAtTap},
                {3, &Robot::LeavePhone},     {5, &Robot::TurnPhone},       {3, &Robot::MoveClock},
-               {3, &Robot::ChangeLanguage}, {60, &Robot::TapAnywhere},    {70, &Robot::Drag},
-               {90, &Robot::TypeOrGoBack}};
+               {3, &Robot::ChangeLanguage}, {60, &Robot::TapAnywhere},    {120, &Robot::Drag},
+               {60, &Robot::GoBack}};
   if (game_->world.ActiveScene() != scene_) {
     scene_ = game_->world.ActiveScene();
-    playsOn_ = scene_ == "GameScene" && Chance(4) != 0;
+    bool isGame = scene_ == "GameScene" || scene_ == "TutorialScene";
+    playsOn_ = isGame && Chance(4) != 0;
   }
   if (playsOn_ && Chance(30) != 0) return PlayOn();
+  if (game_->world.input->Focus() && Chance(4) != 0) return Type();
   int chance = Chance(1000);
   for (const auto& [most, act] : kActs) {
     if (chance < most) return (this->*act)();
@@ -174,9 +176,8 @@ std::vector<Object*> Robot::Touchables() {
 void Robot::PlayOn() {
   const auto& modals = game::The<game::ModalManager>();
   bool isClosable = modals.IsModalOpen() && !modals.IsTopModalStubborn();
-  if (!isClosable || Chance(3) == 0) return TapSomething();
-  Note("presses back");
-  game_->Back();
+  if (isClosable && Chance(20) != 0) return GoBack();
+  TapSomething();
 }
 
 void Robot::TapSomething() {
@@ -188,7 +189,7 @@ void Robot::TapSomething() {
     const std::string& place = thing->Parent() ? thing->Parent()->name : scene_;
     std::string number = std::to_string(thing->SiblingIndex());
     times.push_back(&tapped_[place + "/" + thing->name + " " + number]);
-    draws.push_back(1 / (1.0 + *times.back()));
+    draws.push_back(playsOn_ ? 1 : 1 / (1.0 + *times.back()));
   }
   size_t chosen = std::discrete_distribution<size_t>(draws.begin(), draws.end())(random_);
   ++*times[chosen];
@@ -202,12 +203,17 @@ void Robot::TapAnywhere() {
   game_->TapAt(AnyPoint());
 }
 
+// Mostly along an edge of the screen, as one turns pages and moves lists.
 void Robot::Drag() {
   Note("drags");
-  game_->Drag(AnyPoint(), AnyPoint(), 0.1f * static_cast<float>(1 + Chance(5)));
+  Vec2 from = AnyPoint(), to = AnyPoint();
+  int way = Chance(5);
+  if (way < 2) to.x = from.x;
+  if (way > 2) to.y = from.y;
+  game_->Drag(from, to, 0.1f * static_cast<float>(1 + Chance(5)));
 }
 
-void Robot::TypeOrGoBack() {
+void Robot::Type() {
   static constexpr const char* kTexts[] = {
       "Hello",
       "0",
@@ -220,13 +226,13 @@ void Robot::TypeOrGoBack() {
       "%s%n{}",
       "PAWN0001",
       "wwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwwww"};
-  if (game_->world.input->Focus() && Chance(4) != 0) {
-    const char* text = kTexts[Chance(std::size(kTexts))];
-    Note(std::string("types ") + text);
-    game_->world.input->Type(text);
-    if (Chance(2) == 0) game_->world.input->Edit(engine::Input::EditKey::kEnter);
-    return;
-  }
+  const char* text = kTexts[Chance(std::size(kTexts))];
+  Note(std::string("types ") + text);
+  game_->world.input->Type(text);
+  if (Chance(2) == 0) game_->world.input->Edit(engine::Input::EditKey::kEnter);
+}
+
+void Robot::GoBack() {
   Note("presses back");
   game_->Back();
 }
@@ -238,6 +244,21 @@ void Robot::LeavePhone() {
   watcher_.Excuse();
   game_->world.paused.Raise(true);
   usleep(static_cast<useconds_t>(Chance(500'000)));
+  game_->world.paused.Raise(false);
+}
+
+void Robot::StayAway(int days, const std::function<void()>& meanwhile) {
+  while (game_->world.ActiveScene() == "GameScene" && !testing::Test::HasFailure()) Play(10);
+  Note("is back after " + std::to_string(days) + " days, with other belongings");
+  CheckErrors();
+  watcher_.Excuse();
+  game_->world.paused.Raise(true);
+  meanwhile();
+  if (Chance(2) == 0) {
+    game_.reset();
+    return Start();
+  }
+  game_->utc += days * int64_t{86'400'000};
   game_->world.paused.Raise(false);
 }
 

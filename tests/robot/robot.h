@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <memory>
 #include <random>
@@ -32,6 +33,8 @@ class Robot {
   void Enter();
   // In time of the game. Fails the test when something is wrong.
   void Play(double seconds);
+  // Once no game is running. The phone lies there, half of the time with the game still open.
+  void StayAway(int days, const std::function<void()>& meanwhile);
 
   // How far it got: the names of all that it has seen.
   const std::set<std::string>& Seen() const { return watcher_.Shown(); }
@@ -48,7 +51,8 @@ class Robot {
   void TapSomething();
   void TapAnywhere();
   void Drag();
-  void TypeOrGoBack();
+  void Type();
+  void GoBack();
   void LeavePhone();
   void TurnPhone();
   void ChangeLanguage();

@@ -8,10 +8,14 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <random>
 #include <string>
 
 #include "server/buddies.h"
+#include "server/chance.h"
 #include "server/clubs.h"
+#include "server/dices.h"
+#include "server/levels.h"
 #include "server/server.h"
 #include "tests/server/hand_clock.h"
 
@@ -39,24 +43,16 @@ int Memory(const std::string& name) {
   return 0;
 }
 
-void Play(Robot& robot) {
-  constexpr double kPart = 600;
-  for (double played = 0; played < Seconds() && !testing::Test::HasFailure(); played += kPart) {
-    robot.Play(std::min(kPart, Seconds() - played));
-    if (!std::getenv("MINUTES")) continue;
-    std::printf("%d MiB, at most %d MiB\n", Memory("VmRSS:"), Memory("VmHWM:"));
-    std::fflush(stdout);
-  }
-}
-
 void TellUnseen(const Robot& robot) {
   if (!std::getenv("MINUTES")) return;
-  std::string seen, unseen;
+  std::string unseen;
   for (const std::string& file : LayoutFiles("Modals")) {
     std::string name = std::filesystem::path(file).stem();
-    (robot.Seen().contains(name) ? seen : unseen) += " " + name;
+    if (!robot.Seen().contains(name)) unseen += " " + name;
   }
-  std::printf("seen:%s\nnever seen:%s\n", seen.c_str(), unseen.c_str());
+  std::printf("%d MiB, at most %d MiB; never seen:%s\n", Memory("VmRSS:"), Memory("VmHWM:"),
+              unseen.c_str());
+  std::fflush(stdout);
 }
 
 // What the server has written down becomes something else.
@@ -64,7 +60,7 @@ template <class Change>
 void Rewrite(GameServer& server, Change change) {
   server.Kill();
   {
-    HandClock clock;
+    HandClock clock(server.UnixTime());
     server::Server records(clock, GameServer::Folder());
     change(records);
     records.players.Save();
@@ -80,6 +76,48 @@ void MakeOldHands(server::Server& records) {
     player->user.gems = 50'000;
     player->user.xp = 20'000;
     player->user.gameStat.Make().gamesPlayed = 100;
+  }
+}
+
+// Somebody else, who is about to reach the next level, and for whom the server has turned on other
+// things.
+void MakeStranger(server::Server& records, std::mt19937& random) {
+  auto any = [&](int among) { return static_cast<int>(random() % static_cast<unsigned>(among)); };
+  server::Chance().Seed(static_cast<uint32_t>(random()));
+  for (const auto& player : records.players.All()) {
+    wire::UserPayload& user = player->user;
+    user.coins = any(2) * 1'000'000 + any(1000);
+    user.gems = any(2) * 10'000 + any(100);
+    user.xp = server::LevelStart(2 + any(30)) - 1;
+    user.isVoiceChatOn = any(2);
+    user.appReview = wire::AppReview{.type = 1, .frequency = 1};
+    user.kcFixEnabled = any(2);
+    user.killChestAutoTimeLeft = static_cast<float>(any(600));
+    bool leads =
+        user.userClubData && user.userClubData->designation == wire::ClubMemDesignation::LEADER;
+    if (!leads && any(3) != 0) user.userClubData = nullptr;
+    for (int i = 0; i < 3; ++i) {
+      wire::Text dice = server::AnyDiceFace(user).diceId;
+      int copies = any(20);
+      for (int face = 1; face <= 6; ++face) server::GiveFaces(user, dice, face, copies + any(2));
+    }
+  }
+}
+
+// Every ten minutes somebody else takes over, on another day.
+void Play(Robot& robot, GameServer& server) {
+  constexpr double kPart = 600;
+  std::mt19937 random(Seed());
+  for (double played = 0; played < Seconds() && !testing::Test::HasFailure(); played += kPart) {
+    if (played > 0) {
+      int days = 1 + static_cast<int>(random() % 30);
+      robot.StayAway(days, [&] {
+        server.Skip(days * 86'400);
+        Rewrite(server, [&](server::Server& records) { MakeStranger(records, random); });
+      });
+    }
+    robot.Play(std::min(kPart, Seconds() - played));
+    TellUnseen(robot);
   }
 }
 
@@ -102,8 +140,7 @@ TEST(Robot, FindsNothingBroken) {
     robot.Enter();
     Rewrite(server, MakeOldHands);
   }
-  Play(robot);
-  TellUnseen(robot);
+  Play(robot, server);
 }
 
 // The friend plays in a process of its own, since each has just one game.

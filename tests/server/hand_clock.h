@@ -12,10 +12,12 @@ namespace tests {
 // run.
 class HandClock : public server::Clock {
  public:
-  HandClock() { server::Chance().Seed(1); }
+  explicit HandClock(double unixTime = 1'800'000'000) : begin_(unixTime) {
+    server::Chance().Seed(1);
+  }
 
   double Now() const override { return now_; }
-  double UnixTime() const override { return 1'800'000'000 + now_; }
+  double UnixTime() const override { return begin_ + now_; }
   void After(double seconds, std::function<void()> step) override {
     waiting_.push_back({now_ + std::max(seconds, 0.0), order_++, std::move(step)});
     std::ranges::push_heap(waiting_, Later);
@@ -46,6 +48,7 @@ class HandClock : public server::Clock {
     return a.time != b.time ? a.time > b.time : a.order > b.order;
   }
 
+  const double begin_;
   double now_ = 0;
   int order_ = 0;
   std::vector<Waiting> waiting_;

@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -17,6 +18,11 @@
 
 namespace tests {
 namespace {
+
+double RealTime() {
+  std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
+  return now.count();
+}
 
 std::string OutputFile() { return TemporaryData::Folder() + "/server.txt"; }
 
@@ -42,7 +48,8 @@ pid_t Spawn(std::vector<std::string> words) {
 
 }  // namespace
 
-GameServer::GameServer(double speed, bool hasOffers) : speed_(speed), hasOffers_(hasOffers) {
+GameServer::GameServer(double speed, bool hasOffers)
+    : speed_(speed), started_(RealTime()), begin_(started_), hasOffers_(hasOffers) {
   Start();
 }
 
@@ -65,7 +72,9 @@ void GameServer::Start() {
                                     "--heartbeat",
                                     std::to_string(0.05 * speed_),
                                     "--speed",
-                                    std::to_string(speed_)};
+                                    std::to_string(speed_),
+                                    "--time",
+                                    std::to_string(UnixTime())};
   if (hasOffers_) words.push_back("--offers");
   process_ = Spawn(std::move(words));
   while (Output().find('\n', before) == std::string::npos) {
@@ -85,6 +94,8 @@ void GameServer::Start() {
   engine::settings::Set("bundles_ludo",
                         "http://localhost:" + std::to_string(bundlesPort_) + "/bundles/");
 }
+
+double GameServer::UnixTime() const { return begin_ + (RealTime() - started_) * speed_; }
 
 void GameServer::SetPort(int port) {
   engine::settings::Set("server_port", std::to_string(port));

@@ -22,6 +22,10 @@ class GameServer {
   // Holds it still: connections stay, and nothing is said.
   void Pause();
   void Continue();
+  // Its clock, in seconds since 1970, which goes on while it is killed. What is skipped, is so from
+  // the next start on.
+  double UnixTime() const;
+  void Skip(double seconds) { begin_ += seconds; }
   // Asks it to end, and gives its exit status.
   int End();
 
@@ -40,6 +44,8 @@ class GameServer {
 
   TemporaryData data_;
   const double speed_;
+  const double started_;  // in real time
+  double begin_;
   const bool hasOffers_;
   pid_t process_ = 0;
   int port_ = 0;
