@@ -87,6 +87,26 @@ TEST(PictureTest, MakesEachSizeOnce) {
   EXPECT_TRUE(made->IsOpaque());
 }
 
+// However large it is shown, and in whatever colour.
+TEST(PictureTest, TakesNoMoreMemoryThanOneSees) {
+  constexpr char kGlow[] =
+      "<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'><defs><radialGradient "
+      "id='g'><stop offset='0' stop-color='#fff'/><stop offset='1' stop-color='#fff' "
+      "stop-opacity='0'/></radialGradient></defs><circle cx='50' cy='50' r='50' "
+      "fill='url(#g)'/></svg>";
+  constexpr char kRay[] =
+      "<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>"
+      "<path d='M50 50L100 40L100 60Z'/></svg>";
+  for (auto [svg, most] : {std::pair{kGlow, 2u << 20}, {kRay, 8u << 20}}) {
+    auto picture = DecodePicture(svg, {});
+    for (uint32_t tint : {0xFFFFFF, 0xFF0000}) {
+      auto drawn = picture->At({.width = 3000, .height = 1500, .tint = tint});
+      EXPECT_LE(drawn->Bytes(), most);
+      EXPECT_NEAR(double(drawn->Width()) / drawn->Height(), 2, 0.01);
+    }
+  }
+}
+
 TEST(PictureTest, DrawingsOutliveTheProgram) {
   tests::TemporaryData data;
   std::string folder = tests::TemporaryData::Folder() + "/drawings";
