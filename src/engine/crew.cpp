@@ -27,6 +27,7 @@ void Crew::Start() {
   // What threads drew with and freed goes back to the system. Otherwise each of them would keep the
   // most that it ever needed.
   mallopt(M_MMAP_THRESHOLD, 128 << 10);
+  mallopt(M_ARENA_MAX, 2);
   // One core is that of the caller.
   int count = std::clamp(int(std::thread::hardware_concurrency()) - 1, 1, 7);
   for (int i = 0; i < count; ++i) {
