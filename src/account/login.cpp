@@ -23,6 +23,7 @@
 #include "net/network.h"
 #include "services/mobile_services_manager.h"
 #include "wire/json.h"
+#include "wire/social/club_join.h"
 
 // From a connection to the question who the player is, and back to the state before a login. What
 // the server answers is handled in answers_login.cpp.

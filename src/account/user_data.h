@@ -17,7 +17,7 @@
 #include "wire/competitions/special_event.h"
 #include "wire/competitions/tournament.h"
 #include "wire/date_time.h"
-#include "wire/social/club.h"
+#include "wire/social/membership.h"
 #include "wire/table/game_enums.h"
 
 namespace wire {

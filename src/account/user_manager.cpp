@@ -10,6 +10,7 @@
 #include "foundation/yr_time.h"
 #include "net/hybrid_encryptor.h"
 #include "services/mobile_services_manager.h"
+#include "wire/social/club_join.h"
 
 namespace game {
 

@@ -9,7 +9,10 @@
 #include "account/user_data.h"
 #include "foundation/singleton.h"
 #include "wire/economy/dice_collection.h"
-#include "wire/social/club_join.h"
+
+namespace wire {
+struct ClubJoinRequests;
+}
 
 namespace game {
 

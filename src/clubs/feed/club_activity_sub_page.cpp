@@ -22,6 +22,7 @@
 #include "social/friend_list_type.h"
 #include "social/modals.h"
 #include "wire/social/club_directory.h"
+#include "wire/social/club_join.h"
 #include "wire/social/club_rights.h"
 
 namespace game {

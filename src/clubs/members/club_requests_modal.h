@@ -10,6 +10,7 @@
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
 #include "social/avatar_picture.h"
+#include "wire/social/club.h"
 #include "wire/social/club_join.h"
 
 namespace game {

@@ -7,8 +7,8 @@
 #include "wire/competitions/lb_event.h"
 #include "wire/competitions/leagues.h"
 #include "wire/competitions/tournament.h"
-#include "wire/social/club.h"
 #include "wire/social/club_donation.h"
+#include "wire/social/membership.h"
 
 namespace wire {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "wire/social/club.h"
+#include "wire/social/membership.h"
 
 namespace wire {
 

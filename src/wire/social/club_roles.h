@@ -1,7 +1,7 @@
 #pragma once
 
 #include "wire/message.h"
-#include "wire/social/club.h"
+#include "wire/social/membership.h"
 
 namespace wire {
 

@@ -10,6 +10,7 @@
 #include "wire/social/club_roles.h"
 #include "wire/social/game_invite.h"
 #include "wire/social/lobby_chat.h"
+#include "wire/social/membership.h"
 #include "wire/social/presence.h"
 #include "wire/social/referral.h"
 #include "wire/social/share_link.h"
@@ -21,6 +22,7 @@ using SocialRecords = AllRecords<
     BuddyRecords,
     ClubChatRecords,
     LobbyChatRecords,
+    MembershipRecords,
     ClubRecords,
     ClubDirectoryRecords,
     ClubJoinRecords,

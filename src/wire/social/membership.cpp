@@ -1,0 +1,5 @@
+#include "wire/social/membership.h"
+
+#include "wire/formatter.h"
+
+template struct wire::Formatters<wire::MembershipRecords>;
