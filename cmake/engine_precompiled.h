@@ -1,6 +1,5 @@
 // What nearly every source of the engine includes, compiled once.
 #include <algorithm>
-#include <cmath>
 #include <functional>
 #include <map>
 #include <memory>

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cmath>
 #include <cstdint>
 
 namespace engine {
@@ -18,7 +17,7 @@ struct Vec2 {
   constexpr Vec2& operator+=(Vec2 o) { return *this = *this + o; }
   constexpr Vec2 operator-() const { return {-x, -y}; }
   constexpr bool operator==(const Vec2&) const = default;
-  float Length() const { return std::hypot(x, y); }
+  float Length() const;
 };
 
 constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
@@ -70,13 +69,7 @@ struct Affine {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
   constexpr bool operator==(const Affine&) const = default;
-  static Affine From(Vec2 position, float degrees, Vec2 scale) {
-    float radians = degrees * 0.017453292519943295f;
-    float sine = degrees == 0 ? 0 : std::sin(radians);
-    float cosine = degrees == 0 ? 1 : std::cos(radians);
-    return {cosine * scale.x, sine * scale.x, -sine * scale.y,
-            cosine * scale.y, position.x,     position.y};
-  }
+  static Affine From(Vec2 position, float degrees, Vec2 scale);
   Vec2 operator*(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
   Affine operator*(const Affine& o) const {
     return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,

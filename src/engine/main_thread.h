@@ -3,7 +3,6 @@
 #include <functional>
 #include <memory>
 #include <mutex>
-#include <utility>
 #include <vector>
 
 namespace engine {
@@ -16,20 +15,9 @@ class MainThread {
   static std::shared_ptr<MainThread> Current();
 
   // Runs the action after the late updates. Any thread may call this.
-  void Post(std::function<void()> action) {
-    std::lock_guard lock(lock_);
-    if (!closed_) actions_.push_back(std::move(action));
-  }
-  std::vector<std::function<void()>> Take() {
-    std::lock_guard lock(lock_);
-    return std::exchange(actions_, {});
-  }
-  void Close() {
-    std::vector<std::function<void()>> dropped;
-    std::lock_guard lock(lock_);
-    closed_ = true;
-    dropped.swap(actions_);
-  }
+  void Post(std::function<void()> action);
+  std::vector<std::function<void()>> Take();
+  void Close();
 
  private:
   std::mutex lock_;

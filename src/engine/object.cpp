@@ -1,11 +1,13 @@
 #include "engine/object.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/world.h"
 
 namespace engine {
 
+Object::Object(World& world) : world_(world) {}
 Object::~Object() = default;
 
 Object* Object::Parent() const { return parent_ && !parent_->isRoot_ ? parent_ : nullptr; }

@@ -143,7 +143,7 @@ class Object final : public Target {
  private:
   friend class World;
   friend class Component;
-  explicit Object(World& world) : world_(world) {}
+  explicit Object(World& world);
 
   std::unique_ptr<Object> Detach();
   // As the last child. RefreshActive must follow.

@@ -1,5 +1,7 @@
 #include "engine/particles.h"
 
+#include <cmath>
+
 #include "engine/painter.h"
 #include "engine/world.h"
 

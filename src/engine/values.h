@@ -1,7 +1,8 @@
 #pragma once
 
 #include <charconv>
-#include <cmath>
+#include <cstdlib>
+#include <limits>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -28,7 +29,8 @@ bool ReadValue(std::string_view text, Number& value) {
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
   if (error != std::errc() || end != text.data() + text.size()) return false;
   if constexpr (std::is_floating_point_v<Number>) {
-    if (!std::isfinite(read)) return false;
+    // Neither infinite nor no number at all.
+    if (!(std::abs(read) <= std::numeric_limits<Number>::max())) return false;
   }
   value = read;
   return true;

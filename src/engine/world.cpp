@@ -122,8 +122,6 @@ void World::RunFixed(float seconds) {
   }
 }
 
-std::shared_ptr<MainThread> MainThread::Current() { return World::Current()->mainThread; }
-
 void World::RunPosted() {
   // What an action posts runs in the same frame.
   for (auto actions = mainThread->Take(); !actions.empty(); actions = mainThread->Take()) {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <random>
 
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
