@@ -5,9 +5,6 @@
 namespace server {
 
 // Everything that the server leaves to chance.
-inline engine::Random& Chance() {
-  static engine::Random chance(std::random_device{}());
-  return chance;
-}
+engine::Random& Chance();
 
 }  // namespace server

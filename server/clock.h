@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
-#include <utility>
 
 namespace server {
 
@@ -32,18 +31,14 @@ class Clock {
 // The later steps of one owner: they end with it.
 class Timers {
  public:
-  explicit Timers(Clock& clock) : clock_(clock) {}
+  explicit Timers(Clock& clock);
 
   double Now() const { return clock_.Now(); }
-  void After(double seconds, std::function<void()> step) {
-    clock_.After(seconds, [owner = std::weak_ptr(owner_), step = std::move(step)] {
-      if (!owner.expired()) step();
-    });
-  }
+  void After(double seconds, std::function<void()> step);
 
  private:
   Clock& clock_;
-  const std::shared_ptr<char> owner_ = std::make_shared<char>();
+  const std::shared_ptr<char> owner_;
 };
 
 }  // namespace server

@@ -433,6 +433,8 @@ void server::Clubs::Remove(std::string_view code) {
   std::erase_if(clubs_, [&](const auto& club) { return club->data.clubCode == code; });
 }
 
+void server::Clubs::Save() { file_.Write(clubs_); }
+
 // --- Members ---
 
 Club* ClubOf(Server& server, const Player& player) {

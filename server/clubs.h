@@ -45,7 +45,7 @@ class Clubs {
   Club& Add(wire::ClubData data);
   void Remove(std::string_view code);
   // Writes the file when anything changed.
-  void Save() { file_.Write(clubs_); }
+  void Save();
 
  private:
   RecordFile file_;

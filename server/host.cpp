@@ -85,12 +85,11 @@ void Host::Accept() {
     // As many are there as this machine allows: some have to leave first.
     if (error) return After(1, [this] { Accept(); });
     Accept();
-    auto connection =
-        std::make_shared<Connection>(server_, std::move(socket), [this](Connection& closed) {
-          server_.Remove(closed);
-          sockets_->connections.erase(closed.shared_from_this());
-          if (isEnding_ && sockets_->connections.empty()) sockets_->context.stop();
-        });
+    auto connection = Connection::Make(server_, std::move(socket), [this](Connection& closed) {
+      server_.Remove(closed);
+      sockets_->connections.erase(closed.shared_from_this());
+      if (isEnding_ && sockets_->connections.empty()) sockets_->context.stop();
+    });
     sockets_->connections.insert(connection);
     server_.Add(*connection);
     connection->Open();

@@ -34,6 +34,8 @@ void Server::Beat() {
 
 // --- Players ---
 
+void Server::Add(Session& session) { sessions_.insert(&session); }
+
 void Server::Remove(Session& session) {
   sessions_.erase(&session);
   if (Player* left = std::exchange(session.player, nullptr)) ShowPresence(*this, *left);

@@ -34,7 +34,7 @@ class Server {
   bool hasOffers = false;
 
   // A client came or went.
-  void Add(Session& session) { sessions_.insert(&session); }
+  void Add(Session& session);
   void Remove(Session& session);
   // A frame that the client sent.
   void Receive(Session& session, std::string_view frame);

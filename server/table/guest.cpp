@@ -6,6 +6,8 @@ namespace server {
 
 constexpr int kOldMessages = 4;
 
+Guest::Guest(Server& server, Player& player) : player(player), server_(server) {}
+
 Session* Guest::Connection() const { return server_.Find(player.user.userId); }
 
 Guest::Order Guest::Receive(int sequence, std::string_view text) {

@@ -17,7 +17,7 @@ class Tournament;
 // directions; a number that is missing means that something was lost.
 class Guest {
  public:
-  Guest(Server& server, Player& player) : player(player), server_(server) {}
+  Guest(Server& server, Player& player);
 
   Player& player;
   // Where they sit.

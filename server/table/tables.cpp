@@ -113,6 +113,8 @@ bool HasCode(GameMode mode) { return mode == GameMode::Private || mode == GameMo
 
 }  // namespace
 
+Tables::Tables(Server& server, Clock& clock) : server_(server), clock_(clock) {}
+
 Guest& Tables::GuestOf(Player& player) {
   return guests_.try_emplace(player.user.userId, server_, player).first->second;
 }

@@ -12,7 +12,7 @@ namespace server {
 // All rooms, and the people who are at them.
 class Tables {
  public:
-  Tables(Server& server, Clock& clock) : server_(server), clock_(clock) {}
+  Tables(Server& server, Clock& clock);
 
   Guest& GuestOf(Player& player);
 

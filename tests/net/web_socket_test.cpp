@@ -1,20 +1,36 @@
 #include "net/web_socket.h"
 
 #include <gtest/gtest.h>
+#include <openssl/evp.h>
 
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/read.hpp>
+#include <boost/asio/read_until.hpp>
 #include <boost/asio/write.hpp>
-#include <boost/beast/websocket.hpp>
 #include <string>
 #include <thread>
 
+#include "engine/crypto.h"
 #include "net/socket_loop.h"
 
 namespace game {
 namespace {
 
 namespace asio = boost::asio;
+
+// What a server says to a client's key.
+std::string Greeting(const std::string& question) {
+  constexpr std::string_view kKey = "Sec-WebSocket-Key: ";
+  size_t start = question.find(kKey) + kKey.size();
+  std::string key = question.substr(start, question.find('\r', start) - start);
+  key += "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+  std::string hash(20, '\0');
+  EVP_Digest(key.data(), key.size(), reinterpret_cast<unsigned char*>(hash.data()), nullptr,
+             EVP_sha1(), nullptr);
+  return "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+         "Sec-WebSocket-Accept: " +
+         engine::crypto::ToBase64(hash) + "\r\n\r\n";
+}
 
 // Answers one client: shakes hands or not, says some bytes, and leaves.
 class Peer {
@@ -28,9 +44,12 @@ class Peer {
  private:
   void Meet(bool isPolite, const std::string& bytes) {
     boost::system::error_code ignored;
-    boost::beast::websocket::stream<asio::ip::tcp::socket> client(acceptor_.accept());
-    if (isPolite) client.accept(ignored);
-    asio::ip::tcp::socket& socket = client.next_layer();
+    asio::ip::tcp::socket socket = acceptor_.accept();
+    if (isPolite) {
+      std::string question;
+      asio::read_until(socket, asio::dynamic_buffer(question), "\r\n\r\n", ignored);
+      asio::write(socket, asio::buffer(Greeting(question)), ignored);
+    }
     asio::write(socket, asio::buffer(bytes), ignored);
     socket.shutdown(socket.shutdown_send, ignored);
     std::string rest;
