@@ -18,6 +18,7 @@
 #include "social/club_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/account/login.h"
+#include "wire/social/club_join.h"
 
 namespace game {
 namespace {

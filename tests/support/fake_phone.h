@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <map>
 #include <memory>
 #include <optional>
@@ -63,8 +62,7 @@ struct Asked {
 // An event of any of the logs, with its parameters as text.
 struct LoggedEvent {
   LoggedEvent(std::string name, const engine::EventParameters& given = {},
-              std::optional<double> value = {})
-      : name(std::move(name)), value(value), parameters(given) {}
+              std::optional<double> value = {});
   std::string name;
   std::optional<double> value;
   engine::EventParameters parameters;
@@ -84,7 +82,7 @@ struct FakeDevice : engine::DeviceFacts {
   std::string AppName() override { return "Pawnhall"; }
   std::string Language() override { return language; }
   std::string NetworkCountry() override { return country; }
-  void Vibrate(int milliseconds) override { vibrations.push_back(milliseconds); }
+  void Vibrate(int milliseconds) override;
 };
 
 struct FakeReachability : engine::Reachability {
@@ -95,18 +93,13 @@ struct FakeReachability : engine::Reachability {
 struct FakePermissions : engine::Permissions {
   std::set<engine::Permission> granted;
   std::vector<Asked<engine::Permission, bool>> requests;
-  bool IsGranted(engine::Permission permission) override { return granted.contains(permission); }
-  void Request(engine::Permission permission, Answer<bool> answer) override {
-    requests.push_back({permission, answer});
-  }
+  bool IsGranted(engine::Permission permission) override;
+  void Request(engine::Permission permission, Answer<bool> answer) override;
 };
 
 struct FakeBrowser : engine::Browser {
   std::vector<std::string> opened;
-  bool Open(const std::string& address) override {
-    opened.push_back(address);
-    return true;
-  }
+  bool Open(const std::string& address) override;
 };
 
 struct FakeSharing : engine::SharingApps {
@@ -118,24 +111,13 @@ struct FakeSharing : engine::SharingApps {
   std::vector<Shared> shared;
   std::set<std::string> installed;
 
-  bool ShareText(const std::string& title, const std::string& text) override {
-    return Keep({"text", title, text});
-  }
-  bool SharePicture(const std::string& title, const std::string& file) override {
-    return Keep({"picture", title, file});
-  }
-  bool ShareTextWith(const std::string& package, const std::string& text) override {
-    return installed.contains(package) && Keep({package, "", text});
-  }
-  bool WriteMail(const std::string& subject, const std::string& recipient) override {
-    return Keep({"mail", subject, recipient});
-  }
+  bool ShareText(const std::string& title, const std::string& text) override;
+  bool SharePicture(const std::string& title, const std::string& file) override;
+  bool ShareTextWith(const std::string& package, const std::string& text) override;
+  bool WriteMail(const std::string& subject, const std::string& recipient) override;
 
  private:
-  bool Keep(Shared what) {
-    shared.push_back(std::move(what));
-    return true;
-  }
+  bool Keep(Shared what);
 };
 
 struct FakeNotifications : engine::Notifications {
@@ -143,16 +125,10 @@ struct FakeNotifications : engine::Notifications {
   std::map<int, engine::Notification> scheduled;
   int cleared = 0;
 
-  void RegisterChannel(const engine::NotificationChannel& channel) override {
-    channels.push_back(channel);
-  }
-  int Schedule(int id, const engine::Notification& notification) override {
-    if (id < 1) id = 1000 + static_cast<int>(scheduled.size());
-    scheduled[id] = notification;
-    return id;
-  }
-  void Cancel(int id) override { scheduled.erase(id); }
-  void CancelAllScheduled() override { scheduled.clear(); }
+  void RegisterChannel(const engine::NotificationChannel& channel) override;
+  int Schedule(int id, const engine::Notification& notification) override;
+  void Cancel(int id) override;
+  void CancelAllScheduled() override;
   void ClearShown() override { ++cleared; }
 };
 
@@ -165,9 +141,7 @@ struct FakeCalls : engine::CallMonitor {
 struct FakeHttp : engine::Http {
   std::vector<Asked<std::string, engine::HttpResponse>> gets;
   using Http::Get;
-  void Get(const std::string& url, const Limits&, Answer<engine::HttpResponse> answer) override {
-    gets.push_back({url, answer});
-  }
+  void Get(const std::string& url, const Limits&, Answer<engine::HttpResponse> answer) override;
 };
 
 struct FakeAudio : engine::Audio {
@@ -177,17 +151,10 @@ struct FakeAudio : engine::Audio {
   bool paused = false;
   float masterVolume = 1;
 
-  Voice Play(const engine::Sound& sound, float volume, bool) override {
-    if (!sound) return 0;
-    played.push_back(sound->name);
-    playing[static_cast<Voice>(played.size())] = volume;
-    return static_cast<Voice>(played.size());
-  }
-  void Stop(Voice voice) override { playing.erase(voice); }
-  void SetVolume(Voice voice, float volume) override {
-    if (playing.contains(voice)) playing[voice] = volume;
-  }
-  bool IsPlaying(Voice voice) override { return playing.contains(voice); }
+  Voice Play(const engine::Sound& sound, float volume, bool) override;
+  void Stop(Voice voice) override;
+  void SetVolume(Voice voice, float volume) override;
+  bool IsPlaying(Voice voice) override;
   void SetPaused(bool still) override { paused = still; }
   void SetMasterVolume(float volume) override { masterVolume = volume; }
 };
@@ -213,32 +180,18 @@ struct FakeAds : engine::Ads {
   // All ads ever made; none for those that the game destroyed.
   std::vector<engine::Ref<FakeAd>> made;
 
-  void Initialize(Answer<> answer) override { initializing.push_back(answer); }
-  std::unique_ptr<engine::Ad> MakeRewarded(const std::string& unitId) override {
-    return Make("rewarded", unitId);
-  }
-  std::unique_ptr<engine::Ad> MakeInterstitial(const std::string& unitId) override {
-    return Make("interstitial", unitId);
-  }
-  std::unique_ptr<engine::Ad> MakeBanner(const std::string& unitId) override {
-    return Make("banner", unitId);
-  }
+  void Initialize(Answer<> answer) override;
+  std::unique_ptr<engine::Ad> MakeRewarded(const std::string& unitId) override;
+  std::unique_ptr<engine::Ad> MakeInterstitial(const std::string& unitId) override;
+  std::unique_ptr<engine::Ad> MakeBanner(const std::string& unitId) override;
 
  private:
-  std::unique_ptr<engine::Ad> Make(const std::string& kind, const std::string& unitId) {
-    auto ad = std::make_unique<FakeAd>();
-    ad->kind = kind;
-    ad->unitId = unitId;
-    made.push_back(*ad);
-    return ad;
-  }
+  std::unique_ptr<engine::Ad> Make(const std::string& kind, const std::string& unitId);
 };
 
 struct FakeAnalytics : engine::Analytics {
   std::vector<LoggedEvent> events;
-  void LogEvent(const std::string& name, const engine::EventParameters& parameters) override {
-    events.emplace_back(name, parameters);
-  }
+  void LogEvent(const std::string& name, const engine::EventParameters& parameters) override;
 };
 
 struct FakeAttribution : engine::Attribution {
@@ -254,16 +207,12 @@ struct FakeAttribution : engine::Attribution {
   std::vector<AdRevenue> adRevenues;
 
   std::string DeviceId() override { return "attribution-id"; }
-  std::optional<std::string> Campaign() override { return campaign; }
-  void RequestAdvertisingId(Answer<std::string> id) override { idRequests.push_back(id); }
-  void Track(const std::string& eventToken) override { tracked.push_back(eventToken); }
-  void TrackRevenue(const std::string& eventToken, const Revenue& revenue) override {
-    revenues.emplace_back(eventToken, revenue);
-  }
+  std::optional<std::string> Campaign() override;
+  void RequestAdvertisingId(Answer<std::string> id) override;
+  void Track(const std::string& eventToken) override;
+  void TrackRevenue(const std::string& eventToken, const Revenue& revenue) override;
   void TrackAdRevenue(const std::string& source, double amount,
-                      const std::string& currency) override {
-    adRevenues.push_back({source, amount, currency});
-  }
+                      const std::string& currency) override;
 };
 
 struct FakeDeepLinks : engine::DeepLinks {
@@ -271,9 +220,7 @@ struct FakeDeepLinks : engine::DeepLinks {
   int initialized = 0;
   std::vector<Asked<engine::LinkData, engine::ShortUrl>> urls;
   void Initialize() override { ++initialized; }
-  void MakeShortUrl(const engine::LinkData& data, Answer<engine::ShortUrl> made) override {
-    urls.push_back({data, made});
-  }
+  void MakeShortUrl(const engine::LinkData& data, Answer<engine::ShortUrl> made) override;
 };
 
 struct FakeBackend : engine::MobileBackend {
@@ -285,25 +232,19 @@ struct FakeBackend : engine::MobileBackend {
   std::vector<Asked<engine::ShortLinkRequest, std::string>> links;
   std::vector<LoggedEvent> events;
 
-  void Initialize(Answer<bool> available) override { initializing.push_back(available); }
+  void Initialize(Answer<bool> available) override;
   void RequestToken() override { ++tokenRequests; }
-  void FetchFlags(const std::map<std::string, bool>& defaults, Answer<bool> done) override {
-    fetches.push_back({defaults, done});
-  }
-  bool Flag(const std::string& name) override { return flags.contains(name) && flags[name]; }
-  void MakeShortLink(const engine::ShortLinkRequest& request, Answer<std::string> link) override {
-    links.push_back({request, link});
-  }
-  void LogEvent(const std::string& name, const engine::EventParameters& parameters) override {
-    events.emplace_back(name, parameters);
-  }
+  void FetchFlags(const std::map<std::string, bool>& defaults, Answer<bool> done) override;
+  bool Flag(const std::string& name) override;
+  void MakeShortLink(const engine::ShortLinkRequest& request, Answer<std::string> link) override;
+  void LogEvent(const std::string& name, const engine::EventParameters& parameters) override;
 };
 
 struct FakeReview : engine::ReviewPrompt {
   std::vector<Answer<bool>> prepared;
   std::vector<Answer<>> shown;
-  void Prepare(Answer<bool> ready) override { prepared.push_back(ready); }
-  void Show(Answer<> done) override { shown.push_back(done); }
+  void Prepare(Answer<bool> ready) override;
+  void Show(Answer<> done) override;
 };
 
 struct FakeSocial : engine::SocialNetwork {
@@ -317,30 +258,19 @@ struct FakeSocial : engine::SocialNetwork {
   int activations = 0;
   std::vector<LoggedEvent> events;
 
-  void Initialize(Answer<> done) override { initializing.push_back(done); }
+  void Initialize(Answer<> done) override;
   bool IsInitialized() override { return initialized; }
-  bool IsLoggedIn() override { return token.has_value(); }
-  std::optional<engine::SocialToken> Token() override { return token; }
+  bool IsLoggedIn() override;
+  std::optional<engine::SocialToken> Token() override;
   void LogIn(const std::vector<std::string>& permissions,
-             Answer<engine::SocialResult> result) override {
-    logins.push_back({permissions, result});
-  }
-  void LogOut() override {
-    ++logouts;
-    token.reset();
-  }
-  void Get(const std::string& path, Answer<engine::SocialResult> result) override {
-    gets.push_back({path, result});
-  }
+             Answer<engine::SocialResult> result) override;
+  void LogOut() override;
+  void Get(const std::string& path, Answer<engine::SocialResult> result) override;
   void SendAppRequest(const engine::AppRequest& request,
-                      Answer<engine::AppRequestResult> result) override {
-    appRequests.push_back({request, result});
-  }
+                      Answer<engine::AppRequestResult> result) override;
   void ReportActive() override { ++activations; }
   void LogEvent(const std::string& name, std::optional<double> value,
-                const engine::EventParameters& parameters) override {
-    events.emplace_back(name, parameters, value);
-  }
+                const engine::EventParameters& parameters) override;
 };
 
 struct FakeStore : engine::Store {
@@ -352,19 +282,12 @@ struct FakeStore : engine::Store {
   std::vector<std::string> confirmed;
   std::vector<engine::Purchase> unconfirmed;
 
-  void Initialize(const std::vector<std::string>& ids, Answer<bool> open) override {
-    initializing.push_back({ids, open});
-  }
-  void Fetch(const std::vector<std::string>& ids, Answer<bool> done) override {
-    fetches.push_back({ids, done});
-  }
+  void Initialize(const std::vector<std::string>& ids, Answer<bool> open) override;
+  void Fetch(const std::vector<std::string>& ids, Answer<bool> done) override;
   const std::vector<engine::Product>& Products() override { return products; }
-  void Buy(const std::string& productId) override { bought.push_back(productId); }
-  void Confirm(const std::string& productId) override {
-    confirmed.push_back(productId);
-    std::erase_if(unconfirmed, [&](const auto& held) { return held.productId == productId; });
-  }
-  std::vector<engine::Purchase> Unconfirmed() override { return unconfirmed; }
+  void Buy(const std::string& productId) override;
+  void Confirm(const std::string& productId) override;
+  std::vector<engine::Purchase> Unconfirmed() override;
 };
 
 struct FakeSupport : engine::SupportDesk {
@@ -373,13 +296,10 @@ struct FakeSupport : engine::SupportDesk {
   int logouts = 0;
   std::vector<Options> shown;
 
-  bool Install(const Account& account) override {
-    installed.push_back(account);
-    return true;
-  }
-  void LogIn(const Customer& customer) override { customers.push_back(customer); }
+  bool Install(const Account& account) override;
+  void LogIn(const Customer& customer) override;
   void LogOut() override { ++logouts; }
-  void ShowQuestions(const Options& options) override { shown.push_back(options); }
+  void ShowQuestions(const Options& options) override;
 };
 
 struct FakeVideoLinks : engine::VideoLinks {
@@ -390,9 +310,7 @@ struct FakeVideoLinks : engine::VideoLinks {
   };
   std::vector<Resolving> resolving;
   void Resolve(const std::string& link, Answer<std::string> id,
-               Answer<std::string> stream) override {
-    resolving.push_back({link, id, stream});
-  }
+               Answer<std::string> stream) override;
 };
 
 struct FakeVoiceDevices : engine::VoiceDevices {
@@ -426,40 +344,20 @@ struct FakeVoiceChannel : engine::VoiceChannel {
   std::vector<std::unique_ptr<FakeParticipant>> participants;
 
   // These three are heard at once.
-  FakeParticipant& Join(const std::string& name, bool isSelf = false) {
-    auto& joined = *participants.emplace_back(std::make_unique<FakeParticipant>());
-    joined.name = name;
-    joined.channel = id;
-    joined.isSelf = isSelf;
-    participantAdded.Raise(joined);
-    return joined;
-  }
-  void Speak(FakeParticipant& who, bool speaking) {
-    who.speaking = speaking;
-    speakingChanged.Raise(who);
-  }
+  FakeParticipant& Join(const std::string& name, bool isSelf = false);
+  void Speak(FakeParticipant& who, bool speaking);
   // The game may delete the channel when it hears of it.
-  void Leave(FakeParticipant& who) {
-    engine::Ref<FakeVoiceChannel> self(*this);
-    participantRemoved.Raise(who);
-    if (self) std::erase_if(participants, [&](const auto& other) { return other.get() == &who; });
-  }
+  void Leave(FakeParticipant& who);
 
   const engine::VoiceChannelId& Id() override { return id; }
-  void Connect(const Connection& connection, Answer<std::string> error) override {
-    connects.push_back({connection, error});
-  }
+  void Connect(const Connection& connection, Answer<std::string> error) override;
   void Disconnect() override {
     ++disconnects;
     audio = text = false;
   }
   bool HasAudio() override { return audio; }
   bool HasText() override { return text; }
-  std::vector<engine::VoiceParticipant*> Participants() override {
-    std::vector<engine::VoiceParticipant*> all;
-    for (auto& participant : participants) all.push_back(participant.get());
-    return all;
-  }
+  std::vector<engine::VoiceParticipant*> Participants() override;
 };
 
 struct FakeVoiceLogin : engine::VoiceLogin {
@@ -474,36 +372,18 @@ struct FakeVoiceLogin : engine::VoiceLogin {
   std::vector<std::unique_ptr<FakeVoiceChannel>> channels;
 
   // Heard at once.
-  void Become(engine::VoiceState newState) {
-    state = newState;
-    stateChanged.Raise(newState);
-  }
+  void Become(engine::VoiceState newState);
 
   void LogIn(const std::string& server, const std::string& token,
-             Answer<std::string> error) override {
-    attempts.push_back({{server, token}, error});
-  }
+             Answer<std::string> error) override;
   void LogOut() override {
     ++logouts;
     state = engine::VoiceState::kLoggedOut;
   }
   engine::VoiceState State() override { return state; }
-  engine::VoiceChannel& Channel(const engine::VoiceChannelId& id) override {
-    for (auto& channel : channels) {
-      if (channel->id == id) return *channel;
-    }
-    auto& made = *channels.emplace_back(std::make_unique<FakeVoiceChannel>());
-    made.id = id;
-    return made;
-  }
-  std::vector<engine::VoiceChannel*> Channels() override {
-    std::vector<engine::VoiceChannel*> all;
-    for (auto& channel : channels) all.push_back(channel.get());
-    return all;
-  }
-  void DeleteChannel(const engine::VoiceChannelId& id) override {
-    std::erase_if(channels, [&](const auto& channel) { return channel->id == id; });
-  }
+  engine::VoiceChannel& Channel(const engine::VoiceChannelId& id) override;
+  std::vector<engine::VoiceChannel*> Channels() override;
+  void DeleteChannel(const engine::VoiceChannelId& id) override;
 };
 
 struct FakeVoiceClient : engine::VoiceClient, engine::Target {
@@ -516,24 +396,13 @@ struct FakeVoiceClient : engine::VoiceClient, engine::Target {
   void SetEchoCancellation(bool on) override { echoCancellation = on; }
   engine::VoiceDevices& Microphones() override { return microphones; }
   engine::VoiceDevices& Speakers() override { return speakers; }
-  engine::VoiceLogin& Login(const engine::VoiceAccount& account) override {
-    for (auto& login : logins) {
-      if (login->account == account) return *login;
-    }
-    auto& made = *logins.emplace_back(std::make_unique<FakeVoiceLogin>());
-    made.account = account;
-    return made;
-  }
+  engine::VoiceLogin& Login(const engine::VoiceAccount& account) override;
 };
 
 struct FakeVoice : engine::Voice {
   // All clients ever made; none for those that the game destroyed.
   std::vector<engine::Ref<FakeVoiceClient>> clients;
-  std::unique_ptr<engine::VoiceClient> MakeClient() override {
-    auto client = std::make_unique<FakeVoiceClient>();
-    clients.push_back(client.get());
-    return client;
-  }
+  std::unique_ptr<engine::VoiceClient> MakeClient() override;
 };
 
 // Takes the place of the whole phone of a world.
