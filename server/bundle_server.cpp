@@ -1,10 +1,7 @@
 #include "server/bundle_server.h"
 
-#include <algorithm>
-#include <array>
-#include <boost/asio/read_until.hpp>
-#include <boost/asio/write.hpp>
-#include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
 #include <filesystem>
 
 #include "engine/crypto.h"
@@ -15,9 +12,8 @@ namespace server {
 namespace asio = boost::asio;
 namespace beast = boost::beast;
 namespace fs = std::filesystem;
+namespace http = beast::http;
 using boost::system::error_code;
-
-constexpr size_t kLongestQuestion = 8 << 10;
 
 BundleServer::BundleServer(asio::io_context& context, int port)
     : acceptor_(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(port)}) {}
@@ -63,8 +59,9 @@ struct BundleServer::Request {
     stream.expires_after(std::chrono::seconds(30));
   }
   beast::tcp_stream stream;
-  std::string question;
-  std::string head;
+  beast::flat_buffer buffer;
+  http::request<http::empty_body> question;
+  http::response<http::string_body> answer;
 };
 
 void BundleServer::Accept() {
@@ -73,27 +70,19 @@ void BundleServer::Accept() {
     Accept();
     if (error) return;
     auto request = std::make_shared<Request>(std::move(socket));
-    asio::async_read_until(request->stream,
-                           asio::dynamic_buffer(request->question, kLongestQuestion), "\r\n\r\n",
-                           [this, request](error_code failed, size_t) {
-                             if (!failed) Answer(request);
-                           });
+    http::async_read(
+        request->stream, request->buffer, request->question,
+        [this, request](error_code failed, size_t) {
+          if (failed) return;
+          const std::string* file =
+              Find({request->question.target().data(), request->question.target().size()});
+          request->answer.result(file ? http::status::ok : http::status::not_found);
+          if (file) request->answer.body() = *file;
+          request->answer.keep_alive(false);
+          request->answer.prepare_payload();
+          http::async_write(request->stream, request->answer, [request](error_code, size_t) {});
+        });
   });
-}
-
-void BundleServer::Answer(const std::shared_ptr<Request>& request) {
-  // "GET /bundles/Desktop/dice_faces HTTP/1.1"
-  std::string_view path = request->question;
-  path.remove_prefix(std::min(path.find(' ') + 1, path.size()));
-  const std::string* file = Find(path.substr(0, path.find_first_of(" \r")));
-  std::string_view body = file ? std::string_view(*file) : std::string_view();
-  request->head = std::string("HTTP/1.1 ") + (file ? "200 OK" : "404 Not Found") +
-                  "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
-                  "\r\n\r\n";
-  asio::async_write(
-      request->stream,
-      std::array<asio::const_buffer, 2>{asio::buffer(request->head), asio::buffer(body)},
-      [request](error_code, size_t) {});
 }
 
 }  // namespace server

@@ -3,7 +3,6 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <map>
-#include <memory>
 #include <string>
 
 #include "engine/bundle_archive.h"
@@ -25,7 +24,6 @@ class BundleServer {
   struct Request;
 
   void Accept();
-  void Answer(const std::shared_ptr<Request>& request);
   // None when there is no such file.
   const std::string* Find(std::string_view path) const;
 
