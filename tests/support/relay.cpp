@@ -66,6 +66,7 @@ void Relay::CloseAll() {
   for (int each : open) shutdown(each, SHUT_RDWR);
   lock.unlock();
   for (auto& each : handing) each.join();
+  std::lock_guard writes(writing_);
   for (int each : open) close(each);
 }
 
@@ -96,7 +97,7 @@ void Relay::HandOn(int from, int to) {
   while ((got = recv(from, bytes, std::min(piece.load(), sizeof bytes), 0)) > 0) {
     if (swallows_) continue;
     std::this_thread::sleep_for(std::chrono::milliseconds(delay));
-    std::lock_guard lock(lock_);
+    std::lock_guard lock(writing_);
     if (!SendAll(to, bytes, static_cast<size_t>(got))) break;
   }
   shutdown(to, SHUT_RDWR);
@@ -115,7 +116,7 @@ void Relay::Say(std::string_view text) {
     frame += {126, static_cast<char>(text.size() >> 8), static_cast<char>(text.size())};
   }
   frame += text;
-  std::lock_guard lock(lock_);
+  std::lock_guard lock(writing_);
   SendAll(client_, frame.data(), frame.size());
 }
 

@@ -37,7 +37,9 @@ class Relay {
   int socket_ = -1;
   std::atomic<int> client_ = -1;
   std::atomic<bool> swallows_ = false;
-  std::mutex lock_;
+  // Held while bytes are sent, which can last until the receiver reads or the line breaks.
+  std::mutex writing_;
+  std::mutex lock_;  // of the lists
   std::vector<int> open_;
   std::vector<std::thread> handing_;
   std::thread thread_;
