@@ -18,8 +18,10 @@ std::string Plain(std::string_view text) {
   return plain;
 }
 
-// Where characters start, and the end of the text.
+// Where characters start, and the end of the text. Accents can be stacked on a letter without end;
+// what is longer than any true character counts as several.
 std::vector<size_t> Bounds(std::string_view outside) {
+  constexpr size_t kLongest = 64;
   std::string text = Plain(outside);
   int length = static_cast<int>(text.size());
   glong points = g_utf8_strlen(text.data(), length);
@@ -29,7 +31,9 @@ std::vector<size_t> Bounds(std::string_view outside) {
   std::vector<size_t> bounds;
   const char* at = text.data();
   for (glong i = 0; i <= points; ++i) {
-    if (marks[i].is_cursor_position || i == points) bounds.push_back(at - text.data());
+    size_t place = at - text.data();
+    bool isTooLong = !bounds.empty() && place - bounds.back() >= kLongest;
+    if (marks[i].is_cursor_position || isTooLong || i == points) bounds.push_back(place);
     if (i < points) at = g_utf8_next_char(at);
   }
   return bounds;

@@ -26,6 +26,9 @@ constexpr char kOtherFonts[] = ",Noto Sans,Noto Sans Arabic,Noto Sans Bengali,No
 constexpr float kShapedSize = 64;
 // The height of a capital, as a part of the font's size. Lines are centred by it.
 constexpr float kCapital = 0.7f;
+// What no box has room for is left out: with some letters, shaping takes the square of their
+// number.
+constexpr size_t kMostBytes = 4096;
 // From one line to the next at most, as a part of the letters' size: some fonts leave room for
 // signs that no text has.
 constexpr float kLargestStep = 1.45f;
@@ -75,6 +78,7 @@ struct ShapedText::Layout {
   };
 
   Layout(const Source& given, TextStyle givenStyle) : style(std::move(givenStyle)), source(given) {
+    source.text = source.text.substr(0, kMostBytes);
     auto read = source.rich ? ReadMarkup(source.text) : std::nullopt;
     marked = read ? *std::move(read) : MarkedText{std::string(source.text), {}};
     source.text = {};
@@ -175,7 +179,9 @@ struct ShapedText::Layout {
   void Cut(Vec2 box) {
     pango_layout_set_wrap(pango.get(), PANGO_WRAP_WORD_CHAR);
     pango_layout_set_width(pango.get(), FromUnits(box.x));
-    int lines = source.oneLine ? 1 : pango_layout_get_line_count(pango.get());
+    // No more can fit, however many there are.
+    int most = 2 + int(2 * box.y / (source.size * shrunk));
+    int lines = source.oneLine ? 1 : std::min(pango_layout_get_line_count(pango.get()), most);
     pango_layout_set_ellipsize(pango.get(), PANGO_ELLIPSIZE_END);
     // Below 0 it is a number of lines.
     do pango_layout_set_height(pango.get(), -lines);

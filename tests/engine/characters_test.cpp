@@ -16,5 +16,14 @@ TEST(Characters, CountsWhatIsNoText) {
   }
 }
 
+TEST(Characters, AccentsWithoutEndAreNoCharacter) {
+  std::string text = "a";
+  for (int i = 0; i < 100'000; ++i) text += "\u0301";
+  EXPECT_GT(characters::Count(text), 1'000u);
+  EXPECT_LT(characters::First(text, 12).size(), 1'000u);
+  EXPECT_EQ(characters::Count("👩🏽‍❤️‍💋‍👨🏽é"), 2u)
+      << "which are as long as true ones get";
+}
+
 }  // namespace
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <ctime>
+
 #include "engine/shaped_text.h"
 #include "engine/text_markup.h"
 #include "engine/theme.h"
@@ -112,6 +114,17 @@ TEST(TextTest, BearsBrokenInput) {
         std::string_view("\n\n"), std::string_view(" ")}) {
     EXPECT_TRUE(Shape(text).Draw({300, 40}, 1, {}, {}).bitmap);
     EXPECT_TRUE(Shape(text, true).Draw({0, 0}, 1, {}, {}).bitmap);
+  }
+}
+
+// Other people write them; minutes would pass here.
+TEST(TextTest, EndlessTextsStopNobody) {
+  for (std::string_view sign : {"\u0301", "\n", "ক্", "W"}) {
+    std::string text = "a";
+    for (int i = 0; i < 100'000; ++i) text += sign;
+    std::clock_t start = std::clock();  // of work, however busy the machine is
+    Shape(text).Draw({300, 60}, 1, {}, {});
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 20);
   }
 }
 
