@@ -115,8 +115,10 @@ std::shared_ptr<const LayoutElement> LayoutReader::ReadElement(const XmlSource& 
   // What a style sets, the other attributes change.
   auto style = scope.attributes.find("style");
   if (style != scope.attributes.end()) ApplyAttribute(scope, "style", style->second);
-  for (const auto& [name, given] : scope.attributes) {
-    if (name != "style") ApplyAttribute(scope, name, given);
+  for (Given::From from : {Given::kLook, Given::kLayout, Given::kOutside}) {
+    for (const auto& [name, given] : scope.attributes) {
+      if (name != "style" && given.from == from) ApplyAttribute(scope, name, given);
+    }
   }
   ChoosePlace(scope);
   scope.element->place = scope.place.Resolve();
@@ -169,7 +171,7 @@ void LayoutReader::TakeLook(Scope& scope) {
     for (pugi::xml_attribute attribute : look.attributes()) {
       std::string_view name = attribute.name();
       if (name == "name" || name == "like") continue;
-      scope.attributes.try_emplace(attribute.name(), Given{attribute.value()});
+      scope.attributes.try_emplace(attribute.name(), Given{attribute.value(), Given::kLook});
     }
     // The children of the nearest look that has some.
     if (!scope.look.first_child()) scope.look = look;
@@ -207,7 +209,8 @@ void LayoutReader::ChooseName(Scope& scope) {
 void LayoutReader::ApplyAttribute(Scope& scope, std::string_view name, const Given& given) {
   LayoutElement& element = *scope.element;
   if (name == "id") {
-    for (std::string_view id : Words(given.value)) Bind(scope, id, given.fromOutside, {});
+    for (std::string_view id : Words(given.value))
+      Bind(scope, id, given.from == Given::kOutside, {});
     return;
   }
   if (name == "active") {
@@ -277,7 +280,7 @@ bool LayoutReader::Connect(Scope& scope, std::string_view name, const Given& giv
     const WidgetOperation* widget = own ? nullptr : FindWidgetOperation(*components[part], name);
     if (!own && !widget) continue;
     LayoutOperation operation = ReadOperation(scope, given);
-    const SceneEntry* entry = FindOperation(scope, operation.name, given.fromOutside);
+    const SceneEntry* entry = FindOperation(scope, operation.name, given.from == Given::kOutside);
     if (!entry) scope.Fail("no component above has an operation " + operation.name);
     operation.takesValue = widget && operation.argument.empty() && !widget->sampleValue.empty() &&
                            entry->accepts(widget->sampleValue);
@@ -419,7 +422,7 @@ std::shared_ptr<const LayoutElement> LayoutReader::ReadInclude(Scope& scope,
   if (node.first_child()) source.Fail(node, "an Include has no children");
   std::string path = attributes["src"].value;
   attributes.erase("src");
-  for (auto& [name, given] : attributes) given.fromOutside = true;
+  for (auto& [name, given] : attributes) given.from = Given::kOutside;
   return ReadFile(source, node, path, std::move(attributes), &scope);
 }
 

@@ -28,8 +28,9 @@ class LayoutReader {
  private:
   struct Given {
     std::string value;
-    // Written by the layout that includes this one: ids and operations are looked for there.
-    bool fromOutside = false;
+    // Each changes what those before it set. Ids and operations that come from the layout that
+    // includes this one are looked for there.
+    enum From { kLook, kLayout, kOutside } from = kLayout;
   };
   using Attributes = std::map<std::string, Given, std::less<>>;
 

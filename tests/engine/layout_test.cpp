@@ -207,6 +207,20 @@ TEST(Layout, PlacesByEdgesAnchorsAndContent) {
   EXPECT_EQ(rect("inset"), (Rect{{-390, -260}, {760, 540}}));
 }
 
+TEST(Layout, AnElementChangesWhatItsStyleOrFileSets) {
+  tests::Harness game;
+  Object& root = game.OpenXml(R"xml(
+    <Box>
+      <Button name="plain" style="green"/>
+      <Button name="high" style="green" height="150"/>
+      <Include name="pips" src="Dice/SpecialPips"/>
+      <Include name="highPips" src="Dice/SpecialPips" height="150"/>
+    </Box>)xml");
+  for (auto [plain, high] : {std::pair("plain", "high"), std::pair("pips", "highPips")}) {
+    EXPECT_EQ(root.Find(high)->Size(), (Vec2{root.Find(plain)->Size().x, 150}));
+  }
+}
+
 TEST(Layout, GivesTheWordsOfAButtonWhatItsIconLeaves) {
   tests::Harness game;
   game.OpenXml(R"xml(
