@@ -26,7 +26,13 @@ uint32_t* NewPixels(size_t bytes) {
   if (bytes < kOwnPages) return static_cast<uint32_t*>(std::calloc(bytes, 1));
   void* memory =
       mmap(nullptr, WholePages(bytes), PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
-  return memory == MAP_FAILED ? nullptr : static_cast<uint32_t*>(memory);
+  if (memory == MAP_FAILED) return nullptr;
+  // All of it will be drawn on. Small pages that come one by one, each at its first pixel, take
+  // longer than most drawings: a large picture gets large ones, and all come now. A system that
+  // knows no such wishes ignores them.
+  madvise(memory, WholePages(bytes), MADV_HUGEPAGE);
+  madvise(memory, WholePages(bytes), MADV_POPULATE_WRITE);
+  return static_cast<uint32_t*>(memory);
 }
 
 bool AreOpaque(const uint32_t* pixels, size_t count) {

@@ -220,6 +220,8 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
   }
   std::string name = KeptName();
   if (name.empty()) return MakeWhole(look.width, look.height);
+  name += SizeName(look.width, look.height);
+  if (auto kept = kept_drawings::Find(name)) return kept;
   int width = look.width, height = look.height;
   if (IsLarge(width, height)) {
     auto small = At(look.Small());
@@ -231,13 +233,9 @@ std::shared_ptr<Bitmap> Picture::MakeLook(const PictureLook& look) const {
     height = std::max(1, int(height * part));
     if (isSoft) return Resize(*small, width, height);
   }
-  name += SizeName(look.width, look.height);
-  auto kept = kept_drawings::Find(name);
-  if (!kept) {
-    kept = MakeWhole(width, height);
-    if (kept && ++keptSizes_ <= kMostKeptSizes) kept_drawings::Add(name, kept);
-  }
-  return kept;
+  auto made = MakeWhole(width, height);
+  if (made && ++keptSizes_ <= kMostKeptSizes) kept_drawings::Add(name, made);
+  return made;
 }
 
 std::shared_ptr<Bitmap> Picture::MakeWhole(int width, int height) const {
@@ -290,18 +288,20 @@ size_t Picture::Drop(uint64_t unusedSince) const {
   return freed;
 }
 
+bool Picture::AreMany() { return bytesInUse > kEnoughBytes; }
+
 void Picture::DropUnused() {
-  uint64_t now = ++drawnFrames;
-  for (const Picture* picture : AllPictures()) picture->Drop(now);
+  for (const Picture* picture : AllPictures()) picture->Drop(drawnFrames);
 }
 
 void Picture::Tidy() {
-  ++drawnFrames;
-  for (uint64_t age : {3600, 300, 2}) {
-    if (bytesInUse <= kEnoughBytes) return;
+  // By frames: what was unused for longest goes first, and the rest only if that is not enough.
+  for (uint64_t age : {3600, 300, 1}) {
+    if (!AreMany()) break;
     if (drawnFrames <= age) continue;
     for (const Picture* picture : AllPictures()) picture->Drop(drawnFrames - age);
   }
+  ++drawnFrames;
 }
 
 }  // namespace engine

@@ -63,7 +63,9 @@ class Picture {
   // Frees what was not drawn lately once all pictures together take a lot of memory. Called after
   // each drawn frame.
   static void Tidy();
-  // Frees all that is not on the screen.
+  // Whether all pictures together take a lot of memory.
+  static bool AreMany();
+  // Frees all that neither this frame has used yet nor anybody holds.
   static void DropUnused();
 
  protected:

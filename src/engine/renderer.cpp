@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/graphic.h"
 #include "engine/picture.h"
@@ -68,6 +69,7 @@ bool Renderer::Draw(const World& world) {
   painter_.crew_ = &crew_;
   Collect(world);
   painter_.crew_ = nullptr;
+  if (!painter_.missing_.empty() && Picture::AreMany()) MakeRoom();
   crew_.Finish();
   if (!painter_.missing_.empty()) {
     painter_.missing_.clear();
@@ -90,6 +92,17 @@ void Renderer::Collect(const World& world) {
   for (const Object* root : world.Roots()) {
     Visit(*root, {{0, 0, screen_->Width(), screen_->Height()}}, before);
   }
+}
+
+void Renderer::MakeRoom() {
+  std::unordered_set<const Bitmap*> stays;
+  for (const DrawnItem& item : painter_.items_) stays.insert(item.bitmap.get());
+  for (DrawnItem& item : before_) {
+    if (!item.bitmap || stays.contains(item.bitmap.get())) continue;
+    item.bitmap = nullptr;
+    item.alpha = 0;  // which no drawn item has: it counts as changed
+  }
+  Picture::DropUnused();
 }
 
 void Renderer::Resize(int width, int height) {

@@ -58,6 +58,8 @@ class Renderer {
   void Resize(int width, int height);
   // Lists all that is to be drawn.
   void Collect(const World& world);
+  // Frees what only the last frame showed, before the missing pictures take more memory.
+  void MakeRoom();
   void Visit(const Object& object, const Inherited& from, Siblings& before);
   // Visits what is below it, too.
   void Draw(const Object& object, Inherited from, const Branch* before);

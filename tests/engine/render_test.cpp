@@ -3,6 +3,7 @@
 #include "engine/graphic.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "engine/picture.h"
 #include "engine/renderer.h"
 #include "engine/world.h"
 #include "tests/support/harness.h"
@@ -230,6 +231,8 @@ TEST_F(RenderTest, PartsMakeTheSameWhole) {
   world.SetScreenPixels(kDesignSize / 4);
   for (unsigned seed = 1; seed <= 8; ++seed) {
     ChangingTree tree(world, seed);
+    // Half of them while memory is scarce, when only what is shown stays.
+    auto much = seed % 2 == 0 ? PlainPicture()->At({.width = 4096, .height = 2200}) : nullptr;
     for (int step = 0; step < 150; ++step) {
       for (int changes = step % 3; changes >= 0; --changes) tree.Change();
       world.Frame(0.01f);
