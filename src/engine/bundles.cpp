@@ -15,6 +15,7 @@ namespace engine {
 namespace {
 
 constexpr int kTries = 3;
+constexpr float kSecondsToNextList = 5;
 constexpr size_t kLargestBundle = 64 << 20;
 constexpr size_t kLargestManifest = 1 << 20;
 
@@ -72,8 +73,13 @@ void Bundles::UseManifest(const HttpResponse& response, const Answer<bool>& done
   if (manifest) {
     manifest_ = std::move(*manifest);
     DeleteOld();
+    done(true);
+  } else if (owner_) {
+    // The first start may come before the network.
+    owner_->After(kSecondsToNextList, [self = Ref<Bundles>(*this), done] {
+      if (self) self->Initialize(done);
+    });
   }
-  done(manifest.has_value());
 }
 
 void Bundles::DeleteOld() {

@@ -25,8 +25,9 @@ class Bundles : public Target {
   Bundles(Component& owner, const std::string& address);
   ~Bundles() override;
 
-  // Fetches the list of bundles anew; the last one serves when that fails. The answer is whether
-  // there is one.
+  // Fetches the list of bundles anew; the last one serves when that fails. Without any, the server
+  // is asked until it has given one, and the answer waits for that. It is false, and comes at once,
+  // when the address can't be trusted.
   void Initialize(Answer<bool> done);
   // None when there is no such bundle or it can't be had.
   void Get(const std::string& name, Got got);

@@ -150,8 +150,11 @@ TEST_F(BundlesTest, TryAgainAfterAFailureButNotForEver) {
 TEST_F(BundlesTest, NeedAListFromAServerThatIsProven) {
   Start();
   phone.http.gets.back().answer({200, "not a list", ""});
-  WaitFor([this] { return started.has_value(); });
-  EXPECT_EQ(started, false);
+  game.RunUntil([this] { return phone.http.gets.size() == 2; });
+  EXPECT_FALSE(started);
+  phone.http.gets.back().answer({200, engine::WriteManifest(manifest), ""});
+  game.RunUntil([this] { return started.has_value(); });
+  EXPECT_EQ(started, true);
 
   size_t asked = phone.http.gets.size();
   Bundles open(owner, "http://example.org/bundles");

@@ -75,6 +75,15 @@ TEST_F(Assets, WarmTheCacheAtTheStart) {
   EXPECT_TRUE(requested_.empty());
 }
 
+TEST_F(Assets, ComeAsSoonAsTheServerCanBeReached) {
+  assets_->Initialize();
+  std::exchange(phone_.http.gets, {}).at(0).answer({});
+  game_.Run(1);
+  EXPECT_FALSE(assets_->IsInitialized());
+  game_.Run(5);
+  ServeUntil([this] { return assets_->IsInitialized(); });
+}
+
 TEST_F(Assets, ComeFromTheServerOfTheGame) {
   DeviceManager::Instance()->SetGameType(wire::GameType::Vesko);
   assets_->Initialize();
