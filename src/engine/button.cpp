@@ -10,11 +10,10 @@ namespace {
 constexpr float kPressedShade = 0.88f;
 constexpr float kPressedDepth = 5;
 
-void ShowGrey(Object& button, bool grey) {
-  if (auto* image = button.Get<Image>()) image->SetGrey(grey);
-  for (size_t i = 0; i < button.ChildCount(); ++i) {
-    if (auto* label = button.Child(i).Get<Label>()) label->SetGrey(grey);
-  }
+void ShowGrey(Object& object, bool grey) {
+  if (auto* image = object.Get<Image>()) image->SetGrey(grey);
+  if (auto* label = object.Get<Label>()) label->SetGrey(grey);
+  for (size_t i = 0; i < object.ChildCount(); ++i) ShowGrey(object.Child(i), grey);
 }
 
 }  // namespace

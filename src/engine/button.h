@@ -13,7 +13,7 @@ namespace engine {
 class Button : public Touchable {
  public:
   std::function<void()> onTap;
-  // Whether its picture turns grey while it is not interactable.
+  // Whether it turns grey, with all that it shows, while it is not interactable.
   bool greys = true;
 
   bool IsInteractable() const { return interactable_; }

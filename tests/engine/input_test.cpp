@@ -6,6 +6,7 @@
 #include "engine/binding.h"
 #include "engine/button.h"
 #include "engine/graphic.h"
+#include "engine/image.h"
 #include "engine/input_field.h"
 #include "tests/support/harness.h"
 
@@ -148,6 +149,21 @@ TEST_F(InputTest, APressedButtonSinksWithAllThatIsOnIt) {
   EXPECT_EQ(game.Find("btn").LocalPosition().y, 0);
   game.Release();
   EXPECT_EQ(text.Position().y, up);
+}
+
+TEST_F(InputTest, ASwitchedOffButtonIsGreyWithAllThatIsOnIt) {
+  game.OpenXml(R"(
+    <Box>
+      <Button name="btn" style="green" icon="ui/play">
+        <Box><Image name="badge" sprite="ui/badge"/></Box>
+      </Button>
+    </Box>)");
+  for (bool isOn : {false, true}) {
+    game.Get<Button>("btn").SetInteractable(isOn);
+    for (const char* part : {"btn", "icon", "badge"}) {
+      EXPECT_EQ(game.Get<Image>(part).IsGrey(), !isOn) << part;
+    }
+  }
 }
 
 TEST_F(InputTest, AFailedHandlerStopsNoOtherFinger) {
