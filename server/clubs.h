@@ -44,6 +44,7 @@ class Clubs {
   // Gives it a code of its own.
   Club& Add(wire::ClubData data);
   void Remove(std::string_view code);
+  size_t Size() const { return file_.Size(); }  // of the file
   // Writes the file when anything changed.
   void Save();
 

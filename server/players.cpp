@@ -74,6 +74,6 @@ Player& Players::Add(std::string_view fbid, std::string_view device) {
   return *players_.emplace_back(std::move(player));
 }
 
-void Players::Save() { file_.Write(players_); }
+bool Players::Save() { return file_.Write(players_); }
 
 }  // namespace server

@@ -118,8 +118,9 @@ class Players {
   // With something of everything.
   Player& Add(std::string_view fbid, std::string_view device);
 
-  // Writes the file when anything changed.
-  void Save();
+  size_t Size() const { return file_.Size(); }  // of the file
+  // Writes the file when anything changed. False when that is impossible.
+  bool Save();
 
  private:
   template <class Test>

@@ -180,9 +180,10 @@ void CompletePurchase(Session& session, const wire::CompletePurchase& paid) {
     ack.success = true;
     ack.errorCode = kNone;
     me.purchases.push_back(paid.googleToken);
-    // The phone's store forgets the purchase as soon as it hears the answer.
-    session.server.players.Save();
   }
+  // The phone's store forgets the purchase as soon as it hears the answer. Where nothing can be
+  // kept it hears none, and reports the purchase again.
+  if (ack.errorCode != kRefused && !session.server.players.Save()) return;
   session.Send("us", "PU", ack);
 }
 

@@ -1,11 +1,18 @@
 #include "server/record_file.h"
 
+#include <cstdio>
+#include <filesystem>
+#include <utility>
+
 #include "engine/files.h"
 
 namespace server {
+
+namespace fs = std::filesystem;
+
 namespace {
 
-// The text of each record. None when the end of the file is missing.
+// The text of each record, as far as there are whole ones.
 std::vector<std::string_view> Split(std::string_view text, bool& isWhole) {
   constexpr int kInList = 2;
   std::vector<std::string_view> records;
@@ -26,24 +33,41 @@ std::vector<std::string_view> Split(std::string_view text, bool& isWhole) {
       if (--depth == kInList) records.push_back(text.substr(start, at + 1 - start));
     }
   }
-  isWhole = depth == 0 && !isQuoted && !text.empty();
+  isWhole = depth == 0 && !isQuoted && text.starts_with('{');
   return records;
 }
 
 }  // namespace
 
-std::vector<std::string_view> RecordFile::Load() {
+void PutAside(const std::string& file, const std::string& reason) {
+  std::error_code error;
+  std::string aside = file + ".damaged";
+  for (int i = 2; fs::exists(aside, error); ++i) aside = file + ".damaged" + std::to_string(i);
+  // The file stays until a good one takes its place.
+  fs::create_hard_link(file, aside, error);
+  if (error) fs::rename(file, aside, error);
+  std::fprintf(stderr, "server: %s is damaged (%s); it is kept as %s\n", file.c_str(),
+               reason.c_str(), aside.c_str());
+}
+
+std::vector<std::string_view> RecordFile::Load(std::string& damage) {
   auto text = engine::files::Read(file_);
+  std::error_code error;
+  if (!text && fs::exists(file_, error)) damage = "it can't be read";
   if (!text) return {};
   saved_ = std::move(*text);
   bool isWhole = false;
   auto records = Split(saved_, isWhole);
-  if (!isWhole) throw std::runtime_error(file_ + ": its end is missing");
+  if (!isWhole) damage = "it is not whole";
   return records;
 }
 
-void RecordFile::Store(std::string text) {
-  if (text != saved_ && engine::files::Write(file_, text)) saved_ = std::move(text);
+bool RecordFile::Store(std::string text) {
+  if (text == saved_) return true;
+  bool wasStuck = std::exchange(isStuck_, !engine::files::Write(file_, text));
+  if (!isStuck_) saved_ = std::move(text);
+  if (isStuck_ && !wasStuck) std::fprintf(stderr, "server: can't write %s\n", file_.c_str());
+  return !isStuck_;
 }
 
 }  // namespace server

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -11,6 +10,9 @@
 
 namespace server {
 
+// For a file that can't be used: the server goes on without it, and loses nothing of it. Says so.
+void PutAside(const std::string& file, const std::string& reason);
+
 // A file with a list of records, which grows beyond what is read as one text: each record is read
 // and written by itself.
 class RecordFile {
@@ -18,36 +20,40 @@ class RecordFile {
   // The list bears a name in the file.
   RecordFile(std::string file, std::string list) : file_(std::move(file)), list_(std::move(list)) {}
 
-  // Empty when there is no such file. Throws for a broken one: who went on without its records
-  // would write over them.
+  // Empty when there is no such file. Of a damaged one there is what can still be read.
   template <class Record>
   wire::List<wire::Box<Record>> Read() {
     auto records = wire::List<wire::Box<Record>>::Empty();
-    for (std::string_view text : Load()) {
-      std::string error;
+    std::string damage;
+    for (std::string_view text : Load(damage)) {
       Record record;
-      if (!wire::FromJson(text, record, &error)) throw std::runtime_error(file_ + ": " + error);
-      records.emplace_back(std::move(record));
+      if (wire::FromJson(text, record, &damage)) records.emplace_back(std::move(record));
     }
+    if (damage.empty()) return records;
+    PutAside(file_, damage);
+    saved_.clear();
+    Write(records);
     return records;
   }
-  // Only when anything changed.
+  size_t Size() const { return saved_.size(); }
+  // Only when anything changed. False when it could not be kept.
   template <class Record>
-  void Write(const wire::List<wire::Box<Record>>& records) {
+  bool Write(const wire::List<wire::Box<Record>>& records) {
     std::string text;
     text.reserve(saved_.size() + saved_.size() / 8);
     text += "{\"" + list_ + "\":[";
     for (const auto& record : records)
       text += (text.back() == '[' ? "" : ",") + wire::ToJson(*record);
-    Store(std::move(text += "]}"));
+    return Store(std::move(text += "]}"));
   }
 
  private:
-  std::vector<std::string_view> Load();
-  void Store(std::string text);
+  std::vector<std::string_view> Load(std::string& damage);
+  bool Store(std::string text);
 
   const std::string file_, list_;
   std::string saved_;
+  bool isStuck_ = false;
 };
 
 }  // namespace server

@@ -60,8 +60,8 @@ void Server::LogIn(Session& session, Player& player) {
 }
 
 void Server::Keep() {
-  constexpr size_t kFew = 100;
-  players.All().size() <= kFew ? Save() : SaveSoon();
+  constexpr size_t kQuick = 1 << 20;
+  players.Size() + clubs.Size() <= kQuick ? Save() : SaveSoon();
 }
 
 void Server::Save() {

@@ -39,7 +39,7 @@ class Server {
   // A frame that the client sent.
   void Receive(Session& session, std::string_view frame);
   // Before clients hear what has happened, it is kept: they may rely on it though the server is
-  // killed. With many players that takes too long, and happens several times a second.
+  // killed. When there is much of it that takes too long, and happens several times a second.
   void Keep();
   // Shows all clients that the server is there.
   void Beat();

@@ -4,11 +4,13 @@
 #include <openssl/pem.h>
 #include <openssl/rsa.h>
 
+#include <filesystem>
 #include <memory>
 #include <stdexcept>
 
 #include "engine/crypto.h"
 #include "engine/files.h"
+#include "server/record_file.h"
 
 namespace server {
 namespace {
@@ -28,11 +30,12 @@ std::string TextOf(BIO* memory) {
 }
 
 Key Load(const std::string& file) {
-  auto text = engine::files::Read(file);
-  if (!text) return {nullptr, EVP_PKEY_free};
-  Memory memory(BIO_new_mem_buf(text->data(), static_cast<int>(text->size())), BIO_free);
+  std::error_code error;
+  if (!std::filesystem::exists(file, error)) return {nullptr, EVP_PKEY_free};
+  std::string text = engine::files::Read(file).value_or("");
+  Memory memory(BIO_new_mem_buf(text.data(), static_cast<int>(text.size())), BIO_free);
   Key key(PEM_read_bio_PrivateKey(memory.get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
-  if (!key) throw std::runtime_error(file + " holds no key");
+  if (!key) PutAside(file, "it holds no key");
   return key;
 }
 

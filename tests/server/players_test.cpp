@@ -27,11 +27,41 @@ TEST(Players, AreReadBackHoweverManyTheyAre) {
   ASSERT_EQ(players.All().size(), 3u);
   EXPECT_TRUE(players.Find("", "two \" ] }"));
   EXPECT_EQ(players.Find("", "three")->user.name.size(), kLength);
+}
 
-  std::string text = *engine::files::Read(file);
-  for (size_t length : {text.size() - 1, text.size() - 3, text.size() / 2, size_t{1}, size_t{0}}) {
-    engine::files::Write(file, text.substr(0, length));
-    EXPECT_THROW(Players{file}, std::runtime_error) << length;
+// One damaged record must not keep everybody out.
+TEST(Players, AreThereAsFarAsTheirFileCanBeRead) {
+  tests::TemporaryData data;
+  std::string file = data.Folder() + "/players.json";
+  {
+    Players players(file);
+    for (const char* device : {"one", "two", "three"}) players.Add("", device);
+    players.Save();
+  }
+  std::string whole = *engine::files::Read(file), wrong = whole;
+  wrong.replace(wrong.find("\"device\":\"two\""), 14, "\"device\":[2.5]");
+  struct Case {
+    std::string text;
+    size_t players;
+  };
+  int damaged = 0;
+  for (const Case& c : {Case{whole.substr(0, whole.size() - 1), 3},
+                        {whole.substr(0, whole.size() - 3), 2},
+                        {whole.substr(0, 1), 0},
+                        {"", 0},
+                        {std::string(whole.size(), '\0'), 0},
+                        {wrong, 2}}) {
+    engine::files::Write(file, c.text);
+    std::string aside = file + ".damaged" + (++damaged > 1 ? std::to_string(damaged) : "");
+    EXPECT_EQ(Players(file).All().size(), c.players);
+    EXPECT_EQ(engine::files::Read(aside), c.text) << "nothing of it is lost";
+    Players again(file);
+    ASSERT_EQ(again.All().size(), c.players);
+    wire::Text added = again.Add("", "four").user.userId;
+    for (const char* device : {"one", "two", "three"}) {
+      const Player* player = again.Find("", device);
+      EXPECT_TRUE(!player || player->user.userId != added) << device;
+    }
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "server/shop.h"
 
+#include <filesystem>
 #include <fstream>
 
 #include "server/standings.h"
@@ -91,6 +92,23 @@ TEST_F(ShopTest, OffersEndWithTheirTimeOrWithThePurchase) {
   LogInAfter(16 * kDay);
   ASSERT_TRUE(user.saleOffer);
   EXPECT_EQ(user.saleOffer->saleType, wire::SaleType::NewYearSale);
+}
+
+// The phone's store would forget it, and a restart of the server would do the same.
+TEST_F(ShopTest, APurchaseThatCantBeKeptIsNotConfirmed) {
+  std::string draft = world.server.folder + "/players.json.new";
+  std::filesystem::create_directory(draft);
+  std::ofstream(world.server.folder + "/sold.txt") << "token gems_1\n";
+  wire::CompletePurchase report{.pkgId = "gems_1", .googleToken = "token"};
+  int64_t gems = user.gems;
+  for (int i = 0; i < 2; ++i) {
+    buyer.Say("us", "PU", report);
+    EXPECT_EQ(buyer.Codes(), "");
+  }
+  std::filesystem::remove(draft);
+  buyer.Say("us", "PU", report);
+  EXPECT_EQ(buyer.Codes(), "PU");
+  EXPECT_EQ(user.gems, gems + 50);
 }
 
 // A phone can report late what was paid in time.
