@@ -18,7 +18,7 @@ using boost::system::error_code;
 
 namespace {
 
-double RealUnixTime() {
+double MachineTime() {
   std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
   return now.count();
 }
@@ -40,11 +40,11 @@ struct Host::Sockets {
 Host::Host(const Options& options)
     : heartbeatSeconds_(options.heartbeatSeconds),
       speed_(options.speed),
-      started_(RealUnixTime()),
-      begin_(options.time > 0 ? options.time : started_),
       staysForClients_(options.staysForClients),
       sockets_(std::make_unique<Sockets>(options)),
       lock_(options.folder),
+      wallClock_(options.folder + "/clock.txt", options.time > 0 ? options.time : MachineTime(),
+                 options.speed),
       server_(*this, options.folder) {
   server_.hasOffers = options.offers;
   for (auto& [name, archive] : PictureBundles()) sockets_->bundles.Add(name, archive);
@@ -66,6 +66,7 @@ void Host::Run() {
   sockets_->context.run();
   server_.players.Save();
   server_.clubs.Save();
+  wallClock_.Keep();
 }
 
 // At once when asked a second time.
@@ -106,7 +107,7 @@ double Host::Now() const {
   return now.count() * speed_;
 }
 
-double Host::UnixTime() const { return begin_ + (RealUnixTime() - started_) * speed_; }
+double Host::UnixTime() const { return wallClock_.Now(); }
 
 void Host::After(double seconds, std::function<void()> step) {
   auto timer = std::make_shared<asio::steady_timer>(

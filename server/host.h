@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "server/clock.h"
 #include "server/server.h"
+#include "server/wall_clock.h"
 
 namespace server {
 
@@ -23,7 +24,7 @@ class Host final : private Clock {
     double heartbeatSeconds = 5;
     // How often faster than real time its clock goes.
     double speed = 1;
-    // Unix time with which it begins; 0 is now.
+    // What the machine's clock says at first, in Unix time; 0 is now.
     double time = 0;
     // Whether there are offers for a time.
     bool offers = false;
@@ -51,13 +52,11 @@ class Host final : private Clock {
 
   const double heartbeatSeconds_;
   const double speed_;
-  // In Unix time: when it started, and what its clock said.
-  const double started_;
-  const double begin_;
   const bool staysForClients_;
   bool isEnding_ = false;
   const std::unique_ptr<Sockets> sockets_;
   const engine::files::FolderLock lock_;
+  const WallClock wallClock_;
   Server server_;
 };
 

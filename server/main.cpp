@@ -26,7 +26,7 @@ constexpr char kUsage[] =
     "  --folder             where the players are kept\n"
     "  --heartbeat          the time between two signs of life\n"
     "  --speed              how often faster than usual its clock goes\n"
-    "  --time               what its clock says at first, in seconds since 1970\n"
+    "  --time               what the machine's clock says at first, in seconds since 1970\n"
     "  --offers             sells what is on offer for a time, too\n"
     "  --unless-configured  ends at once when the settings name another server\n"
     "  --share              one of several on this machine: waits while another one has the "
