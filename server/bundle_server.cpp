@@ -16,7 +16,8 @@ namespace http = beast::http;
 using boost::system::error_code;
 
 BundleServer::BundleServer(asio::io_context& context, int port)
-    : acceptor_(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(port)}) {}
+    : acceptor_(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(port)}),
+      pause_(context) {}
 
 void BundleServer::Add(const std::string& name, std::string archive) {
   entries_[name] = {engine::crypto::Sha256(archive), archive.size()};
@@ -67,8 +68,14 @@ struct BundleServer::Request {
 void BundleServer::Accept() {
   acceptor_.async_accept([this](error_code error, asio::ip::tcp::socket socket) {
     if (error == asio::error::operation_aborted) return;
+    if (error) {
+      // As many are there as this machine allows: some have to leave first.
+      pause_.expires_after(std::chrono::seconds(1));
+      return pause_.async_wait([this](error_code ended) {
+        if (!ended) Accept();
+      });
+    }
     Accept();
-    if (error) return;
     auto request = std::make_shared<Request>(std::move(socket));
     http::async_read(
         request->stream, request->buffer, request->question,

@@ -2,6 +2,7 @@
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <map>
 #include <string>
 
@@ -28,6 +29,7 @@ class BundleServer {
   const std::string* Find(std::string_view path) const;
 
   boost::asio::ip::tcp::acceptor acceptor_;
+  boost::asio::steady_timer pause_;
   std::map<std::string, std::string, std::less<>> archives_;
   engine::BundleManifest entries_;
   std::string manifest_;

@@ -134,6 +134,7 @@ void RewardGameEndAd(Session& session) {
   Player& me = session.Me();
   int coins = std::exchange(me.recovery, 0);
   me.user.coins += coins;
+  if (coins > 0) me.recoveries.Count(session.server.clock.Now());
   session.Send("us", "GEARA", wire::GameEndAdRewardAck{.value = coins, .type = "coins"});
 }
 

@@ -28,6 +28,26 @@ class Clock {
   virtual void After(double seconds, std::function<void()> step) = 0;
 };
 
+// Keeps people from doing more than their hands can: each deed takes so many seconds, and a number
+// of them may come at once.
+class Pace {
+ public:
+  Pace(double seconds, int atOnce) : seconds_(seconds), ahead_(seconds * atOnce) {}
+
+  // How long the next one has to wait; mostly 0.
+  double Wait(double now) const { return std::max(until_ - now - ahead_, 0.0); }
+  void Count(double now, double deeds = 1) { until_ = std::max(until_, now) + deeds * seconds_; }
+  // Counts one that needn't wait.
+  bool Allows(double now) {
+    if (Wait(now) > 0) return false;
+    Count(now);
+    return true;
+  }
+
+ private:
+  double seconds_, ahead_, until_ = 0;
+};
+
 // The later steps of one owner: they end with it.
 class Timers {
  public:

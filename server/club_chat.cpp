@@ -100,9 +100,11 @@ void Post(Session& session, const wire::PostChat& post) {
   }
   wire::ClubChatMessage line{.type = post.data->type,
                              .Text = ChatLine(post.data->Text),
-                             .diceID = post.data->diceID,
-                             .faceID = post.data->faceID,
                              .donors = wire::List<wire::Text>::Empty()};
+  if (line.type == ChatMessageType::RequestDice) {
+    line.diceID = post.data->diceID;
+    line.faceID = post.data->faceID;
+  }
   bool isTalk = line.type == ChatMessageType::Text || line.type == ChatMessageType::Emoji;
   // All else is for the server to say.
   if (!isTalk && !IsRequest(line)) return;
@@ -114,8 +116,8 @@ void Post(Session& session, const wire::PostChat& post) {
 const Handlers clubChat = {
     {"ch", "FL", Decoded<SendPage>},
     {"ch", "UU", Decoded<StopReading>},
-    {"ch", "PM", Decoded<Post>},
-    {"us", "PM", Decoded<Post>},
+    {"ch", "PM", Talk<Decoded<Post>>},
+    {"us", "PM", Talk<Decoded<Post>>},
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/characters.h"
 #include "server/built_in.h"
 #include "server/chance.h"
+#include "server/chat_line.h"
 #include "server/club_chat.h"
 #include "server/handlers.h"
 #include "server/levels.h"
@@ -137,12 +138,13 @@ void List(Session& session, const wire::ClubDataList& page) {
 }
 
 void Search(Session& session, const wire::Text& words) {
+  constexpr size_t kMost = 50;  // who wants another one goes on typing
   std::string wanted = engine::characters::Upper(words);
   Clubs found;
   for (const auto& club : session.server.clubs.All()) {
     bool isFound = engine::characters::Upper(club->data.name).find(wanted) != std::string::npos ||
                    club->data.clubCode == wanted;
-    if (isFound) found.push_back(club.get());
+    if (isFound && found.size() < kMost) found.push_back(club.get());
   }
   SendClubs(session, "CSEA", found);
 }
@@ -391,7 +393,7 @@ const Handlers clubHandlers = {
     {"us", "CUJR", Decoded<ShowRequests>},
     {"us", "CJRAC", Decoded<Accept>},
     {"us", "CJRR", Decoded<Reject>},
-    {"us", "CI", Decoded<Invite>},
+    {"us", "CI", Talk<Decoded<Invite>>},
     {"us", "CLR", Decoded<Leave>},
     {"us", "CPDR", Decoded<ChangeRole>},
 };
@@ -523,6 +525,9 @@ void Queue(Server& server, Club& club, const wire::ClubJoinRequests& request) {
   std::erase_if(club.requests,
                 [&](const auto& other) { return other->GameCode == request.GameCode; });
   club.requests.push_back(request);
+  // Who is never answered asks again some day.
+  constexpr size_t kMost = 50;
+  if (club.requests.size() > kMost) club.requests.erase(club.requests.begin());
   ForEachOnline(server, club, [&](Session& member, const Player& player) {
     if (IsLeading(player)) member.Send("us", "CLJR", club.requests);
   });

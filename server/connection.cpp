@@ -2,6 +2,7 @@
 
 #include <boost/beast/core.hpp>
 #include <boost/beast/websocket.hpp>
+#include <chrono>
 #include <deque>
 
 #include "engine/crypto.h"
@@ -30,12 +31,17 @@ class WebSocket final : public Connection {
   std::shared_ptr<WebSocket> Self() {
     return std::static_pointer_cast<WebSocket>(shared_from_this());
   }
+  void Accept();
   void Read();
+  void Answer(std::string_view frame);
   void Write();
   void SayGoodbye();
 
   beast::websocket::stream<beast::tcp_stream, kCompresses> stream_;
   const Closed closed_;
+  boost::asio::steady_timer patience_{stream_.get_executor()};
+  Pace questions_{0.02, 200};  // before the login
+  beast::http::request<beast::http::empty_body> greeting_;
   beast::flat_buffer read_;
   std::deque<std::string> waiting_;
   size_t waitingBytes_ = 0;
@@ -49,7 +55,23 @@ void WebSocket::Open() {
   stream_.set_option(beast::websocket::stream_base::timeout::suggested(beast::role_type::server));
   stream_.read_message_max(kLargestFrame);
   stream_.auto_fragment(false);
-  stream_.async_accept([self = Self()](error_code error) {
+  // This machine allows only so many, so nobody stays who doesn't join.
+  patience_.expires_after(std::chrono::seconds(30));
+  patience_.async_wait([weak = weak_from_this()](error_code) {
+    auto self = std::static_pointer_cast<WebSocket>(weak.lock());
+    if (self && !self->joined) self->stream_.next_layer().cancel();
+  });
+  beast::http::async_read(stream_.next_layer(), read_, greeting_,
+                          [self = Self()](error_code error, size_t) {
+                            // Browsers let any page of the web talk to this machine, and name it.
+                            bool isPage = self->greeting_.count(beast::http::field::origin) > 0;
+                            error || isPage ? self->closed_(*self) : self->Accept();
+                          });
+}
+
+void WebSocket::Accept() {
+  read_.clear();
+  stream_.async_accept(greeting_, [self = Self()](error_code error) {
     if (error) return self->closed_(*self);
     self->open_ = true;
     self->Read();
@@ -63,12 +85,26 @@ void WebSocket::Read() {
       return self->closed_(*self);
     }
     auto frame = self->read_.cdata();
-    if (!self->closing_) {
-      self->server.Receive(*self, {static_cast<const char*>(frame.data()), frame.size()});
+    if (self->closing_) {
+      self->read_.clear();
+      return self->Read();
     }
-    self->read_.clear();
-    self->Read();
+    self->Answer({static_cast<const char*>(frame.data()), frame.size()});
   });
+}
+
+// Who says more than any client does has to wait: all others would otherwise, here and where they
+// hear of it.
+void WebSocket::Answer(std::string_view frame) {
+  constexpr double kLong = 10'000;  // takes as much time as two
+  server.Receive(*this, frame);
+  // Another connection gives the player no more.
+  Pace& questions = player ? player->questions : questions_;
+  double now = server.clock.Now();
+  questions.Count(now, 1 + static_cast<double>(frame.size()) / kLong);
+  read_.clear();
+  double wait = questions.Wait(now);
+  wait > 0 ? server.clock.After(wait, [self = Self()] { self->Read(); }) : Read();
 }
 
 void WebSocket::SendText(std::string_view json) {

@@ -152,7 +152,9 @@ void SendFace(Session& session, const wire::SendDiceMessage& message) {
   Player& me = session.Me();
   Player* receiver = gift.snuId.empty() ? nullptr : session.server.players.Find(gift.snuId, "");
   wire::DiceValue own = FacesOf(me.user, gift.diceId);
-  if (!receiver || receiver == &me || own.Copies(gift.faceId) < 2) {
+  constexpr size_t kMostWaiting = 100;
+  if (!receiver || receiver == &me || receiver->faces.size() >= kMostWaiting ||
+      own.Copies(gift.faceId) < 2) {
     return session.Send("us", "SDA", wire::SendDiceAck{.errorCode = kRefused});
   }
   if (!receiver->user.diceData.contains(gift.diceId)) {

@@ -65,7 +65,10 @@ void WriteLine(Session& session, wire::LobbyChatMessage line) {
     return ShowAccount(session);
   }
   if (!MayWrite(session.Me(), *reader)) return;
-  line.message = ChatLine(line.message);
+  line = {.message = ChatLine(line.message),
+          .msgType = line.msgType,
+          .timeDifference = line.timeDifference,
+          .RecipientFbid = reader->user.fbid};
   int64_t age = std::clamp<int64_t>(line.timeDifference, 0, kLongestBreak);
   int64_t time = session.server.clock.UnixSeconds() - age;
   if (HasComeBefore(session, line, time)) return;
@@ -119,7 +122,7 @@ void SwitchNotifications(Session& session, const wire::LobbyChatUserPref& wanted
 }
 
 const Handlers lobbyChats = {
-    {"ch", "SLC", Decoded<WriteLine>},           {"ch", "FLC", Decoded<SendKeptLines>},
+    {"ch", "SLC", Talk<Decoded<WriteLine>>},     {"ch", "FLC", Decoded<SendKeptLines>},
     {"ch", "LCD", Decoded<ForgetKeptLines>},     {"us", "LMU", Decoded<ToggleMute>},
     {"us", "LND", Decoded<SwitchNotifications>},
 };

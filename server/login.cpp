@@ -69,7 +69,11 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   // Who is fetched anew stays who they are, unless they name somebody else.
   Player* player =
       fbid.empty() && session.player ? session.player : players.Find(fbid, session.join.deviceId);
-  if (!player) player = &players.Add(fbid, session.join.deviceId);
+  if (!player) {
+    bool isAllowed = session.server.newcomers.Allows(session.server.clock.Now());
+    if (!isAllowed) throw std::runtime_error("too many newcomers");
+    player = &players.Add(fbid, session.join.deviceId);
+  }
   if (!wanted.name.empty() && !player->user.nameUpdated) {
     player->user.name = engine::characters::First(wanted.name, kLongestName);
   }

@@ -58,6 +58,7 @@ struct Player {
   LeagueRecord league;
   int32_t stake = 0;        // paid for the running game
   int32_t recovery = 0;     // coins that an advertisement wins back from the last game
+  int32_t invited = 0;      // newcomers whom they were paid for
   int32_t turnedCard = -1;  // of the three; the others may be turned once more
   int32_t chestAds = 0;     // films that chests have offered and that are not paid yet
   int64_t giftTime = 0;     // Unix time of the next daily gifts
@@ -72,6 +73,12 @@ struct Player {
   wire::Box<wire::ClubLeagueLastResult> lastClubLeague;
   int32_t takenPoints = 0;
   int64_t takenWeek = 0;
+
+  // Not kept in the file.
+  Pace questions{0.02, 200};     // all that they ask of the server
+  Pace talk{0.5, 200};           // what others hear; after a break come the last lines again
+  Pace guesses{10, 10};          // codes of tables
+  Pace recoveries{60 * 60, 10};  // advertisements for lost games
 
   // More time for the experience booster.
   void Boost(const Clock& clock, int64_t seconds);
@@ -95,11 +102,11 @@ struct Player {
       wire::Field<&T::eventEnd>("eventEnd"), wire::Field<&T::eventPoints>("eventPoints"),
       wire::Field<&T::lastEvent>("lastEvent"), wire::Field<&T::lastStandings>("lastStandings"),
       wire::Field<&T::league>("league"), wire::Field<&T::stake>("stake"),
-      wire::Field<&T::recovery>("recovery"), wire::Field<&T::boostUntil>("boostUntil"),
-      wire::Field<&T::isHidden>("isHidden"), wire::Field<&T::turnedCard>("turnedCard"),
-      wire::Field<&T::chestAds>("chestAds"), wire::Field<&T::giftTime>("giftTime"),
-      wire::Field<&T::giftsSent>("giftsSent"), wire::Field<&T::shop>("shop"),
-      wire::Field<&T::lastClubLeague>("lastClubLeague"),
+      wire::Field<&T::recovery>("recovery"), wire::Field<&T::invited>("invited"),
+      wire::Field<&T::boostUntil>("boostUntil"), wire::Field<&T::isHidden>("isHidden"),
+      wire::Field<&T::turnedCard>("turnedCard"), wire::Field<&T::chestAds>("chestAds"),
+      wire::Field<&T::giftTime>("giftTime"), wire::Field<&T::giftsSent>("giftsSent"),
+      wire::Field<&T::shop>("shop"), wire::Field<&T::lastClubLeague>("lastClubLeague"),
       wire::Field<&T::takenPoints>("takenPoints"), wire::Field<&T::takenWeek>("takenWeek"));
 };
 

@@ -12,6 +12,7 @@ namespace server {
 namespace {
 
 constexpr int kReferralGems = 50;
+constexpr int kMostInvited = 50;
 
 int CountOnline(Server& server, const Player& player) {
   const Club* club = ClubOf(server, player);
@@ -28,14 +29,16 @@ wire::Text StatusOf(Server& server, Player* player) {
 }
 
 void Tell(Session& session, const wire::List<wire::Text>& fbids, bool areAll) {
-  wire::StatusUpdate update{.refresh = areAll,
-                            .list = wire::OrderedMap<wire::Text, wire::Text>::Empty(),
-                            .clubActiveCount = CountOnline(session.server, session.Me())};
+  using Statuses = wire::OrderedMap<wire::Text, wire::Text>;
+  std::vector<Statuses::Entry> found;
   for (const wire::Text& fbid : fbids) {
     Player* player = fbid.empty() ? nullptr : session.server.players.Find(fbid, "");
-    update.list[fbid] = StatusOf(session.server, player);
+    found.emplace_back(fbid, StatusOf(session.server, player));
   }
-  session.Send("st", "SU", update);
+  session.Send("st", "SU",
+               wire::StatusUpdate{.refresh = areAll,
+                                  .list = Statuses(std::move(found)),
+                                  .clubActiveCount = CountOnline(session.server, session.Me())});
 }
 
 // Friends are only known from clients that name them.
@@ -91,6 +94,8 @@ bool RewardInvitation(Player* inviter, Player& newcomer) {
   if (newcomer.user.installClaimed || !inviter || inviter == &newcomer) return false;
   newcomer.user.installClaimed = true;
   newcomer.user.gems += kReferralGems;
+  // New accounts cost nothing.
+  if (++inviter->invited > kMostInvited) return true;
   inviter->user.gems += kReferralGems;
   ++inviter->user.referralCount;
   return true;

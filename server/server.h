@@ -30,6 +30,8 @@ class Server {
   Tables tables;
   ClubLife clubLife;
   ClubLeague clubLeague;
+  // Accounts cost nothing, and each of them is kept and counted among the others for ever.
+  Pace newcomers{10, 1'000};
   // Whether it has offers for a time: for new players, and sales.
   bool hasOffers = false;
 

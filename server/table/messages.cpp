@@ -1,3 +1,4 @@
+#include "server/chat_line.h"
 #include "server/handlers.h"
 #include "server/server.h"
 
@@ -83,12 +84,12 @@ const Handlers messages = {
     {"ga", "UN", AtTable<&Room::Undo>},
     {"ga", "UAW", AtTable<&Room::WatchedUndoAd>},
     {"ga", "CH", AtTable<&Room::TakeSeatBack>},
-    {"ga", "CM", AtTable<&Room::Chat>},
-    {"ga", "EM", Emoji},
-    {"ga", "GM", AtTable<&Room::Gift>},
+    {"ga", "CM", Talk<AtTable<&Room::Chat>>},
+    {"ga", "EM", Talk<Emoji>},
+    {"ga", "GM", Talk<AtTable<&Room::Gift>>},
     {"ga", "PS", AtTableOrTournament<&Room::ShowPlayer, &Tournament::ShowPlayer>},
-    {"ga", "GI", AtTable<&Room::Invite>},
-    {"ga", "AB", AtTable<&Room::AskForBuddy>},
+    {"ga", "GI", Talk<AtTable<&Room::Invite>>},
+    {"ga", "AB", Talk<AtTable<&Room::AskForBuddy>>},
     {"ga", "BR", AtTable<&Room::AnswerBuddy>},
     {"ga", "RB", AtTable<&Room::RemoveBuddy>},
 };

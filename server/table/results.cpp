@@ -184,7 +184,9 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
   user.coins += won;
   if (!isPrivate && game.matchType == wire::MatchType::None) player.league.score += won;
   player.stake = 0;
-  player.recovery = won == 0 ? Recovery(game) : 0;
+  // Two friends can lose to each other in turn as often as they like.
+  bool isOften = player.recoveries.Wait(clock.Now()) > 0;
+  player.recovery = won == 0 && !isOften ? Recovery(game) : 0;
   end.recoveryCoins = player.recovery;
   if (score.rank == 1 && won > 0 && game.lbEventId.empty()) FillVault(user);
   AdvanceQuests(user, game, score, won);

@@ -154,8 +154,14 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
 
   std::shared_ptr<Room> room;
   if (byCode) {
+    // There are few enough codes to find every table by trying.
+    Pace& guesses = guest.player.guesses;
+    if (guesses.Wait(clock_.Now()) > 0) return refuse(kUnknownCode);
     room = FindByCode(guest, wanted);
-    if (!room) return refuse(kUnknownCode);
+    if (!room) {
+      guesses.Count(clock_.Now());
+      return refuse(kUnknownCode);
+    }
     if (room->State() == GameState::Over) return refuse(kNoSpace, "GAME_ALREADY_OVER");
     if (room->State() == GameState::Active) return refuse(kNoSpace, "GAME_HAS_BEGUN");
     if (!room->HasSpace()) return refuse(kNoSpace);

@@ -41,10 +41,27 @@ TEST(ClubChat, ReachesTheClubInOrder) {
   for (int i = 0; i < 40; ++i) other.Write(Words("more"));
   one.Read();
   EXPECT_EQ(one.Lines().back(), "a wish") << "is open, however much was said since";
-  for (int i = 0; i < 400; ++i) other.Write(Words("more"));
+  for (int i = 0; i < 400; ++i) {
+    other.Write(Words("more"));
+    home.clock.Pass(0.5);
+  }
   one.Read();
   EXPECT_EQ(one.Lines().size(), 30u);
   EXPECT_EQ(home.club.lines.size(), 300u);
+}
+
+// The server reads its clubs again when it starts, and clients read its answers.
+TEST(ClubChat, NobodyFillsTheFeed) {
+  ClubServer home;
+  ClubMember one(home.server, "one", home.club);
+  std::string letter = "a";
+  for (int i = 0; i < 100'000; ++i) letter += "\u0301";
+  one.Write({.type = Text, .Text = letter, .diceID = letter});
+  one.Write({.type = RequestCoin, .Text = letter, .diceID = letter});
+  ASSERT_EQ(home.club.lines.size(), 2u);
+  for (const auto& line : home.club.lines) EXPECT_LT(wire::ToJson(line).size(), 5'000u);
+  for (int i = 0; i < 1'000; ++i) one.Write(Words("more"));
+  EXPECT_LT(home.club.lines.size(), 250u);
 }
 
 TEST(ClubChat, RequestsFollowTheRulesOfTheClub) {

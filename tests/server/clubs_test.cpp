@@ -208,6 +208,8 @@ TEST(ClubLife, YoungClubsGrow) {
   me.Say("us", "CJRAC",
          wire::ClubAcceptRejectRequest{.userGameCode = home.club.requests[0]->GameCode});
   EXPECT_EQ(home.club.rivals.size(), members + 1);
+  home.clock.Pass(5 * 3600);
+  EXPECT_LE(home.club.requests.size(), 50u) << "which the leaders get with each new one";
 }
 
 TEST(ClubLife, RivalsDecideWhoJoins) {

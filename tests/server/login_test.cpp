@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <ctime>
+
 #include "server/buddies.h"
 #include "tests/server/club_member.h"
 #include "wire/social/buddy.h"
+#include "wire/social/presence.h"
 
 namespace server {
 namespace {
@@ -38,6 +41,23 @@ TEST_F(LoginTest, AGuestIsKnownByTheDevice) {
   EXPECT_EQ(Fetch(anna).userId, "3");
 }
 
+TEST_F(LoginTest, LongIdsGetNoAccount) {
+  size_t players = server.players.All().size();
+  Join(anna, {.deviceId = std::string(100'000, 'x')});
+  Fetch(anna);
+  Fetch(anna, {.fbid = std::string(100'000, 'y')});
+  EXPECT_EQ(server.players.All().size(), players);
+}
+
+TEST_F(LoginTest, ManyFriendsDontHoldTheServerUp) {
+  std::string friends;
+  for (int i = 0; i < 100'000; ++i) friends += std::to_string(i) + "|";
+  std::clock_t start = std::clock();  // of work, however busy the machine is
+  anna.Say("st", "SG", wire::StatusGet{.friends = friends});
+  EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 10);
+  EXPECT_EQ(anna.Heard<wire::StatusUpdate>("SU").at(0).list.size(), 100'000u);
+}
+
 TEST_F(LoginTest, AnInvitationIsNewsOnce) {
   int64_t gems = bram.player->user.gems;
   wire::UserGet throughLink{.referrer = anna.player->user.userId};
@@ -48,6 +68,49 @@ TEST_F(LoginTest, AnInvitationIsNewsOnce) {
   EXPECT_EQ(Fetch(anna).referralCount, 1);
   EXPECT_EQ(Fetch(anna).referralCount, 0);
   EXPECT_EQ(anna.player->user.gems, gems + first.referralBonus);
+}
+
+TEST_F(LoginTest, NobodyFloodsAFriend) {
+  Befriend(anna.player->user, bram.player->user);
+  auto write = [&](int lines) {
+    for (int i = 0; i < lines; ++i) {
+      anna.Say("ch", "SLC",
+               wire::LobbyChatMessage{.message = std::to_string(i),
+                                      .RecipientFbid = bram.player->user.fbid});
+    }
+    return bram.Heard<wire::LobbyChatMessage>("SLC").size();
+  };
+  EXPECT_EQ(write(100), 100u) << "as after a break";
+  EXPECT_LT(write(1'000), 250u);
+  ClubMember again(server, "another phone");
+  server.LogIn(again, *std::exchange(anna.player, nullptr));
+  std::swap(anna.player, again.player);
+  EXPECT_LT(write(1'000), 250u) << "also on a new connection";
+  world.clock.Pass(600);
+  bram.heard.clear();
+  EXPECT_EQ(write(100), 100u);
+}
+
+// The server reads all of it when it starts.
+TEST_F(LoginTest, ALineKeepsNoMoreThanItsWords) {
+  Befriend(anna.player->user, bram.player->user);
+  std::string much(100'000, 'x');
+  anna.Say(
+      "ch", "SLC",
+      wire::LobbyChatMessage{
+          .name = much, .fbID = much, .message = "hello", .RecipientFbid = bram.player->user.fbid});
+  ASSERT_EQ(anna.player->lastLines.size(), 1u);
+  for (const ClubMember* phone : {&anna, &bram}) {
+    EXPECT_LT(wire::ToJson(*phone->player).size(), much.size());
+  }
+}
+
+TEST_F(LoginTest, ANameMovesNoOtherPartOfABuddy) {
+  Join(anna, {.deviceId = "phone of anna"});
+  Fetch(anna, {.name = "a:b"});
+  Befriend(anna.player->user, bram.player->user);
+  const wire::Text& known = bram.player->user.gameBuddy[anna.player->user.fbid];
+  EXPECT_EQ(std::ranges::count(known, ':'), 2) << known;
 }
 
 TEST_F(LoginTest, WhoIsNoFriendAnyMoreLearnsIt) {

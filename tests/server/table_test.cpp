@@ -4,6 +4,7 @@
 
 #include "server/chance.h"
 #include "server/table/people.h"
+#include "server/table/results.h"
 #include "tests/server/table_client.h"
 #include "tests/support/temporary_data.h"
 
@@ -325,6 +326,28 @@ TEST_F(Tables, SeatsAreRefused) {
     clock_.Pass(1);
     EXPECT_EQ(client.joinError, c.error) << c.what;
   }
+}
+
+// Two friends who lose to each other in turn make no coins.
+TEST_F(Tables, LostCoinsComeBackAFewTimesADay) {
+  TableClient& client = NewClient();
+  server::Player& player = *server_.players.FindById(client.Account().userId);
+  rules::GameConfiguration game;
+  game.gameMode = GameMode::Private;
+  game.roomCost = 5'000;
+  auto winBack = [&](int games) {
+    int64_t before = player.user.coins;
+    while (games-- > 0) {
+      server::Reward(clock_, player, game, {.rank = 4});
+      client.SayText(R"({"RH":"us","PU":"GGEAR"})");
+      clock_.Pass(1);
+    }
+    return player.user.coins - before;
+  };
+  EXPECT_EQ(winBack(2), 2 * 500);
+  EXPECT_LE(winBack(100), 5'000);
+  clock_.Pass(24 * 3600);
+  EXPECT_EQ(winBack(2), 2 * 500);
 }
 
 // Whoever stays has won; whoever leaves has lost the stake.
