@@ -6,28 +6,29 @@
 
 #include "engine/random.h"
 #include "server/levels.h"
+#include "server/portraits.h"
 
 namespace server {
 namespace {
 
-constexpr int kAvatars = 25;
 constexpr int kHighestLevel = 60;
 
 struct Country {
   const char* code;
+  int men;  // the first ones
   const char* names[8];
 };
 constexpr Country kCountries[] = {
-    {"IN", {"Aarav", "Diya", "Rohan", "Priya", "Kabir", "Ananya", "Vikram", "रवि"}},
-    {"PK", {"Bilal", "Ayesha", "Hamza", "Zainab", "Usman", "Mahnoor", "Faizan", "سارہ"}},
-    {"BD", {"Rafi", "Nusrat", "Tanvir", "Farhana", "Sakib", "Mim", "Arif", "রিয়া"}},
-    {"SA", {"Omar", "Noura", "Faisal", "Reem", "Khalid", "Lama", "Sultan", "محمد"}},
-    {"EG", {"Karim", "Salma", "Youssef", "Mariam", "Tarek", "Habiba", "Amr", "ليلى"}},
-    {"BR", {"Lucas", "Beatriz", "Thiago", "Camila", "Rafael", "Luana", "Caio", "João"}},
-    {"MX", {"Mateo", "Ximena", "Diego", "Valeria", "Emilio", "Regina", "Iker", "Sofía"}},
-    {"ES", {"Pablo", "Lucía", "Hugo", "Carmen", "Álvaro", "Inés", "Marcos", "Nerea"}},
-    {"NL", {"Daan", "Emma", "Sem", "Sanne", "Bram", "Fleur", "Jesse", "Lotte"}},
-    {"ID", {"Putri", "Budi", "Dewi", "Agus", "Siti", "Wira", "Ayu", "Rizky"}},
+    {"IN", 5, {"Aarav", "Rohan", "Kabir", "Vikram", "रवि", "Diya", "Priya", "Ananya"}},
+    {"PK", 4, {"Bilal", "Hamza", "Usman", "Faizan", "Ayesha", "Zainab", "Mahnoor", "سارہ"}},
+    {"BD", 4, {"Rafi", "Tanvir", "Sakib", "Arif", "Nusrat", "Farhana", "Mim", "রিয়া"}},
+    {"SA", 5, {"Omar", "Faisal", "Khalid", "Sultan", "محمد", "Noura", "Reem", "Lama"}},
+    {"EG", 4, {"Karim", "Youssef", "Tarek", "Amr", "Salma", "Mariam", "Habiba", "ليلى"}},
+    {"BR", 5, {"Lucas", "Thiago", "Rafael", "Caio", "João", "Beatriz", "Camila", "Luana"}},
+    {"MX", 4, {"Mateo", "Diego", "Emilio", "Iker", "Ximena", "Valeria", "Regina", "Sofía"}},
+    {"ES", 4, {"Pablo", "Hugo", "Álvaro", "Marcos", "Lucía", "Carmen", "Inés", "Nerea"}},
+    {"NL", 4, {"Daan", "Sem", "Bram", "Jesse", "Emma", "Sanne", "Fleur", "Lotte"}},
+    {"ID", 4, {"Budi", "Agus", "Wira", "Rizky", "Putri", "Dewi", "Siti", "Ayu"}},
 };
 
 template <class T, size_t N>
@@ -75,13 +76,14 @@ std::optional<Rival> FindRival(std::string_view userId) {
 Rival MakeRival(uint32_t seed) {
   engine::Random chance(seed);
   const Country& country = Any(chance, kCountries);
-  std::string name = Any(chance, country.names);
+  int person = chance.Int(0, 8);
+  std::string name = country.names[person];
   // Some names were taken.
   if (chance.Int(0, 4) == 0) name += std::to_string(chance.Int(1, 100));
   Rival rival{.seed = seed,
               .userId = IdOf(seed),
               .name = name,
-              .avatarId = "avatar_" + std::to_string(chance.Int(1, kAvatars + 1)),
+              .avatarId = AnyPortrait(chance, person >= country.men),
               .countryCode = country.code,
               .level = chance.Int(5, kHighestLevel)};
   rival.xp = ExperienceAt(rival.level, chance);

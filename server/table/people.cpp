@@ -7,14 +7,16 @@
 #include <vector>
 
 #include "server/chance.h"
+#include "server/portraits.h"
 
 namespace server {
 namespace {
 
-constexpr const char* kNames[] = {
-    "Noor",  "Mateo", "Aisha", "Lucas", "Putri", "Omar",  "Sofia", "Rafi", "Emma",  "Bilal",
-    "Clara", "Dewi",  "Farah", "Hugo",  "Ines",  "Jonas", "Karim", "Lina", "Marco", "Nadia",
-    "Pablo", "Qamar", "Rosa",  "Samir", "Tiago", "Usman", "Vera",  "Wira", "Yara",  "Zain"};
+constexpr const char* kWomen[] = {"Noor",  "Aisha", "Putri", "Sofia", "Emma", "Clara", "Dewi",
+                                  "Farah", "Ines",  "Lina",  "Nadia", "Rosa", "Vera",  "Yara"};
+constexpr const char* kMen[] = {"Mateo", "Lucas", "Omar",  "Rafi",  "Bilal", "Hugo",
+                                "Jonas", "Karim", "Marco", "Pablo", "Qamar", "Samir",
+                                "Tiago", "Usman", "Wira",  "Zain"};
 constexpr const char* kCountries[] = {"IN", "PK", "SA", "ID", "BR", "NL", "EG", "BD"};
 constexpr int kDices = 28;  // the basic ones
 
@@ -25,7 +27,11 @@ const T& Any(const T (&values)[N]) {
 
 // Whoever was chosen goes to the end of the line, so that nobody sits at a table twice.
 const char* NextName() {
-  static std::vector<const char*> line(std::begin(kNames), std::end(kNames));
+  static std::vector<const char*> line = [] {
+    std::vector<const char*> all(std::begin(kWomen), std::end(kWomen));
+    all.insert(all.end(), std::begin(kMen), std::end(kMen));
+    return all;
+  }();
   auto chosen = line.begin() + Chance().Int(0, static_cast<int>(line.size() / 2));
   std::rotate(chosen, chosen + 1, line.end());
   return line.back();
@@ -77,8 +83,10 @@ wire::PlayerStat StatOf(const wire::UserPayload& user) {
 wire::PlayerStat MakeBot() {
   auto& chance = Chance();
   int played = chance.Int(20, 900);
-  wire::PlayerStat bot{.name = NextName(),
-                       .avatarId = "avatar_" + std::to_string(chance.Int(1, 25)),
+  const char* name = NextName();
+  bool isWoman = std::ranges::find(kWomen, name) != std::end(kWomen);
+  wire::PlayerStat bot{.name = name,
+                       .avatarId = AnyPortrait(chance, isWoman),
                        .xp = played * chance.Int(12, 30),
                        .coins = chance.Int(10, 2'000) * 100,
                        .gameCode = NextCode(),

@@ -4,6 +4,8 @@
 
 #include <set>
 
+#include "engine/files.h"
+#include "engine/resources.h"
 #include "engine/settings.h"
 #include "tests/server/hand_clock.h"
 
@@ -19,6 +21,8 @@ TEST(Rivals, AreTheSameAgainAndKnownByTheirId) {
     EXPECT_EQ(rival.name, again[ids.size()].name);
     EXPECT_GT(rival.xp, 0);
     EXPECT_LE(rival.gamesWon, rival.gamesPlayed);
+    std::string portrait = "sprites/avatars/" + std::string(rival.avatarId) + ".svg";
+    EXPECT_TRUE(engine::files::Read(engine::resources::Folder() + portrait)) << portrait;
     ids.insert(rival.userId);
     auto found = FindRival(rival.userId);
     ASSERT_TRUE(found) << rival.userId;
