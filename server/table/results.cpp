@@ -107,8 +107,8 @@ int ClubPoints(const wire::UserPayload& user, const rules::GameConfiguration& ga
   static const auto config = BuiltIn<wire::ClubLeagueConfig>("Config/club_league");
   const auto* points = config.clubPoints.Get(std::to_string(game.roomCost));
   if (!user.userClubData || user.userClubData->clubCode.empty() || !points) return 0;
-  size_t column = game.IsTeamup() ? 3 : game.gameMode == GameMode::FourPlayer ? 1 : 0;
-  return column < points->size() ? (*points)[column] : 0;
+  int entry = game.ClubPointsEntry();
+  return entry >= 0 && entry < std::ssize(*points) ? (*points)[entry] : 0;
 }
 
 // What an advertisement wins back for somebody who lost.

@@ -32,6 +32,12 @@ int64_t GameConfiguration::WinAmount(int rank) const {
   return rank == 2 ? bet : 0;
 }
 
+int GameConfiguration::ClubPointsEntry() const {
+  if (gameMode == GameMode::Private || matchType != MatchType::None) return -1;
+  if (gameType == GameType::SnakeAndLadder) return 4;
+  return IsTeamup() ? 3 : gameMode == GameMode::FourPlayer ? 1 : 0;
+}
+
 bool GameConfiguration::IsModeAllowedForFreeUndo(std::span<const GameMode> allowedModes) const {
   return std::ranges::find(allowedModes, gameMode) != allowedModes.end();
 }

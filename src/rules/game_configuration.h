@@ -50,6 +50,8 @@ struct GameConfiguration {
   bool IsTeamup() const;
   // Coins that a seat of this final rank wins.
   int64_t WinAmount(int rank) const;
+  // Which of the numbers for a bet the winner's club gets; -1 where it gets none.
+  int ClubPointsEntry() const;
   bool IsModeAllowedForFreeUndo(std::span<const GameMode> allowedModes) const;
 
   // A saved game keeps all of it under the members' names, in this order.

@@ -206,6 +206,8 @@ TEST_F(StartTest, SnakesAndLaddersBeginsOneAgainstOneEachTime) {
   game.Run(0.6f);
   game.Tap("tab2");
   EXPECT_TRUE(game.Shows("3K"));
+  EXPECT_TRUE(game.Shows("6K"));  // for two, also among friends
+  EXPECT_TRUE(game.Shows("You win")) << "no less can come";
   modals.CloseTopModal();
   game.Run(0.6f);
   EXPECT_EQ(The<DeviceManager>().GetGameType(), wire::GameType::Ludo);

@@ -20,16 +20,19 @@ TEST(GameConfiguration, CountsSeatsAndPays) {
     MatchType match;
     int seats;
     int64_t first, second;
+    int clubPoints;
   } cases[] = {
-      {GameMode::FourPlayer, GameType::Ludo, 0, false, MatchType::None, 4, 1500, 500},
-      {GameMode::FourPlayer, GameType::Ludo, 0, true, MatchType::None, 4, 1000, 0},
-      {GameMode::Teamup, GameType::Vesko, 0, false, MatchType::None, 4, 1000, 0},
-      {GameMode::OneVsOne, GameType::Ludo, 0, true, MatchType::None, 2, 1000, 0},
-      {GameMode::Private, GameType::Ludo, 3, false, MatchType::None, 3, 1000, 500},
-      {GameMode::Private, GameType::SnakeAndLadder, 0, false, MatchType::None, 2, 1000, 0},
-      {GameMode::FourPlayer, GameType::SnakeAndLadder, 4, false, MatchType::Tournament, 4, 1000, 0},
-      {GameMode::FourPlayer, GameType::Ludo, 0, false, MatchType::Tournament, 4, 0, 0},
-      {GameMode::None, GameType::Ludo, 0, false, MatchType::None, 4, 1500, 500},
+      {GameMode::FourPlayer, GameType::Ludo, 0, false, MatchType::None, 4, 1500, 500, 1},
+      {GameMode::FourPlayer, GameType::Ludo, 0, true, MatchType::None, 4, 1000, 0, 3},
+      {GameMode::Teamup, GameType::Vesko, 0, false, MatchType::None, 4, 1000, 0, 3},
+      {GameMode::OneVsOne, GameType::Ludo, 0, true, MatchType::None, 2, 1000, 0, 0},
+      {GameMode::OneVsOne, GameType::SnakeAndLadder, 0, false, MatchType::None, 2, 1000, 0, 4},
+      {GameMode::Private, GameType::Ludo, 3, false, MatchType::None, 3, 1000, 500, -1},
+      {GameMode::Private, GameType::SnakeAndLadder, 0, false, MatchType::None, 2, 1000, 0, -1},
+      {GameMode::FourPlayer, GameType::SnakeAndLadder, 4, false, MatchType::Tournament, 4, 1000, 0,
+       -1},
+      {GameMode::FourPlayer, GameType::Ludo, 0, false, MatchType::Tournament, 4, 0, 0, -1},
+      {GameMode::None, GameType::Ludo, 0, false, MatchType::None, 4, 1500, 500, 0},
   };
   for (const Case& c : cases) {
     GameConfiguration game;
@@ -44,6 +47,7 @@ TEST(GameConfiguration, CountsSeatsAndPays) {
     EXPECT_EQ(game.WinAmount(1), c.first);
     EXPECT_EQ(game.WinAmount(2), c.second);
     EXPECT_EQ(game.WinAmount(3), 0);
+    EXPECT_EQ(game.ClubPointsEntry(), c.clubPoints);
   }
 }
 

@@ -60,7 +60,9 @@ void BaseStartModal::UpdateWinAmount() {
   game.roomCost = int32_t(bet);
   Complete(game);
   const auto& points = The<ConfigManager>().GetClubLeagueConfig();
-  prize->Show(game.WinAmount(1), GetClubPoints(CurrentUser(), points, bet, GetClubPointsEntry()));
+  prize->Show(game.WinAmount(1), GetClubPoints(CurrentUser(), points, bet, game.ClubPointsEntry()));
+  bool canBeFewer = game.gameMode == wire::GameMode::Private && game.PlayerCount() > 2;
+  prize->ShowAsMost(canBeFewer && !game.IsTeamup());
 }
 
 void BaseStartModal::VariationSelected(int index) {

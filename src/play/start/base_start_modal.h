@@ -44,7 +44,6 @@ class BaseStartModal : public BaseModal {
   // What the kinds of games differ in.
   struct Kind {
     wire::List<int32_t> UserData::*bets = nullptr;
-    int clubPoints = -1;
     std::string_view event = {};  // the start of its name in the log
     bool eventNamesBet = true;
     bool needsBet = true;
@@ -52,8 +51,6 @@ class BaseStartModal : public BaseModal {
   explicit BaseStartModal(const Kind& kind) : kind_(kind) {}
 
   virtual std::vector<int64_t> GetBets() const;
-  // The entry for a win in the club's document; -1 is none.
-  virtual int GetClubPointsEntry() const { return kind_.clubPoints; }
   // Asked first; whoever says no has told the player why.
   virtual bool CanStart() { return true; }
   // Adds what this kind of game needs beyond bet and room.

@@ -10,8 +10,7 @@ namespace game {
 class FourPlayerGameStart : public BaseStartModal {
  public:
   FourPlayerGameStart()
-      : BaseStartModal(
-            {.bets = &UserData::availableBets, .clubPoints = 1, .event = "btn_FourPlayer_"}) {}
+      : BaseStartModal({.bets = &UserData::availableBets, .event = "btn_FourPlayer_"}) {}
 
   void Initialize(wire::GameMode mode, const std::string& fbid, bool isTournament,
                   const ExtraData& extraData) override;

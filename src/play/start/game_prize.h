@@ -14,15 +14,18 @@ class GamePrize : public Component {
  public:
   // Club points of 0 are not shown.
   void Show(int64_t amount, int points);
+  // It is less when fewer players come.
+  void ShowAsMost(bool isMost) { caption->SetTag(isMost ? "WIN_PRIZE_MOST" : "WIN_PRIZE"); }
 
  private:
-  Ref<Label> winAmount;
+  Ref<Label> caption, winAmount;
   Ref<Label> clubPoints;
   Ref<Object> clubPointsPill;
 
  public:
-  static constexpr auto scene = Scene(Needs<&GamePrize::winAmount>, Needs<&GamePrize::clubPoints>,
-                                      Needs<&GamePrize::clubPointsPill>);
+  static constexpr auto scene =
+      Scene(Needs<&GamePrize::caption>, Needs<&GamePrize::winAmount>, Needs<&GamePrize::clubPoints>,
+            Needs<&GamePrize::clubPointsPill>);
 };
 
 }  // namespace game

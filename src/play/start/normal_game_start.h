@@ -9,8 +9,7 @@ namespace game {
 class NormalGameStart : public BaseStartModal {
  public:
   NormalGameStart()
-      : BaseStartModal(
-            {.bets = &UserData::availableBets, .clubPoints = 0, .event = "btn_onevsone_"}) {}
+      : BaseStartModal({.bets = &UserData::availableBets, .event = "btn_onevsone_"}) {}
 
   static constexpr auto scene = Scene(Extends<BaseStartModal>);
 };

@@ -18,18 +18,17 @@ void SnakeLadderGameStartModal::VariationSelected(int index) {
   isPrivate = index != 1;
   auto mode = isPrivate ? wire::GameMode::Private : wire::GameMode::OneVsOne;
   BaseStartModal::Initialize(mode, "", false, {});
-  config.gameType = wire::GameType::SnakeAndLadder;
   variationSet->SetVariationSelected(index);
+}
+
+void SnakeLadderGameStartModal::Complete(rules::GameConfiguration& game) const {
+  game.gameType = wire::GameType::SnakeAndLadder;
 }
 
 std::vector<int64_t> SnakeLadderGameStartModal::GetBets() const {
   const UserData& player = CurrentUser();
   const wire::List<int32_t>& bets = isPrivate ? player.privateBets : player.availableBets;
   return {bets.begin(), bets.end()};
-}
-
-int SnakeLadderGameStartModal::GetClubPointsEntry() const {
-  return isPrivate ? -1 : BaseStartModal::GetClubPointsEntry();
 }
 
 void SnakeLadderGameStartModal::OnJoinBtnClicked() {

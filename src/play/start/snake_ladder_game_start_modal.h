@@ -8,8 +8,7 @@ namespace game {
 // Starts a game of Snakes and Ladders: against anybody, or against a friend who joins by code.
 class SnakeLadderGameStartModal : public BaseStartModal {
  public:
-  SnakeLadderGameStartModal()
-      : BaseStartModal({.clubPoints = 4, .event = "btn_Private_", .eventNamesBet = false}) {}
+  SnakeLadderGameStartModal() : BaseStartModal({.event = "btn_Private_", .eventNamesBet = false}) {}
 
   void Initialize();
   // Tab 1 plays one against one, any other a private game.
@@ -19,7 +18,7 @@ class SnakeLadderGameStartModal : public BaseStartModal {
 
  protected:
   std::vector<int64_t> GetBets() const override;
-  int GetClubPointsEntry() const override;
+  void Complete(rules::GameConfiguration& game) const override;
 
  private:
   bool isPrivate = false;

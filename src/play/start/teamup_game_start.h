@@ -9,10 +9,7 @@ namespace game {
 class TeamupGameStart : public BaseStartModal {
  public:
   TeamupGameStart()
-      : BaseStartModal({.bets = &UserData::teamUpBets,
-                        .clubPoints = 3,
-                        .event = "btn_teamup",
-                        .needsBet = false}) {}
+      : BaseStartModal({.bets = &UserData::teamUpBets, .event = "btn_teamup", .needsBet = false}) {}
 
   void Initialize(wire::GameMode mode, const std::string& fbid, bool isTournament,
                   const ExtraData& extraData) override;
