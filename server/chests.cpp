@@ -172,6 +172,8 @@ void Give(wire::UserPayload& user, const wire::ChestRewardData& reward) {
   if (reward.type == GameCurrencyType::Miner) user.miners += reward.count;
   if (reward.type == GameCurrencyType::Shovel) user.shovels += reward.count;
   if (reward.type == GameCurrencyType::Pickaxe) user.pickaxes += reward.count;
+  if (reward.type == GameCurrencyType::ClubPoints && user.userClubData)
+    user.userClubData->clubPoints += reward.count;
   if (reward.type == GameCurrencyType::SpecialEventPrimaryAmmo)
     user.specialEventData[reward.specialEventId].Make().primaryAmmo += reward.count;
   if (reward.type != GameCurrencyType::ItemDice) return;

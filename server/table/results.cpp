@@ -197,8 +197,7 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
     user.xp += end.xp;
     Count(user.gameStat.Make(), game, score, won);
   }
-  if (score.rank == 1 && !isPrivate && game.matchType == wire::MatchType::None)
-    end.selfClubPoints = ClubPoints(user, game);
+  if (score.rank == 1) end.selfClubPoints = ClubPoints(user, game);
   if (user.userClubData) user.userClubData->clubPoints += end.selfClubPoints;
   end.killBoosterLeft = user.killBoosterLeft;
   end.goalBoosterLeft = user.goalBoosterLeft;

@@ -4,6 +4,7 @@
 
 #include "server/chance.h"
 #include "server/dices.h"
+#include "server/presence.h"
 #include "server/server.h"
 #include "server/table/people.h"
 
@@ -26,6 +27,8 @@ constexpr float kPartnerBot = 60;
 // show it.
 constexpr double kMatched = 3.4;
 constexpr double kWithoutBets = 1;
+// Whoever comes to a private table sees its stake, and can still go.
+constexpr double kStakeShown = 3;
 
 wire::Spectator SpectatorOf(const Guest& guest) {
   return {.userId = guest.player.user.userId, .avatarId = guest.player.user.avatarId};
@@ -118,6 +121,8 @@ void Room::Join(Guest& guest, const wire::RoomJoin& wanted) {
   int index = FreeSeat();
   Place(index, std::move(seat));
   Welcome(guest);
+  // There friends can join them.
+  if (game_.gameMode == GameMode::Private) ShowPresence(server_, guest.player);
   Arrived(index);
 }
 
@@ -229,6 +234,7 @@ void Room::CheerFrom(const Guest& watcher, const wire::Emoji& emoji) {
 // --- Waiting for players ---
 
 void Room::Arrived(int seat) {
+  came_ = clock_.Now();
   for (const auto& other : seats_) {
     if (other && other->guest && other->player.index != seat) {
       other->guest->Send("PA", Describe(seat, *other->guest));
@@ -246,16 +252,18 @@ void Room::Wait() {
   bool hasBots = std::ranges::any_of(seats_, [](const auto& seat) { return seat && !seat->guest; });
   // Whatever was to happen is no longer up to date.
   int arrivals = ++arrivals_;
-  if (isPrivate && !isFull) return;
+  isCalled_ = isCalled_ && Seated() >= 2;
+  if (isPrivate && !isFull && !isCalled_) return;
   bool isEvent = !game_.lbEventId.empty();
-  double pause = isPrivate || (isFull && isEvent) ? kWithoutBets
-                 : isFull                         ? kMatched
-                 : isAlone                        ? kPartnerBot
-                 : hasBots                        ? Chance().Float(0.5f, 1.5f)
-                                                  : kFirstBot;
-  timers_.After(pause, [this, isFull, arrivals] {
+  double pause = isPrivate ? std::max(came_ + kStakeShown - clock_.Now(), isFull ? kWithoutBets : 0)
+                 : isFull && isEvent ? kWithoutBets
+                 : isFull            ? kMatched
+                 : isAlone           ? kPartnerBot
+                 : hasBots           ? Chance().Float(0.5f, 1.5f)
+                                     : kFirstBot;
+  timers_.After(pause, [this, isReady = isFull || isPrivate, arrivals] {
     if (arrivals != arrivals_ || state_ != GameState::Matching || !IsAnybodyHere()) return;
-    isFull ? Begin() : Fill();
+    isReady ? Begin() : Fill();
   });
 }
 
@@ -291,7 +299,8 @@ void Room::Free(int seat) {
 bool Room::Start(int) {
   if (state_ == GameState::Matching && game_.gameMode == GameMode::Private && Seated() >= 2 &&
       !game_.IsTeamup()) {
-    Begin();
+    isCalled_ = true;
+    Wait();
   }
   return true;
 }

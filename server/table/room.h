@@ -167,8 +167,10 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   std::array<std::optional<Seat>, rules::GameData::Seats> seats_;
   std::vector<Guest*> watchers_;
   std::unique_ptr<Game> play_;
-  double left_ = -kWay;  // when somebody left before the game
-  int arrivals_ = 0;     // changes with everybody who comes or goes
+  double left_ = -kWay;    // when somebody left before the game
+  double came_ = 0;        // when the last one came
+  int arrivals_ = 0;       // changes with everybody who comes or goes
+  bool isCalled_ = false;  // its players want a private game to start
   // Who asked whom to become buddies, by user id, and has no answer yet.
   std::set<std::pair<std::string, std::string>> buddyRequests_;
   Timers timers_;

@@ -236,6 +236,10 @@ void Room::Settle(Seat& seat) {
   Score score = play_->ScoreOf(seat.player.index);
   if (seat.guest) {
     seat.result = Reward(clock_, seat.guest->player, game_, score);
+    // Somebody wins without having come home when nobody else is left.
+    bool isLeftAlone = state_ == GameState::Over && score.rank == 1 &&
+                       play_->IsPlaying(seat.player.index) && !game_.IsTeamup();
+    if (isLeftAlone) seat.result.gameEndMessage = Size() == 2 ? "OPPONENT_LEFT" : "PLAYER_LEFT";
   } else if (seat.result.lbPoints.empty()) {
     seat.result.lbPoints = {EventPoints(game_, score)};
   }

@@ -58,7 +58,11 @@ JoinError Refusal(const Clock& clock, const Player& player, const wire::RoomJoin
   if (!wanted.lbEventId.empty()) {
     if (wanted.lbEventId != user.lbEventId || !user.lbEventInfo) return kNoEvent;
     if (player.EventSecondsLeft(clock) <= 0) return kEventOver;
-    return wanted.roomCost == 0 ? kSeated : kOther;
+    const wire::LbEvent& event = *user.lbEventInfo;
+    bool isItsRoom = wanted.roomCost == 0 && wanted.gameType == GameType::Ludo && !wanted.teamUp &&
+                     wanted.gameMode == event.gameMode && wanted.roomType == event.roomType &&
+                     wanted.winType == event.winType;
+    return isItsRoom ? kSeated : kOther;
   }
   if (!wanted.bigBetId.empty()) {
     for (const auto& bet : BigBets(clock)) {
@@ -190,7 +194,11 @@ std::shared_ptr<Room> Tables::FindByCode(const Guest& guest, const wire::RoomJoi
   // Two friends may set out for each other's table at the same moment. Who comes first waits there,
   // and the other one is led back.
   std::shared_ptr<Room> own = find(guest.leftTable);
-  return own && own->HasSpace() && own->HasGuestFrom(wanted.roomId) ? own : find(wanted.roomId);
+  if (own && own->HasSpace() && own->HasGuestFrom(wanted.roomId)) return own;
+  // An invitation names the stake, and anybody can write one. A code that was typed has none.
+  std::shared_ptr<Room> named = find(wanted.roomId);
+  bool isAgreed = wanted.roomCost == 0 || (named && named->Kind().roomCost == wanted.roomCost);
+  return isAgreed ? named : nullptr;
 }
 
 std::shared_ptr<Room> Tables::Find(const rules::GameConfiguration& game) {

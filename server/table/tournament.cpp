@@ -1,6 +1,7 @@
 #include "server/table/tournament.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "server/built_in.h"
 #include "server/chance.h"
@@ -58,7 +59,7 @@ wire::List<wire::Box<wire::ChestRewardData>> Prizes(const Clock& clock,
   add(GameCurrencyType::Gem, draw(reward.minGems, reward.maxGems));
   for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i)
     prizes.push_back(AnyDiceFace(user));
-  add(GameCurrencyType::ClubPoints, At(reward.clubPoints, rank));
+  if (user.userClubData) add(GameCurrencyType::ClubPoints, At(reward.clubPoints, rank));
   wire::Text event = OpenSpecialEvent(clock);
   const auto* ammo = Config().rewards.Get(int64_t{cost});
   if (rank == 1 && !event.empty() && ammo && (*ammo)->ammo > 0) {
@@ -247,8 +248,10 @@ void Tournament::DecideAfter(double seconds) {
     auto isRunning = [](const auto& room) { return room && room->State() == GameState::Active; };
     bool isWatched = std::ranges::any_of(
         rooms_, [&](const auto& room) { return isRunning(room) && !room->IsDeserted(); });
+    // Whoever has just left the final may come back.
+    bool wasWatched = std::exchange(wasWatched_, isWatched && state == TournamentState::Finals);
     for (const auto& room : rooms_) {
-      if (!isWatched && isRunning(room)) room->Decide();
+      if (!isWatched && !wasWatched && isRunning(room)) room->Decide();
     }
     DecideAfter(kPatience);
   });
@@ -415,7 +418,9 @@ void Tournament::Return(Guest& guest) {
       .roomType = Config().rules[0]->roomType,
       .gameState = state_ == TournamentState::Matching ? GameState::Matching : GameState::InActive,
       .turnTime = Game::kTurnSeconds,
-      .playerCount = 2};
+      .playerCount = 2,
+      .nextUndoCost = Room::kUndoGems[0],
+      .maxUndoCost = Game::kUndos};
   Complete(ack, guest);
   const wire::GameEnd& result = entrants_[guest.entrant]->result;
   if (!result.ranks.empty()) TellResult(ack, result);

@@ -80,6 +80,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   std::array<std::optional<Entrant>, 8> entrants_;
   std::array<std::shared_ptr<Room>, kFinal + 1> rooms_;
   int arrivals_ = 0;  // changes with everybody who comes or goes
+  bool wasWatched_ = false;
   Timers timers_;
 };
 

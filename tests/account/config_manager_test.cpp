@@ -109,7 +109,7 @@ const Case kDocuments[] = {
     Of<Document<wire::DiceCollectionConfig, &Manager::UpdateDiceCollectionConfig,
                 &Manager::GetDiceCollectionConfig>>(ConfigType::DiceCollection),
     Of<Document<wire::TournamentConfig, &Manager::UpdateTournamentConfig,
-                &Manager::GetTournamentConfig>>(ConfigType::Tournament, 2),
+                &Manager::GetTournamentConfig>>(ConfigType::Tournament, 3),
     Of<Document<wire::GemIslandConfig, &Manager::UpdateGemIsandConfig,
                 &Manager::GetGemIslandConfig>>(ConfigType::GemIsland),
     Of<Document<wire::ClubBadgeConfig, &Manager::UpdateClubBadgeConfig,

@@ -83,6 +83,7 @@ class TournamentScreen : public ServedTable {
 };
 
 TEST_F(TournamentScreen, LeadsAFinalistThroughEveryStage) {
+  Me().clubData = account->user.userClubData = wire::UserClubData{.clubCode = "CLUB1"};
   StartAs(true);
   Pass(3);
   EXPECT_TRUE(IsBracketShown());
@@ -96,6 +97,8 @@ TEST_F(TournamentScreen, LeadsAFinalistThroughEveryStage) {
   EXPECT_TRUE(game.Shows("Champion!") || game.Shows("The final is over"));
   EXPECT_EQ(game.Get<Image>("curtain").GetColor().a, 0) << "nothing can be seen";
   ExpectSameBalance();
+  EXPECT_GT(Me().clubData->clubPoints, 0) << "every finalist brings some home";
+  EXPECT_EQ(Me().clubData->clubPoints, account->user.userClubData->clubPoints);
   if (game.IsShown("collectBtn")) {
     game.Tap("collectBtn");
     Pass(1);

@@ -338,7 +338,7 @@ class TableClient : public server::Session, public rules::TestTable {
   }
   void HandleQuit(const wire::GameQuit& quit) {
     if (quit.index == gameData->GetSelfIndex()) {
-      if (quit.gameEnd) return GameEnd(*quit.gameEnd);
+      if (quit.gameEnd) return IsTournament() ? EndRoom(*quit.gameEnd) : GameEnd(*quit.gameEnd);
       gameState = wire::GameState::InActive;
       wasSent = true;
     } else if (gameState == wire::GameState::Matching) {

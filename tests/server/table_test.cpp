@@ -236,6 +236,49 @@ TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {
   EXPECT_EQ(late.joinError, 3) << "there is no such code";
 }
 
+// Anybody can write an invitation, with any stake.
+TEST_F(Tables, WhoIsInvitedSeesTheStakeBeforeTheyPay) {
+  TableClient &host = NewClient(), &guest = NewClient(), &third = NewClient();
+  host.Join(Wanted(kKinds[0], GameMode::Private));
+  clock_.Pass(10);
+  wire::RoomJoin invitation = Wanted(kKinds[0], GameMode::Private);
+  invitation.roomId = host.gameConfiguration->roomId;
+  invitation.roomCost = kBet / 5;
+  guest.Join(invitation);
+  clock_.Pass(1);
+  EXPECT_EQ(guest.joinError, 3);
+  invitation.roomCost = 0;
+  guest.Join(invitation);
+  clock_.Pass(0.1);
+  host.SayNext("SG", wire::GameCancel());
+  clock_.Pass(2.5);
+  EXPECT_EQ(guest.gameState, GameState::Matching);
+  third.Join(invitation);
+  clock_.Pass(2.5);
+  EXPECT_EQ(guest.gameState, GameState::Matching) << "nor does the next one pay at once";
+  clock_.Pass(1);
+  for (const auto& client : clients_) {
+    EXPECT_EQ(client->gameState, GameState::Active);
+    EXPECT_EQ(client->Account().coins, 100'000 - kBet);
+  }
+}
+
+TEST_F(Tables, CodesAreNotFoundByTrying) {
+  TableClient &host = NewClient(), &stranger = NewClient();
+  host.Join(Wanted(kKinds[0], GameMode::Private));
+  clock_.Pass(1);
+  auto join = [&](const std::string& code) {
+    stranger.Join({.gameMode = GameMode::Private, .gameType = GameType::Ludo, .roomId = code});
+    clock_.Pass(0.1);
+    return stranger.joinError;
+  };
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(join(std::to_string(i)), 3);
+  EXPECT_EQ(join(host.gameConfiguration->roomId), 3);
+  clock_.Pass(60);
+  EXPECT_EQ(join("1"), 3);
+  EXPECT_EQ(join(host.gameConfiguration->roomId), 0) << "people mistype";
+}
+
 // Each has accepted the invitation of the other.
 TEST_F(Tables, FriendsWhoSetOutForEachOtherMeet) {
   for (double delay : {0.0, 0.3, 1.5}) {
@@ -308,6 +351,13 @@ TEST_F(Tables, SeatsAreRefused) {
     change(wanted);
     return wanted;
   };
+  auto inEvent = [&](auto change) {
+    wire::RoomJoin wanted = good;
+    wanted.roomCost = 0;
+    wanted.lbEventId = "wins";
+    change(wanted);
+    return wanted;
+  };
   const Case cases[] = {
       {"good", good, 0},
       {"a stake that nobody offered", with([](auto& w) { w.roomCost = 7; }), 5},
@@ -317,11 +367,20 @@ TEST_F(Tables, SeatsAreRefused) {
       {"an unknown room", with([](auto& w) { w.roomType = RoomType::VeskoLong; }), 5},
       {"a game that four can't play", Wanted(kKinds[9], GameMode::FourPlayer), 5},
       {"an event not joined", with([](auto& w) { w.lbEventId = "today"; }), 7},
+      {"the event's room", inEvent([](auto&) {}), 0},
+      {"another kind of points", inEvent([](auto& w) { w.winType = wire::WinType::Kill; }), 5},
+      {"an event among friends", inEvent([](auto& w) { w.gameMode = GameMode::Private; }), 5},
       {"a big bet that is over", with([](auto& w) { w.bigBetId = "none"; }), 9},
   };
   for (const Case& c : cases) {
     TableClient& client = NewClient();
-    server_.players.FindById(client.Account().userId)->user.coins = 20'000;
+    server::Player& player = *server_.players.FindById(client.Account().userId);
+    player.user.coins = 20'000;
+    if (c.wanted.lbEventId == "wins") {
+      player.user.lbEventId = "wins";
+      player.user.lbEventInfo = wire::LbEvent{.gameMode = good.gameMode, .roomType = good.roomType};
+      player.eventEnd = server_.clock.UnixSeconds() + 1'000;
+    }
     client.Join(c.wanted);
     clock_.Pass(1);
     EXPECT_EQ(client.joinError, c.error) << c.what;
@@ -369,6 +428,7 @@ TEST_F(Tables, LeavingLosesTheGame) {
     }
     ASSERT_TRUE(clients_[0]->result);
     EXPECT_EQ(clients_[0]->result->ranks[clients_[0]->Seat()], 1);
+    EXPECT_EQ(clients_[0]->result->gameEndMessage, seats == 2 ? "OPPONENT_LEFT" : "PLAYER_LEFT");
     EXPECT_EQ(clients_[0]->Account().coins, 100'000 + (seats - 1) * kBet - (seats == 4 ? kBet : 0));
   }
 }
@@ -571,6 +631,26 @@ TEST_F(Tables, TheFinalHasAnAudience) {
   out[1]->Say("AS", wire::AddSpectator{.roomId = "nowhere"}, 0);
   clock_.Pass(1);
   EXPECT_THAT(last(*out[1], "ASA"), testing::HasSubstr("\"ER\":4"));
+}
+
+// Whoever looks away for a moment finds the game still running.
+TEST_F(Tables, AFinalOutlastsAShortLookAway) {
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
+  wanted.matchType = wire::MatchType::Tournament;
+  TableClient& client = NewClient(0);
+  client.Join(wanted);
+  ASSERT_TRUE(Wait([&] { return client.gameState == GameState::Active; }));
+  client.Quit();
+  ASSERT_TRUE(Wait([&] { return client.tournamentState == wire::TournamentState::Finals; }));
+  client.isWatching = true;
+  client.Say("AS", wire::AddSpectator{.roomId = client.finalId}, 0);
+  clock_.Pass(40);
+  client.SayMessage("RS", wire::RemoveSpectatorMessage(), 0);
+  client.isWatching = false;
+  clock_.Pass(11);
+  EXPECT_FALSE(client.result);
+  clock_.Pass(30);
+  EXPECT_TRUE(client.result) << "nobody watches any more";
 }
 
 // A message as nobody would send it.
