@@ -27,7 +27,7 @@ constexpr float kRetryPeriod = 2;
 
 // --- Balances ---
 
-void UserManager::AddCoins(int coins) {
+void UserManager::AddCoins(int64_t coins) {
   if (userData) userData->gold += coins;
 }
 

@@ -68,7 +68,7 @@ class UserManager : public Singleton<UserManager> {
   void UpdateConfig(const wire::OrderedMap<int32_t, int32_t>& versions);
 
   // --- Balances. Nothing happens while nobody is logged in. ---
-  void AddCoins(int coins);
+  void AddCoins(int64_t coins);
   void UpdateCoins(int coins);
   void UpdateGems(int units);
   void UpdateClubPoints(int units);

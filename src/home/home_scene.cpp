@@ -76,7 +76,6 @@ void HomeScene::CheckRoom() {
   room.roomId = YRPlayerPrefs::GetString(Prefs::RoomId);
   room.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId);
   askedForRoom_ = !room.roomId.empty() || !room.tournamentId.empty();
-  The<GameManager>().isEntryPointLobby = askedForRoom_;
   if (!askedForRoom_) return The<WaitlistManager>().Resume();
   Network::RoomCheckAckHandler.Set(this, &HomeScene::RoomCheckAckHandler);
   Network::Send("ga", "RC", room);

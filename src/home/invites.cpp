@@ -73,9 +73,7 @@ void AcceptGame(const wire::Invite& invite, Source source) {
                       games.gameConfiguration->matchType != wire::MatchType::None;
   bool isPlaying = games.gameConfiguration && games.gameState != wire::GameState::InActive;
   if (!isTournament && !isPlaying) return StartGame(invite, source);
-  if (isTournament) games.isInvited = true;
-  games.invitedBy = invite.userId;
-  games.GameQuit([invite, source] { StartGame(invite, source); });
+  games.FollowInvite(invite.userId, isTournament, [invite, source] { StartGame(invite, source); });
 }
 
 // --- Clubs ---

@@ -135,8 +135,11 @@ const Hearer leaveClubChat(gameBegins, [] {
   The<ChatManager>().UnSubscribeUser(wire::ChatType::CLUB, player->clubData->clubCode);
 });
 
+// Each table's lines are counted anew.
 const Hearer readTableChat(tableChatOpened, [](const std::string& channelCode) {
-  The<ChatManager>().FetchChatMessages(wire::ChatType::GAME, channelCode);
+  auto& chats = The<ChatManager>();
+  chats.Reload();
+  chats.FetchChatMessages(wire::ChatType::GAME, channelCode);
 });
 
 }  // namespace

@@ -89,8 +89,8 @@ void ShareBtn::ShareMessage(const std::string& message, const std::string& url) 
 void ShareBtn::OnClickedClubInvite() {
   const auto& club = CurrentUser().clubData;
   if (!club || club->clubCode.empty()) return;
-  The<GameManager>().Send("GI",
-                          wire::GameInvite{.type = "club-game-invite", .clubCode = club->clubCode});
+  The<GameManager>().Send(
+      "GI", wire::GameInvite{.type = "club-game-invite", .clubCode = club->clubCode, .fbid = ""});
   The<ModalManager>().OpenFloatMessage("CLUB_GAME_INVITE_SENT");
 }
 

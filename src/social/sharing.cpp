@@ -30,8 +30,9 @@ wire::DeepLinkPayload FromPlayer(wire::DeepLinkType type) {
           .type = type};
 }
 
-Invitation ToTable() {
+std::optional<Invitation> ToTable() {
   const GameManager& games = The<GameManager>();
+  if (!games.gameConfiguration || !games.gameData) return {};
   const rules::GameConfiguration& game = *games.gameConfiguration;
   std::string room = games.gameData->roomId;
   Invitation invitation{.payload = FromPlayer(wire::DeepLinkType::GameInvite)};

@@ -24,7 +24,7 @@ bool FitsTheGame(const GameToastParams& toast) {
   using rules::GameMode, rules::GameState;
   auto& games = The<GameManager>();
   GameState state = games.gameState;
-  if (games.isTournament && games.selfWon) return toast.type == ToastType::BuddyRequest;
+  if (games.IsTournament() && games.selfWon) return toast.type == ToastType::BuddyRequest;
   bool isPlaying =
       state != GameState::InActive || games.tournamentState != rules::TournamentState::None;
   if (toast.type == ToastType::ClubInvite && isPlaying) return false;

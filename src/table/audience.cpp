@@ -6,7 +6,6 @@
 namespace game {
 
 using rules::GameState;
-using rules::MatchType;
 using rules::TournamentState;
 
 // --- Others ---
@@ -43,7 +42,6 @@ void Audience::Refuse(const wire::AddSpectatorAck& answer) {
 void Audience::AddSpectatorAck(const wire::AddSpectatorAck& answer) {
   games_.CloseLoader();
   if (answer.errorCode != 0) return Refuse(answer);
-  games_.With().queue.CountFrom(1, 1);
   games_.readQueue = true;
   games_.gameState = GameState::Active;
 
@@ -59,7 +57,6 @@ void Audience::AddSpectatorAck(const wire::AddSpectatorAck& answer) {
   games_.gameData = std::make_unique<rules::GameData>(games_);
   games_.gameEngine->SetRoomType(game.roomType);
   games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
-  games_.isTournament = games_.gameData->isTournament;
   games_.StoreRoom(games_.gameData->roomId);
   games_.gameEngine->Initialize();
   games_.Board().Initialize();
@@ -91,16 +88,15 @@ void Audience::RemoveSpectatorAck(const wire::RemoveSpectatorAck& answer) {
 }
 
 void Audience::BackToBracket(const wire::RemoveSpectatorAck& answer) {
-  games_.With().queue.CountFrom(1, 1);
   games_.gameConfiguration->isSpectator = false;
+  games_.gameConfiguration->matchType = answer.matchType;
   games_.tournamentState = answer.tournamentState;
-  games_.isTournament = answer.matchType != MatchType::None;
   games_.Show(&GameScene::spectatorScreen, false);
   games_.Show(&GameScene::chatWrapper, true);
   if (answer.selfRemove) games_.Show(&GameScene::tournamentMatch, true);
   games_.Show(&GameScene::gamehud, true);
   games_.gameState = GameState::InActive;
-  if (!games_.isTournament) return;
+  if (!games_.IsTournament()) return;
   BracketScreen& bracket = games_.Bracket();
   bracket.ToggleCloseBtn(false);
   if (answer.tournamentState == TournamentState::Over) {

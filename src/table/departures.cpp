@@ -23,7 +23,7 @@ std::optional<Departures::Question> Departures::WhatToAsk() const {
   const auto& game = games_.gameConfiguration;
   GameState state = games_.gameState;
   if (!game || state == GameState::Over || state == GameState::Joining) return {};
-  if (state == GameState::InActive && !games_.isTournament) return {};
+  if (state == GameState::InActive && !games_.IsTournament()) return {};
   Question question{"QUIT_QUES", games_.GetText("QUIT_MSG")};
   if (state == GameState::Matching) {
     if (game->gameMode == GameMode::Teamup) {
@@ -33,17 +33,29 @@ std::optional<Departures::Question> Departures::WhatToAsk() const {
       return {};  // the wait screen has a button for this
     }
   }
+  if (state == GameState::Active && game->roomCost > 0 && !game->isSpectator) {
+    const PlayerData* self = games_.gameData->GetPlayer(games_.gameData->GetSelfIndex());
+    if (self && !self->IsGameOver()) question.message += " " + games_.GetText("STAKE_LOSE");
+  }
   if (!game->isRemoteGame) question = {"SAVE_AND_QUIT", "GAME_SAVED"};
   if (!game->lbEventId.empty()) question.message += " " + games_.GetText("STREAK_LOSE");
   return question;
 }
 
-void Departures::Ask(std::function<void()> callback) {
-  // The question that is open keeps what it was asked for.
-  if (isAsking_ && The<ModalManager>().IsModalOpenByName("CommonModal")) return;
+bool Departures::IsAsking() const {
+  return isAsking_ && The<ModalManager>().IsModalOpenByName("CommonModal");
+}
+
+// The question that is open keeps what it was asked for.
+void Departures::OnRestored() {
+  if (!IsAsking()) Forget();
+}
+
+void Departures::Ask(Errand errand) {
+  if (IsAsking()) return;
   auto question = WhatToAsk();
-  if (!question || (callback && IsInviterHere())) return;
-  callback_ = std::move(callback);
+  if (!question || IsHere(errand.inviter)) return;
+  errand_ = std::move(errand);
   isAsking_ = true;
   The<ModalManager>().OpenCommonModal({.greenBtnAction = [this](Button*) { OnNo(); },
                                        .redBtnAction = [this](Button*) { OnYes(); },
@@ -55,21 +67,19 @@ void Departures::Ask(std::function<void()> callback) {
 }
 
 // Two friends can invite each other: whoever leaves last finds the other one here.
-bool Departures::IsInviterHere() const {
-  return games_.gameData &&
+bool Departures::IsHere(const std::string& inviter) const {
+  return !inviter.empty() && games_.gameData &&
          std::ranges::any_of(games_.gameData->GetPlayers(),
-                             [&](const auto& player) { return player->id == games_.invitedBy; });
+                             [&](const auto& player) { return player->id == inviter; });
 }
 
 void Departures::OnArrival() {
-  if (isAsking_ && callback_ && IsInviterHere()) OnNo();
+  if (IsAsking() && IsHere(errand_.inviter)) OnNo();
 }
 
 void Departures::OnNo() {
   isAsking_ = false;
-  callback_ = nullptr;
-  games_.isInvited = false;
-  games_.invitedBy.clear();
+  Forget();
   // An invite to another game may have set it already.
   games_.UseGameType();
   The<ModalManager>().CloseCommonModal();
@@ -89,15 +99,15 @@ void Departures::OnYes() {
   games_.ShowLoader("LEAVING");
   if (!games_.gameConfiguration->isRemoteGame) return OnQuit({});
   int seat =
-      games_.isTournament && data.selfIndex == -1 ? games_.Bracket().selfIndex : data.selfIndex;
-  games_.Send("QG", wire::GameQuit{.index = seat, .forceQuit = games_.isInvited});
+      games_.IsTournament() && data.selfIndex == -1 ? games_.Bracket().selfIndex : data.selfIndex;
+  games_.Send("QG", wire::GameQuit{.index = seat, .forceQuit = errand_.isForced});
 }
 
 // --- Somebody has left ---
 
 void Departures::OnQuit(const wire::GameQuit& quit) {
   clubPointsChanged();
-  if (games_.isTournament) return LeaveTournament(quit);
+  if (games_.IsTournament()) return LeaveTournament(quit);
   if (games_.gameConfiguration->isRemoteGame) return LeaveTable(quit);
   games_.With().offline.SaveGame();
   // Without an account the game was started before the login.
@@ -112,7 +122,7 @@ void Departures::LeaveTable(const wire::GameQuit& quit) {
 
   games_.CloseLoader();
   // Who goes to another table at once does not wait for the result.
-  if (quit.gameEnd && !callback_) return games_.GameEnd(*quit.gameEnd);
+  if (quit.gameEnd && !errand_.callback) return games_.GameEnd(*quit.gameEnd);
   if (!isMatching) {
     UpdateGameStats(games_, Gains::Of(quit));
     if (!games_.gameConfiguration->lbEventId.empty() && CurrentUser().lbEventStreak > 0)

@@ -15,16 +15,24 @@ class Departures {
  public:
   explicit Departures(GameManager& games) : games_(games) {}
 
-  // Asks, where leaving is possible. The callback runs once the table is left.
-  void Ask(std::function<void()> callback);
+  // What the player leaves the table for: nothing, or somebody's invite.
+  struct Errand {
+    std::function<void()> callback;  // runs once the table is left
+    std::string inviter;
+    bool isForced = false;  // also ends a tournament between two games
+  };
+  // Asks, where leaving is possible.
+  void Ask(Errand errand);
   // Somebody has come to the table.
   void OnArrival();
+  // The table goes on after a break.
+  void OnRestored();
   // Somebody has left, whoever it was.
   void OnQuit(const wire::GameQuit& quit);
 
   // What was wanted after leaving, once.
-  std::function<void()> TakeCallback() { return std::exchange(callback_, nullptr); }
-  void Forget() { callback_ = nullptr; }
+  std::function<void()> TakeCallback() { return std::exchange(errand_, {}).callback; }
+  void Forget() { errand_ = {}; }
 
  private:
   struct Question {
@@ -32,7 +40,8 @@ class Departures {
   };
   // None where the player can't leave now.
   std::optional<Question> WhatToAsk() const;
-  bool IsInviterHere() const;
+  bool IsAsking() const;
+  bool IsHere(const std::string& inviter) const;
   void OnNo();
   void OnYes();
 
@@ -44,7 +53,7 @@ class Departures {
   void AbandonSeat(int index);
 
   GameManager& games_;
-  std::function<void()> callback_;
+  Errand errand_;
   bool isAsking_ = false;
 };
 

@@ -112,7 +112,6 @@ bool GameManager::MakeTable(const rules::GameConfiguration& configuration) {
   readQueue = false;
   LastRank = 0;
   lastEarning = 0;
-  isTournament = gameData->isTournament;
   return true;
 }
 
@@ -136,7 +135,7 @@ bool GameManager::Reconnect(const rules::GameConfiguration& configuration, bool 
   if (!MakeTable(configuration)) return false;
   LoadGameScene();
   showMatching = matching;
-  parts_->queue.CountFrom(1, 1);
+  isEntryPointLobby = true;
   gameState = state;
   return true;
 }
@@ -185,10 +184,10 @@ void GameManager::OnGameSceneLoaded() {
   UseGameType();
   if (!gameConfiguration->isRemoteGame) ShowLoader("CREATING_BOARD");
   Show(&GameScene::spectatorScreen, false);
-  if (isTournament) ShowLoader("FINDING");
-  Show(&GameScene::tournamentMatch, isTournament);
-  Show(&GameScene::match, !isTournament && showMatching);
-  if (!isTournament && showMatching) {
+  if (IsTournament()) ShowLoader("FINDING");
+  Show(&GameScene::tournamentMatch, IsTournament());
+  Show(&GameScene::match, !IsTournament() && showMatching);
+  if (!IsTournament() && showMatching) {
     if (gameConfiguration->gameMode == GameMode::Teamup)
       Match().InitForTeamup("", gameConfiguration->roomType);
     else
@@ -239,8 +238,11 @@ void GameManager::StartGame() {
 
 // --- Leaving ---
 
-void GameManager::GameQuit(std::function<void()> callback) {
-  parts_->departures.Ask(std::move(callback));
+void GameManager::GameQuit() { parts_->departures.Ask({}); }
+
+void GameManager::FollowInvite(const std::string& from, bool isForced,
+                               std::function<void()> callback) {
+  parts_->departures.Ask({std::move(callback), from, isForced});
 }
 
 void GameManager::RemoveOfflinePlayer(int index) { parts_->offline.RemovePlayer(index); }
@@ -264,7 +266,6 @@ void GameManager::Forget() {
   readQueue = false;
   parts_->queue.Clear();
   parts_->queue.Stop();
-  parts_->queue.CountFrom(0, 0);
   parts_->requests.Stop();
   BoardGone();
   gameSceneOp_ = nullptr;
@@ -273,8 +274,7 @@ void GameManager::Forget() {
   gameEngine = nullptr;
   gameData = nullptr;
   gameConfiguration = nullptr;
-  isTournament = selfWon = isInvited = showMatching = challengedGame = false;
-  invitedBy.clear();
+  isEntryPointLobby = challengedGame = selfWon = showMatching = false;
 }
 
 void GameManager::LeaveTable(const char* scene) {

@@ -49,8 +49,11 @@ class GameManager : public Singleton<GameManager>, public Table {
   void StartGame();
 
   // --- Leaving ---
-  // Asks the player; the callback runs once the table is left.
-  void GameQuit(std::function<void()> callback = {}) override;
+  // Asks the player.
+  void GameQuit() override;
+  // Asks, too, and calls back once the table is left. A forced one also ends a tournament between
+  // two games.
+  void FollowInvite(const std::string& from, bool isForced, std::function<void()> callback);
   void MoveToLobby();
   void MoveToLogin();
   // Gives up the running game; the caller loads the next scene.
@@ -67,13 +70,13 @@ class GameManager : public Singleton<GameManager>, public Table {
   bool lastTournament = false;
 
   // --- The running game ---
-  bool isInvited = false;          // the table is left to follow an invite
-  std::string invitedBy;           // the id of who did it
-  bool isEntryPointLobby = false;  // the lobby found that this game still runs
+  bool IsTournament() const {
+    return gameConfiguration && gameConfiguration->matchType != rules::MatchType::None;
+  }
+  bool isEntryPointLobby = false;  // the lobby found that it still runs
   bool challengedGame = false;     // the player challenged a friend to it
-  bool isTournament = false;
-  bool selfWon = false;       // the player won a qualifier
-  bool showMatching = false;  // the game has a wait screen
+  bool selfWon = false;            // the player won a qualifier
+  bool showMatching = false;       // it has a wait screen
 
   // --- For the parts and the screens of the table ---
   void BoardLoaded(rules::GameBoardView& board) override;

@@ -40,7 +40,7 @@ void GameResults::GameEnd(const rules::GameEnd& end) {
   games_.CloseLoader();
   if (!games_.selfWon) The<ModalManager>().CloseTopModal();
   if (games_.gameConfiguration->isSpectator) return EndWatched(end);
-  if (!games_.isTournament) return EndOrdinary(end);
+  if (!games_.IsTournament()) return EndOrdinary(end);
   if (games_.tournamentState == TournamentState::Qualifier) return EndQualifier(end);
   if (games_.tournamentState == TournamentState::Finals ||
       games_.tournamentState == TournamentState::Over)

@@ -50,7 +50,7 @@ void GameResults::ShowBracketAlone() {
 
 void GameResults::EndWatched(const rules::GameEnd& end) {
   games_.StoreRoom("");
-  if (!games_.isTournament) return games_.MoveToLobby();
+  if (!games_.IsTournament()) return games_.MoveToLobby();
   if (games_.tournamentState == TournamentState::Finals) EndWatchedFinal(end);
   if (games_.tournamentState == TournamentState::Qualifier) EndWatchedQualifier(end);
 }
@@ -76,7 +76,6 @@ void GameResults::EndWatchedQualifier(const rules::GameEnd& end) {
   const PlayerData* watched = games_.gameData->GetPlayer(games_.gameData->GetSelfIndex());
   if (!watched || watched->roomIndex != end.roomIndex) return MarkRoom(end, false, true, -1);
 
-  games_.With().queue.CountFrom(0, 1);
   games_.gameState = GameState::InActive;
   games_.Watching().ToggleCloseBtn(false);
   games_.readQueue = false;

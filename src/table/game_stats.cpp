@@ -80,9 +80,9 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   games.LastRank = self->rank;
   bool won = self->rank == 1;
   player.UpdateSecondaryAmmo(self->ammoCount);
-  if (!games.isTournament) {
+  if (!games.IsTournament()) {
     winAmt = game.WinAmount(self->rank);
-    users.AddCoins(static_cast<int>(winAmt));
+    users.AddCoins(winAmt);
   }
   games.lastEarning = static_cast<int>(winAmt);
   if (won && winAmt != 0 && games.tournamentState != TournamentState::Qualifier &&
@@ -107,7 +107,7 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   if (won) {
     ++WonCounter(stat, game);
     ++stat.winStreak;
-    if (games.isTournament && tournamentEnded) ++stat.tournamentWon;
+    if (games.IsTournament() && tournamentEnded) ++stat.tournamentWon;
   } else {
     stat.winStreak = 0;
   }
@@ -117,7 +117,7 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   int boostersUsed = boostersBefore - player.newKillBoosterLeft;
   stat.goalCount += gains.goalCount;
   stat.killCount += gains.killCount - (player.killBoosterMul - 1) * boostersUsed;
-  if (!games.isTournament || tournamentEnded) stat.winAmount += winAmt - game.roomCost;
+  if (!games.IsTournament() || tournamentEnded) stat.winAmount += winAmt - game.roomCost;
   questsAdvanced(gains.quest1Progress, gains.quest2Progress);
 }
 

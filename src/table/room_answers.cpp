@@ -91,11 +91,10 @@ void RoomAnswers::RefuseJoin(int errorCode, const wire::Text& errorMessage, int6
 }
 
 void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
-  games_.With().queue.CountSentFrom(1);
   games_.gameState = GameState::Matching;
   games_.With().requests.Stop();
   games_.CloseLoader();
-  if (games_.isTournament) {
+  if (games_.IsTournament()) {
     The<UserManager>().UpdateTournTimer(answer.tournStartTimeLeft, answer.tournEndTimeLeft,
                                         answer.tournInterval);
   }
@@ -131,7 +130,7 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
   }
   games_.ClearMuteFlagsOfPlayers();
 
-  if (games_.isTournament) {
+  if (games_.IsTournament()) {
     games_.Show(&GameScene::tournamentMatch, true);
     games_.Bracket().InitScreen(true);
     games_.Bracket().ToggleAllSpecIcon(false);
@@ -186,6 +185,11 @@ void RoomAnswers::ShowWaitScreen() {
 // --- The whole room ---
 
 void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
+  // The server has never heard that the player wants to take part.
+  if (games_.IsTournament() && YRPlayerPrefs::GetString(Prefs::TournamentId).empty()) {
+    games_.ShowLoader("CONNECTING");
+    return games_.With().requests.SendRoomJoin();
+  }
   const char* message = answer.errorCode == 2   ? "YOU_LEFT_GAME"
                         : answer.errorCode == 1 ? "GAME_ALREADY_OVER"
                                                 : "NOT_ABLE_TO_GAME_RECONN";
@@ -201,9 +205,8 @@ void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
 
 void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.With().requests.Stop();
-  games_.With().queue.CountSentFrom(1);
   games_.CloseLoader();
-  games_.With().departures.Forget();
+  games_.With().departures.OnRestored();
   if (answer.errorCode != 0) return RefuseCheck(answer);
   games_.gameState = answer.gameState;
   TakeBalance(answer.coins, answer.gems);
@@ -231,14 +234,13 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
   Raise("undo-ad-watch-update");
   Raise("update-undo-text");
-  games_.isTournament = games_.gameData->isTournament;
   games_.Show(&GameScene::gamehud, true);
   games_.Hud().UpdateInfo(game);
   games_.gameEngine->Initialize();
   games_.StoreRoom(games_.gameData->roomId);
   games_.Show(&GameScene::match, false);
 
-  if (games_.isTournament) {
+  if (games_.IsTournament()) {
     if (!RestoreBracket(answer)) return;
   } else if (games_.gameState == GameState::Matching) {
     return RestoreMatching();

@@ -120,7 +120,6 @@ void RoomAnswers::RestoreFinals(const rules::RoomCheckAck& answer, TournamentSta
 }
 
 void RoomAnswers::TournFinalsJoin(const wire::TournFinalsJoin& answer) {
-  games_.With().queue.CountFrom(1, 1);
   if (answer.errorCode != 0) return RefuseJoin(answer.errorCode, answer.errorMessage, answer.coins);
   games_.readQueue = false;
   TakeBalance(answer.coins, answer.gems);
@@ -141,6 +140,7 @@ void RoomAnswers::TournFinalsJoin(const wire::TournFinalsJoin& answer) {
   games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
   games_.Show(&GameScene::gamehud, true);
   games_.Hud().UpdateInfo(game);
+  games_.Hud().UpdateSpectators({});  // those of the qualifier
   games_.Bracket().ToggleAllSpecIcon(false);
   games_.Board().Initialize();
   games_.Board().ResetGifts();

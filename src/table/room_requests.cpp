@@ -52,7 +52,7 @@ void RoomRequests::Send() {
   if (games_.gameState != request_->waiting) return;
   if (attempt_ == 5) return GiveUp();
   ++attempt_;
-  games_.With().queue.CountSentFrom(0);
+  games_.With().queue.CountSentAnew();
   (this->*request_->send)();
   timer_ = games_.After(5, [this] { Send(); });
 }
@@ -110,7 +110,7 @@ void RoomRequests::RoomCheck() {
 bool RoomRequests::IsAtTable() const {
   const auto& game = games_.gameConfiguration;
   if (!game || !game->isRemoteGame || games_.gameState == GameState::Over) return false;
-  return games_.isTournament || (games_.gameState != GameState::InActive && !game->againstAI);
+  return games_.IsTournament() || (games_.gameState != GameState::InActive && !game->againstAI);
 }
 
 void RoomRequests::OnReconnecting(bool hbMissed, int attempt) {
@@ -120,7 +120,7 @@ void RoomRequests::OnReconnecting(bool hbMissed, int attempt) {
 void RoomRequests::OnRouterJoined() {
   if (!IsAtTable()) return;
   // What was asked before gets no answer any more. Nor has the player to decide whether to go on.
-  if (games_.gameState == GameState::Joining && !games_.isTournament) return SendRoomJoin();
+  if (games_.gameState == GameState::Joining && !games_.IsTournament()) return SendRoomJoin();
   games_.With().queue.Clear();
   SendRoomCheck();
 }

@@ -43,6 +43,7 @@ class MatchingScreen : public Component {
 class BracketScreen : public Component {
  public:
   int selfIndex = -1;  // the player's place in the tournament, 0 to 11
+  int selfRank = -1;   // in the final, once it is over
 
   virtual void InitScreen(bool /*playSound*/) {}
   virtual void AddPlayer(const wire::PlayerInfo& /*player*/, bool /*animate*/,

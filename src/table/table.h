@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string_view>
 #include <utility>
 
@@ -54,8 +53,8 @@ class Table : public rules::TableContext {
     SendMessageToRouter(code, message);
   }
 
-  // Asks whether to leave, and does this once the table is left.
-  virtual void GameQuit(std::function<void()> /*callback*/ = {}) {}
+  // Asks whether to leave.
+  virtual void GameQuit() {}
   // Takes a player out of a game that is played on one device.
   virtual void RemoveOfflinePlayer(int /*index*/) {}
   // The last minute of a leaderboard event has begun, or has not.

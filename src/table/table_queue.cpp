@@ -11,6 +11,7 @@ namespace game {
 namespace {
 
 using rules::GameState;
+using Kind = TableQueue::Kind;
 
 // Reads a message of a code and hands it on.
 using Receive = void (*)(GameManager& games, std::string_view data);
@@ -38,12 +39,21 @@ void Queued(GameManager& games, std::string_view data) {
       [&games, payload = std::move(payload)]() mutable { Handle(games, payload); });
 }
 
+// Leads into another room, unless that is refused.
+template <class Payload, auto Handle>
+void NewRoom(GameManager& games, std::string_view data) {
+  Payload answer;
+  if (!Read(data, answer)) return games.Reconnect();
+  games.With().queue.Add([&games, answer] { Handle(games, answer); },
+                         answer.errorCode == 0 ? Kind::Room : Kind::Ordinary);
+}
+
 // Both are asked for again soon when they can't be read.
 void OnRoomJoinAck(GameManager& games, std::string_view data) {
   wire::RoomJoinAck answer;
   if (!Read(data, answer)) return;
   games.gameState = GameState::Matching;
-  games.With().queue.Add([&games, answer] { games.RoomJoinAck(answer); });
+  games.With().queue.Add([&games, answer] { games.RoomJoinAck(answer); }, Kind::Room);
 }
 
 void OnRoomCheckAck(GameManager& games, std::string_view data) {
@@ -100,10 +110,10 @@ constexpr Code kCodes[] = {
     {"UNA", Queued<wire::UndoAck, To<&Parts::turns, &TurnMessages::UndoAck>>},
     {"CB", Queued<wire::ConvertBot, To<&Parts::turns, &TurnMessages::ConvertBot>>},
     {"CH", Queued<wire::ConvertHuman, To<&Parts::turns, &TurnMessages::ConvertHuman>>},
-    {"TFJ", Queued<wire::TournFinalsJoin, To<&Parts::answers, &RoomAnswers::TournFinalsJoin>>},
+    {"TFJ", NewRoom<wire::TournFinalsJoin, To<&Parts::answers, &RoomAnswers::TournFinalsJoin>>},
     {"RPA", Queued<wire::RoomPurchaseAck, To<&Parts::answers, &RoomAnswers::RoomPurchaseAck>>},
-    {"ASA", Queued<wire::AddSpectatorAck, To<&Parts::audience, &Audience::AddSpectatorAck>>},
-    {"RSA", Queued<wire::RemoveSpectatorAck, To<&Parts::audience, &Audience::RemoveSpectatorAck>>},
+    {"ASA", NewRoom<wire::AddSpectatorAck, To<&Parts::audience, &Audience::AddSpectatorAck>>},
+    {"RSA", NewRoom<wire::RemoveSpectatorAck, To<&Parts::audience, &Audience::RemoveSpectatorAck>>},
     {"GE", OnGameEnd},
     {"QGA", OnGameQuit},
     {"CM", AtOnce<wire::Chat, To<&Parts::talk, &TableTalk::Chat>>},
@@ -124,7 +134,7 @@ bool TableQueue::IsExpected(std::string_view code) const {
   if (!games_.gameConfiguration || !games_.gameConfiguration->isRemoteGame) return false;
   switch (games_.gameState) {
     case GameState::InActive:
-      return games_.isTournament;
+      return games_.IsTournament();
     case GameState::Joining:
       return code == "RJA" || code == "RCA";
     case GameState::Reconnecting:
@@ -147,6 +157,7 @@ void TableQueue::OnMessage(int sequence, std::string_view code, std::string_view
 void TableQueue::Stamp(wire::YRMessage& message) { message.Sequence = ++clientSeq_; }
 
 void TableQueue::Add(std::function<void()> play, Kind kind) {
+  if (kind != Kind::Ordinary) serverSeq_ = 1;
   waiting_.push_back({std::move(play), kind});
 }
 
@@ -158,6 +169,7 @@ void TableQueue::Play() {
     if (!games_.readQueue) return;
     Record record = std::move(waiting_.front());
     waiting_.pop_front();
+    if (record.kind != Kind::Ordinary) clientSeq_ = 1;
     record.play();
   }
   if (games_.gameState == GameState::Over) Stop();

@@ -23,8 +23,9 @@ class TableQueue {
   // Numbers a message to the server.
   void Stamp(wire::YRMessage& message);
 
-  // An answer about the whole table does not belong to the game that was going on.
-  enum class Kind { Ordinary, RoomCheck };
+  // Both sides count anew from an answer that describes a whole room: the server when it sends it,
+  // this one when it is played, for what it says until then is still about the room before.
+  enum class Kind { Ordinary, Room, RoomCheck };
   void Add(std::function<void()> play, Kind kind = Kind::Ordinary);
   void Clear() { waiting_.clear(); }
   // From when the board is there until the game is over.
@@ -33,9 +34,8 @@ class TableQueue {
   // Plays what may be played now.
   void Play();
 
-  // Both sides count anew after an answer that describes the whole table.
-  void CountFrom(int server, int client) { serverSeq_ = server, clientSeq_ = client; }
-  void CountSentFrom(int client) { clientSeq_ = client; }
+  // The next message asks for a room, and is the first one.
+  void CountSentAnew() { clientSeq_ = 0; }
 
  private:
   struct Record {

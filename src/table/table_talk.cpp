@@ -117,7 +117,7 @@ void TableTalk::PlayerStat(const wire::PlayerStat& stat) {
   if (games_.gameState == rules::GameState::Active ||
       games_.gameConfiguration->gameMode == rules::GameMode::Private) {
     games_.gameData->AddPlayerStat(stat);
-  } else if (games_.isTournament) {
+  } else if (games_.IsTournament()) {
     games_.Bracket().UpdateStat(stat);
   }
   Raise("player-stats", stat.index);

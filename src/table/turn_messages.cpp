@@ -26,7 +26,7 @@ void TurnMessages::AddPlayer(const rules::PlayerInfo& player) {
   if (!games_.showMatching) {
     if (const PlayerData* seated = Seat(player))
       games_.Board().AddPlayer(seated->index, !games_.gameConfiguration->teamup);
-  } else if (games_.isTournament) {
+  } else if (games_.IsTournament()) {
     AddToBracket(player);
   } else {
     AddToWaitScreen(player);
@@ -74,8 +74,8 @@ void TurnMessages::GameStart(const rules::GameStart& start) {
   rules::GameConfiguration& game = *games_.gameConfiguration;
   if (game.isRemoteGame) {
     // A tournament is paid for once.
-    bool pays = !games_.isTournament || games_.tournamentState == TournamentState::Matching;
-    if (games_.isTournament && !StartTournamentRoom(start)) return;
+    bool pays = !games_.IsTournament() || games_.tournamentState == TournamentState::Matching;
+    if (games_.IsTournament() && !StartTournamentRoom(start)) return;
     if (pays) The<UserManager>().AddCoins(-game.roomCost);
     games_.LogEvent("game_start");
   }

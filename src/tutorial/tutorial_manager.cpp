@@ -73,12 +73,11 @@ void TutorialManager::GameStart(const rules::GameStart& start) {
   gameBoard->StartGame(start.activeIndex);
 }
 
-void TutorialManager::GameQuit(std::function<void()> callback) {
+void TutorialManager::GameQuit() {
   gameState = rules::GameState::InActive;
   // It was for the lesson.
   The<WaitlistManager>().tempPause = false;
   World::Current()->LoadScene("HomeScene");
-  if (callback) callback();
 }
 
 }  // namespace game

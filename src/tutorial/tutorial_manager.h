@@ -17,7 +17,7 @@ class TutorialManager : public Singleton<TutorialManager>, public Table {
   void BoardLoaded(rules::GameBoardView& board) override;
   void BoardLoaded(rules::SnakeBoardView&) override {}
   // Leaves for the lobby.
-  void GameQuit(std::function<void()> callback = {}) override;
+  void GameQuit() override;
 
   void RoomJoinAck(const rules::RoomJoinAck& answer) override;
   void AddPlayer(const rules::PlayerInfo&) override {}

@@ -107,6 +107,19 @@ TEST_F(TournamentScreen, LeadsAFinalistThroughEveryStage) {
   }
 }
 
+TEST_F(TournamentScreen, TheSecondOpensTheChestOfTheirPlace) {
+  Start(1);
+  Pass(1);
+  wire::List<int32_t> ranks = {1, 3, 1, 4};
+  ranks[size_t(games.gameData->GetSelfIndex())] = 2;
+  games.Bracket().SetWinner(false, ranks, false);
+  games.Bracket().ShowReward({wire::ChestRewardData{.type = wire::GameCurrencyType::Gold}}, false,
+                             false);
+  Pass(6);
+  game.Tap("collectBtn");
+  EXPECT_EQ(game.Get<Image>("chestClose").GetSprite(), FindSprite("Sprites/chests/metal"));
+}
+
 // The message with the result is lost with the connection.
 TEST_F(TournamentScreen, ShowsTheResultToWhoWasAwayAtTheEnd) {
   for (bool isFinalist : {true, false}) {

@@ -287,7 +287,8 @@ TEST_F(InvitesTest, ALinkLeavesARunningGameOnlyWhenAsked) {
   games.gameConfiguration->matchType = wire::MatchType::Tournament;
   Push(gamePush);
   Accept();
-  EXPECT_TRUE(games.isInvited);
+  EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("CommonModal"));
+  The<ModalManager>().CloseCommonModal();
   EXPECT_NE(games.gameConfiguration->roomId, "room-1");
   ToastManager::Instance()->Resume();
   OpenLink(gameLink, "link-1");

@@ -72,6 +72,17 @@ TEST_F(Matching, TheLastPlayerSendsAllBetsIntoThePool) {
   EXPECT_FALSE(player.IsShown("wait"));
 }
 
+// Friends who search as a team would leave each other.
+TEST_F(Matching, WhoSearchesAloneCanCancelAlsoAGameInTeams) {
+  Open("MatchingLayer");
+  rules::GameConfiguration game{.gameMode = wire::GameMode::FourPlayer, .teamup = true};
+  Layer().InitScreen(game, 0, false);
+  EXPECT_TRUE(player.Shows("Cancel"));
+  game.gameMode = wire::GameMode::Teamup;
+  Layer().InitScreen(game, 0, false);
+  EXPECT_FALSE(player.Shows("Cancel"));
+}
+
 TEST_F(Matching, AGameThatEndsAtOnceKeepsItsResult) {
   Open("MatchingLayer");
   Layer().AddPlayer(2, "Leo", "15", "", true);

@@ -2,12 +2,13 @@
 
 #include "play/board/dice.h"
 #include "play/board/undo_handler.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/player.h"
 #include "tests/table/played_table.h"
 
 namespace {
 
 using game::Dice;
+using game::LoggedIn;
 
 // A roll ends once, on its value, whenever that comes.
 TEST(Dice, TellsOnceWhenItLiesStill) {
@@ -51,24 +52,60 @@ TEST(Dice, KeepsTheValueThatComesWhileItIsTakenBack) {
   EXPECT_TRUE(dice.IsNonGrayNShowing(5));
 }
 
-// The first frame after a tap shows that it was heard.
-TEST(BoardPlay, RollsInTheFrameOfTheTap) {
+// Also for somebody who rests while the server brings the pawns home.
+TEST_F(LoggedIn, TheFinalCanBeLeftOnceAllPawnsAreHome) {
+  engine::Object& scene = game.OpenXml("<PlayedScene fill='true'/>");
+  tests::PlayedTable& table = scene.Get<tests::PlayedScene>()->table;
+  table.Create({.gameMode = rules::GameMode::FourPlayer,
+                .gameType = rules::GameType::Ludo,
+                .roomType = rules::RoomType::Quick,
+                .isRemoteGame = true});
+  game.OpenXml("<Box fill='true'><Include src='Ludo/LudoBoard'/></Box>", &scene);
+  table.Start(rules::PlayerType::SelfBot, rules::PlayerType::Remote);
+  table.tournamentState = rules::TournamentState::Finals;
+  Hear({"exit-enable"});
+  table.gameData->GetPlayer(0)->GetToken(0)->SetPosition(57, table.gameEngine->GetGoalEnd());
+  table.gameData->UpdateDice(0, 1, std::array{1});
+  table.DiceRoll({.activeIndex = 0, .numDices = 1});
+  game.Run(3);
+  EXPECT_EQ(Raised(), "exit-enable");
+}
+
+struct LudoTable {
+  LudoTable() {
+    rules::GameConfiguration config;
+    config.gameType = rules::GameType::Ludo;
+    config.roomType = rules::RoomType::Classic;
+    config.playerCount = 4;
+    table.Create(config);
+    game.OpenXml("<Box fill='true'><Include src='Ludo/LudoBoard'/></Box>", &scene);
+    table.Start(rules::PlayerType::Self, rules::PlayerType::Self);
+    game.Run(0.5f);
+  }
+
   tests::Harness game;
   engine::Object& scene = game.OpenXml("<PlayedScene fill='true'/>");
   tests::PlayedTable& table = scene.Get<tests::PlayedScene>()->table;
-  rules::GameConfiguration config;
-  config.gameType = rules::GameType::Ludo;
-  config.roomType = rules::RoomType::Classic;
-  config.playerCount = 4;
-  table.Create(config);
-  game.OpenXml("<Box fill='true'><Include src='Ludo/LudoBoard'/></Box>", &scene);
-  table.Start(rules::PlayerType::Self, rules::PlayerType::Self);
-  game.Run(0.5f);
-  auto* dice = scene.GetInChildren<Dice>();
+};
+
+// The first frame after a tap shows that it was heard.
+TEST(BoardPlay, RollsInTheFrameOfTheTap) {
+  LudoTable ludo;
+  auto* dice = ludo.scene.GetInChildren<Dice>();
   auto* face = dice->Owner().Find("face")->Get<engine::Image>();
   engine::Sprite before = face->GetSprite();
-  ASSERT_TRUE(tests::TapSomething(game, scene));
+  ASSERT_TRUE(tests::TapSomething(ludo.game, ludo.scene));
   EXPECT_NE(face->GetSprite(), before);
+}
+
+// An answer about the whole table can change who sits there.
+TEST(BoardPlay, GoesOnWhenARollEndsWithoutItsPlayer) {
+  LudoTable ludo;
+  ASSERT_TRUE(tests::TapSomething(ludo.game, ludo.scene));
+  ludo.table.gameData = std::make_unique<rules::GameData>(ludo.table);
+  ludo.table.readQueue = false;
+  ludo.game.Run(3);
+  EXPECT_TRUE(ludo.table.readQueue);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "foundation/yr_time.h"
 #include "social/club_manager.h"
 #include "social/friends_manager.h"
+#include "table/moments.h"
 #include "tests/support/game/player.h"
 #include "wire/social/lobby_chat.h"
 
@@ -85,6 +86,13 @@ TEST_F(ChatManagerTest, PagesOfEarlierLines) {
   EXPECT_FALSE(chats.FetchChatMessages(ChatType::CLUB, "CLUB1"));
   chats.UnSubscribeUser(ChatType::CLUB, "CLUB1");
   EXPECT_TRUE(chats.FetchChatMessages(ChatType::GAME, "room"));
+}
+
+TEST_F(ChatManagerTest, EveryTableHasItsOwnChat) {
+  tableChatOpened("room-1");
+  After("FLA", wire::FetchChatsAck{.error = "3", .type = ChatType::GAME});
+  tableChatOpened("room-2");
+  EXPECT_EQ(Sent<wire::FetchChats>("FL").channelCode, "room-2");
 }
 
 TEST_F(ChatManagerTest, AGapReadsTheFeedAnew) {

@@ -52,9 +52,10 @@ TEST_F(SharingTest, WithoutALinkTheWordsAreShared) {
   EXPECT_TRUE(LastText().ends_with("\n")) << LastText();
 }
 
-TEST_F(SharingTest, NobodyInvitesToAClubWithoutOne) {
+TEST_F(SharingTest, NobodyInvitesToAClubOrATableWithoutOne) {
   Me().clubData = nullptr;
   Share(wire::DeepLinkType::ClubInvite);
+  Share(wire::DeepLinkType::GameInvite);
   EXPECT_TRUE(phone.deepLinks.urls.empty());
 }
 

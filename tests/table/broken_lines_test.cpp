@@ -67,7 +67,6 @@ class BrokenLines : public ServedTable {
                    .roomType = kind.room});
     // What they bring is told outside the table.
     account->user.questData = nullptr;
-    account->user.xpReward = account->user.xp = 0;
     ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
     ASSERT_EQ(witness->gameData->GetPlayers().size(), 2u);
   }
@@ -177,7 +176,7 @@ TEST_F(BrokenLines, ALateLineLeadsBackToTheTable) {
   auto isWaiting = [&] { return game.IsShown("LoaderModal(Clone)"); };
   for (bool leaves : {false, true}) {
     ASSERT_NO_FATAL_FAILURE(Sit(kKinds[leaves], 1));
-    if (leaves) games.GameQuit({});
+    if (leaves) games.GameQuit();
     Pass(1);
     Cut();
     if (leaves) game.Tap("redBtn");
@@ -204,6 +203,19 @@ TEST_F(BrokenLines, ALateLineLeadsBackToTheTable) {
   Pass(1);
   EXPECT_FALSE(isWaiting());
   EXPECT_EQ(games.gameState, GameState::Matching);
+}
+
+// Who is asked whether to leave for a friend's table gets there.
+TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
+  ASSERT_NO_FATAL_FAILURE(Sit(kKinds[0], 1));
+  bool isFollowed = false;
+  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  Cut();
+  Connect();
+  Pass(1);
+  game.Tap("redBtn");
+  Pass(1);
+  EXPECT_TRUE(isFollowed);
 }
 
 // Whatever comes at whatever moment: it may end the game, but never the application.

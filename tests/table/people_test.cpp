@@ -272,8 +272,8 @@ TEST_F(PeopleInATournament, WatchTheFinalToItsEnd) {
 
     // The other one leaves when all their pawns are home.
     Person& first = *finalists[0];
-    people->Wait([&] { return first.now.rank > 0 || isOver(first); });
     int64_t before = first.Account().coins;
+    people->Wait([&] { return first.now.rank > 0 || isOver(first); });
     int place = first.now.rank;
     if (!isOver(first)) {
       first.Leave();

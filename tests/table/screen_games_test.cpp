@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "play/board/chat_ui.h"
 #include "server/chance.h"
+#include "table/table_parts.h"
 #include "tests/support/game/served_table.h"
 #include "tests/table/played_table.h"
 
@@ -50,6 +51,23 @@ TEST_F(TableOnScreen, ShowsLinesThatComeWhileTheChatIsOpen) {
   games.gameData->AddChatMessages({.message = "Good luck", .name = "Omar", .index = 2});
   Pass(0.1f);
   EXPECT_TRUE(game.Shows("Good luck"));
+}
+
+TEST_F(TableOnScreen, ShowsThePlayersTheirAudience) {
+  games.Init({.gameMode = GameMode::OneVsOne,
+              .gameType = GameType::Ludo,
+              .roomType = RoomType::Classic,
+              .isRemoteGame = true});
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }));
+  games.Hud().AddSpectator({.userId = "1"});
+  Pass(0.1f);
+  EXPECT_TRUE(game.IsShown("spectatorHud"));
+  games.Hud().ShowEmoji({.emoji = 3, .spectatorId = "1"});
+  Pass(0.5f);
+  EXPECT_GT(game.Find("bubble").Position().y, game.Find("spectatorHud").Position().y);
+  // Who watched the qualifier need not watch the final.
+  games.With().answers.TournFinalsJoin({});
+  EXPECT_FALSE(game.IsShown("spectatorHud"));
 }
 
 class ScreenGames : public TableOnScreen, public testing::WithParamInterface<Kind> {

@@ -26,10 +26,11 @@ class Tournaments : public ServedTable {
 
 TEST_F(Tournaments, EndAlikeOnBothSides) {
   board.undoEvery = 3;
-  int finals = 0;
+  int finals = 0, checks = 0;
   board.races = true;
   spoil = [&](const std::string& json) {
     finals += json.find("\"PU\":\"TFJ\"") != json.npos;
+    checks += json.find("\"PU\":\"RCA\"") != json.npos;
     return std::vector{json};
   };
   // Until the player, who taps anything, has been in a final.
@@ -44,6 +45,47 @@ TEST_F(Tournaments, EndAlikeOnBothSides) {
     games.MoveToLobby();
     Pass(1);
   }
+  EXPECT_EQ(checks, 0) << "it lost its way";
+}
+
+TEST_F(Tournaments, AreJoinedOnceTheLineIsBack) {
+  Cut();
+  Start(1);
+  Pass(1);
+  Connect();
+  EXPECT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Matching; }, 10));
+}
+
+TEST_F(Tournaments, KeepTheirUndosWhenTheLineBreaksBeforeTheStart) {
+  Start(1);
+  ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Matching; }));
+  int undos = games.gameData->maxUndoCount;
+  Cut();
+  Pass(1);
+  Connect();
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }));
+  EXPECT_EQ(games.gameData->maxUndoCount, undos);
+}
+
+// Who is out watches the others, and hears of the final.
+TEST_F(Tournaments, GoOnForWhoWatchesThem) {
+  int checks = 0;
+  spoil = [&](const std::string& json) {
+    checks += json.find("\"PU\":\"RCA\"") != json.npos;
+    return std::vector{json};
+  };
+  Start(1);
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }));
+  std::string room = server.tables.GuestOf(*account).room->Kind().roomId;
+  games.GameQuit();
+  Pass(1);
+  game.Tap("redBtn");
+  Pass(5);
+  room.back() = '1';
+  Network::Send("ga", "AS", wire::AddSpectator{.roomId = room});
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 5));
+  EXPECT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Finals; }));
+  EXPECT_EQ(checks, 0) << "it lost its way";
 }
 
 TEST_F(Tournaments, CanBeLeftByAFinalist) {
@@ -51,7 +93,7 @@ TEST_F(Tournaments, CanBeLeftByAFinalist) {
   ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Qualifier; }));
   ASSERT_TRUE(Wait([&] { return games.gameState == GameState::InActive; }));
   games.selfWon = true;  // a real win would take many games: the bots play better
-  games.GameQuit({});
+  games.GameQuit();
   Pass(1);
   game.Tap("redBtn");
   EXPECT_TRUE(Wait([&] { return !games.gameConfiguration; }, 10)) << "it waits for ever";

@@ -102,6 +102,7 @@ void TournamentLayer::InitScreen(bool playSound) {
   seats_ = {};
   finalists_ = {};
   playersWon_ = populationSeated_ = 0;
+  selfRank = -1;
   if (playSound) audioLoopSource->Play();
   for (auto& room : rooms) room->Clear();
   for (auto& seat : finalSeats) seat->Clear(false);
@@ -396,6 +397,7 @@ void TournamentLayer::SetWinner(bool isLost, const wire::List<int32_t>& ranks, b
   matchContainer->SetActive(false);
   const auto& data = The<GameManager>().gameData;
   int self = data ? data->GetSelfIndex() : selfIndex;
+  selfRank = self >= 0 && self < std::ssize(ranks) ? ranks[self] : -1;
   result->SetWinner(isLost, ranks, isSpectator, finalists_, self);
 }
 

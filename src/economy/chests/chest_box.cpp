@@ -40,7 +40,8 @@ constexpr const char* kAskForMore = "ask for more";
 // A winner's chest is as precious as the entry was.
 std::string TournamentChest() {
   const GameManager& games = The<GameManager>();
-  if (games.LastRank != 1) return games.LastRank == 2 ? "chests/metal" : "chests/wood";
+  int rank = games.Bracket().selfRank;
+  if (rank != 1) return rank == 2 ? "chests/metal" : "chests/wood";
   constexpr std::pair<int, const char*> kByEntry[] = {
       {25'000, "royal"}, {10'000, "ruby"}, {5'000, "chest_2"}, {2'000, "silver"}, {0, "bronze"}};
   int entry = games.gameConfiguration ? games.gameConfiguration->roomCost : 0;

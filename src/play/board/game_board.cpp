@@ -364,7 +364,7 @@ void GameBoard::ShowGoal(const Move& move) {
   ShowXp(kGoalXp, goals->Position(), move.playerIndex);
   ShowTrophy(rules::WinType::Goal, goals->Position(), move.playerIndex);
   if (player.playerState == rules::PlayerState::Completed) {
-    if (player.IsSelf() && GetTable().tournamentState == rules::TournamentState::Finals) {
+    if (player.IsOwnSeat() && GetTable().tournamentState == rules::TournamentState::Finals) {
       Raise("exit-enable", true);
     }
     Seat(move.playerIndex)->ShowRank(player.rank);

@@ -253,7 +253,8 @@ void PlayerHandler::OnDiceResult() {
     table.gameEngine->RollComplete(index_, form_.numDices, timer->GetTimeLeft());
   };
   rollAnimation_.Kill();
-  if (Player()->IsSelf() && CanMove()) return complete();
+  const rules::PlayerData* player = Player();
+  if (player && player->IsSelf() && CanMove()) return complete();
   rollAnimation_ = Sequence();
   rollAnimation_.SetOwner(*this);
   rollAnimation_.Wait(kRead).Call(complete);

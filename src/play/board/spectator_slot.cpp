@@ -18,7 +18,7 @@ void SpectatorSlot::Show(const std::string& avatarId) {
 void SpectatorSlot::Hide() { Owner().SetActive(false); }
 
 void SpectatorSlot::ShowEmoji(int number) {
-  constexpr float kPop = 0.2f, kFade = 3;
+  constexpr float kPop = 0.2f, kFade = 3, kAway = 102;
   Sprite picture = FindSprite("Sprites/Emoji/e_" + std::to_string(number));
   if (!picture) return;
   Object& self = bubble->Owner();
@@ -28,7 +28,11 @@ void SpectatorSlot::ShowEmoji(int number) {
   emoji->SetSprite(picture);
   emoji->SetAlpha(1);
   bubble->SetAlpha(1);
-  MoveLocalY(self, -102, kPop).SetEase(Ease::kOutBack);
+  // Players have the row at the bottom of the screen.
+  bool upwards = Owner().Position().y < 0;
+  self.SetRotation(upwards ? 180 : 0);
+  emoji->Owner().SetRotation(upwards ? 180 : 0);
+  MoveLocalY(self, upwards ? kAway : -kAway, kPop).SetEase(Ease::kOutBack);
   ScaleTo(self, 1, kPop).SetEase(Ease::kOutBack);
   Fade(*emoji, 0, kFade).SetEase(Ease::kInOutQuart);
   Fade(*bubble, 0, kFade).SetEase(Ease::kInOutQuart);

@@ -86,7 +86,7 @@ void MatchingLayer::InitScreen(const rules::GameConfiguration& game, int selfInd
   lbEventPool->SetActive(isEvent);
   eventType->SetTag(WinTypeTag(game.winType));
   eventTrophy->SetSprite(TrophySprite(game.winType));
-  cancelBtn->Owner().SetActive(!game.IsTeamup());
+  cancelBtn->Owner().SetActive(game.gameMode != wire::GameMode::Teamup);
   cancelBtn->SetInteractable(true);
 }
 
