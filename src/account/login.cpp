@@ -1,10 +1,10 @@
 #include "wire/account/login.h"
 #include "foundation/awaited.h"
-#include "foundation/common_modal_params.h"
-#include "foundation/modal_manager.h"
+#include "net/modals.h"
 #include "net/routers.h"
 
 #include "account/moments.h"
+#include "account/support_manager.h"
 #include "account/user_manager.h"
 #include "engine/bundle.h"
 #include "engine/characters.h"
@@ -97,12 +97,8 @@ void OnRouterJoined(const wire::YRMessage&, std::string_view data) {
   users.FetchUser();
 }
 
-// The account is used on another device: this one is done.
 void OnSecondConnection(const wire::YRMessage&, std::string_view) {
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = [](Button*) { World::Current()->Quit(); },
-                                       .greenBtnName = "CLOSE",
-                                       .heading = "ERROR",
-                                       .message = "MULTIPLE_CONN"});
+  modals::ShowSecondConnection();
 }
 
 const Routers loginRouters = {{"ja", OnRouterJoined}, {"cr", OnSecondConnection}};
@@ -150,9 +146,8 @@ void UserManager::Reload() {
   loggedOut();
   The<SimplePool>().Reload();
   The<AssetManager>().Reload();
-  auto& popups = The<WaitlistManager>();
-  popups.Reload();
-  popups.SetPause(false);
+  The<SupportManager>().Reload();
+  The<WaitlistManager>().Reload();
   userData = nullptr;
   userGetDone = false;
   DailyBonus.Clear();

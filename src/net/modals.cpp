@@ -8,7 +8,18 @@
 
 namespace game::modals {
 
+void ShowSecondConnection() {
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = [](Button*) { World::Current()->Quit(); },
+                                       .greenBtnName = "CLOSE",
+                                       .heading = "ERROR",
+                                       .message = "MULTIPLE_CONN"});
+}
+
 bool CanShowNetworkError(bool checkRouter) {
+  if (Network::IsKicked()) {
+    ShowSecondConnection();
+    return true;
+  }
   bool reachable = World::Current()->phone->reachability->IsReachable();
   if (reachable && (!checkRouter || Network::IsConnected())) return false;
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,

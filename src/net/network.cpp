@@ -38,6 +38,12 @@ bool Network::IsConnected() {
   return transport && transport->IsConnected();
 }
 
+bool Network::IsKicked() {
+  if (standIn) return false;
+  Transport* transport = TheTransport();
+  return transport && transport->IsKicked();
+}
+
 void Network::Reload() {
   if (Transport* transport = TheTransport()) transport->Reload();
 }

@@ -24,6 +24,8 @@ class Network {
   static void Connect();
   // The server has let us in.
   static bool IsConnected();
+  // The account is used on another device: nothing connects this one again.
+  static bool IsKicked();
   // Closes the connection, also from inside a message's handler.
   static void Reload();
 

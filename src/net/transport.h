@@ -45,6 +45,8 @@ class Transport : public ServerSocket::Listener {
   void SendMessageToRouter(std::string_view json, bool joinPacket);
   // Closes everything, until the next Connect.
   void Reload();
+  // The player is logged in elsewhere, so that this never connects again.
+  bool IsKicked() const { return kicked_; }
   const std::string& GetHost() const { return host_; }
   State GetState() const { return state_; }
 

@@ -48,6 +48,17 @@ TEST_F(SupportTest, PlayersSeeQuestionsAndPayersCanWrite) {
   EXPECT_TRUE(phone.sharing.shared.empty());
 }
 
+TEST_F(SupportTest, TheNextPlayerAsksUnderTheirOwnName) {
+  support.Initialize();
+  support.OpenSupport();
+  users.Reload();
+  EXPECT_EQ(phone.support.logouts, 1);
+  LogIn(wire::UserPayload{.gameCode = "BRAM1"});
+  support.Initialize();
+  support.OpenSupport();
+  EXPECT_EQ(phone.support.customers.back().id, "BRAM1");
+}
+
 TEST_F(SupportTest, OthersWriteAMail) {
   support.Initialize();
   Me().bypassSupportService = true;

@@ -15,6 +15,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
 #include "net/network.h"
 #include "net/network_manager_native.h"
 #include "net/socket_loop.h"
@@ -206,6 +207,13 @@ TEST_F(ServerTest, SecondLoginEndsTheFirst) {
   EXPECT_FALSE(Network::IsConnected());
   EXPECT_EQ(joins, 1);
   EXPECT_EQ(failures + silences, 0);
+  game.Run(1);
+  Raise("back-btn-pressed");
+  game.Run(1);
+  EXPECT_FALSE(game.IsShown("CommonModal(Clone)"));
+
+  // Whoever plays on is told again, not that the network is down.
+  EXPECT_TRUE(modals::CanShowNetworkError(true));
   game.Run(1);
   game.Tap("greenBtn");
   EXPECT_TRUE(game.world.QuitAsked());
