@@ -10,6 +10,7 @@
 #include "tests/support/game/player.h"
 #include "wire/account/offers.h"
 #include "wire/competitions/gem_island.h"
+#include "wire/economy/ad_reward.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/reward_config.h"
@@ -50,6 +51,16 @@ class LostAnswers : public LoggedIn {
       game.Run(0.1f);
     }
   }
+  void LeaveCinemaAfterAFilm() {
+    player.adNum = 0;
+    LogIn(player);
+    modals::OpenRewardedAdsLayer();
+    game.Run(1);
+    game.Tap("Watch");
+    WatchFilm();
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+  }
 
   wire::UserPayload player = RichPayload();
 };
@@ -81,17 +92,18 @@ TEST_P(FilmInChest, IsPaidOnce) {
 INSTANTIATE_TEST_SUITE_P(, FilmInChest, testing::Bool());
 
 TEST_F(LostAnswers, AFilmOfTheCinemaIsPaidAlsoWhenItWasLeft) {
-  player.adNum = 0;
-  LogIn(player);
-  modals::OpenRewardedAdsLayer();
-  game.Run(1);
-  game.Tap("Watch");
-  WatchFilm();
-  The<ModalManager>().CloseTopModal();
-  game.Run(1);
+  LeaveCinemaAfterAFilm();
   EXPECT_TRUE(Asks("GAR"));
   player.adNum = 1;
   EXPECT_FALSE(Asks("GAR"));
+}
+
+TEST_F(LostAnswers, TheCinemaShowsItsNextFilmWhenItWasLeftBeforeTheAnswer) {
+  LeaveCinemaAfterAFilm();
+  Answer("ARA", wire::AdRewardAck{.adNumber = 1});
+  modals::OpenRewardedAdsLayer();
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Watch"));
 }
 
 TEST_F(LostAnswers, TheWheelStopsAtWhatTheServerHasPaid) {

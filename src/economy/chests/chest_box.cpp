@@ -34,8 +34,6 @@ constexpr float kOpensByItself = 1.5f;
 constexpr float kAnswerSeconds = 4;
 // The row of those that have been looked at.
 constexpr float kAsideHeight = 338, kAsideWidth = 740, kAsideStep = 88, kAsideScale = 0.3f;
-constexpr float kAskAgainSeconds = 2;
-constexpr const char* kAskForMore = "ask for more";
 
 // A winner's chest is as precious as the entry was.
 std::string TournamentChest() {
@@ -122,7 +120,6 @@ void ChestBox::Later(float seconds, std::function<void()> step) {
 
 void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int roomCost) {
   for (int step : std::exchange(steps_, {})) CancelAfter(step);
-  CancelRepeat(kAskForMore);
   ClearCards();
   chestType_ = chestType;
   given_ = chestRewards;
@@ -132,8 +129,8 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   phase_ = Phase::kShut;
   hasCompletedDice_ = false;
   ad_.Forget();
+  ad_.EndClaim();
   answer_.End();
-  more_.End();
 
   for (Object* hidden : {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(),
                          lobbyBtn.get(), openNextBtn.get(), diceCollectionBtn.get(), poster.get(),
@@ -226,7 +223,6 @@ int ChestBox::FullChests() const {
 // The connection was lost before the answer came. The player's new figures tell whether the server
 // had opened the chest, and what was inside.
 void ChestBox::OnUserFetched() {
-  if (more_.IsLost()) return OnFilmLost();
   if (!answer_.IsLost() || phase_ != Phase::kAsking) return;
   if (FullChests() == fullChests_) return AskForRewards();
   TakeRewards(Belongings::Of(CurrentUser()).Since(before_));
@@ -321,7 +317,12 @@ void ChestBox::OnClickAdAccept() {
   spinner->SetActive(true);
   ad_.Ask([this](AdEnd end) {
     if (end != AdEnd::kEarned) return GoOnWithoutAd();
-    Repeat(kAskForMore, 0, kAskAgainSeconds, [this] { RequestMore(); });
+    ad_.Claim(
+        [this] {
+          before_ = Belongings::Of(CurrentUser());
+          Network::Send("us", "CAR", chestType_);
+        },
+        [this] { return TakeMore(Belongings::Of(CurrentUser()).Since(before_)); });
   });
 }
 
@@ -334,31 +335,18 @@ void ChestBox::GoOnWithoutAd() {
   Advance(false);
 }
 
-void ChestBox::RequestMore() {
-  if (!Network::IsConnected()) return;
-  CancelRepeat(kAskForMore);
-  before_ = Belongings::Of(CurrentUser());
-  more_.Begin();
-  Network::Send("us", "CAR", chestType_);
-}
-
-// The server pays for each film once.
-void ChestBox::OnFilmLost() {
-  Rewards won = Belongings::Of(CurrentUser()).Since(before_);
-  if (won.empty()) return RequestMore();
-  more_.End();
-  pending_.insert(pending_.end(), won.begin(), won.end());
+bool ChestBox::TakeMore(const Rewards& rewards) {
+  if (rewards.empty()) return false;
+  pending_.insert(pending_.end(), rewards.begin(), rewards.end());
   GoOnWithoutAd();
+  return true;
 }
 
 void ChestBox::OnChestAdReward(const EventChestData& answer) {
-  more_.End();
-  if (answer.errorCode != 0) {
-    The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");
-  } else if (answer.chestRewards) {
-    for (const auto& reward : *answer.chestRewards) pending_.push_back(reward);
-  }
-  GoOnWithoutAd();
+  ad_.EndClaim();
+  if (answer.errorCode != 0) The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");
+  bool hasMore = answer.errorCode == 0 && answer.chestRewards && TakeMore(*answer.chestRewards);
+  if (!hasMore) GoOnWithoutAd();
 }
 
 // --- The end ---
@@ -497,8 +485,7 @@ void ChestBox::Hide() {
 
 void ChestBox::OnDisabled() {
   for (int step : std::exchange(steps_, {})) CancelAfter(step);
-  CancelRepeat(kAskForMore);
-  if (auto* waiting = WaitlistManager::Instance()) waiting->tempPause = false;
+  ad_.EndClaim();
 }
 
 void ChestBox::ClearCards() {

@@ -55,8 +55,7 @@ class ChestBox : public BaseModal {
   void OnCardShown(bool isAd);
   void PutAside();
   // --- An advertisement for more cards ---
-  void RequestMore();
-  void OnFilmLost();
+  bool TakeMore(const Rewards& rewards);
   void OnChestAdReward(const EventChestData& answer);
   void GoOnWithoutAd();
   // --- The end ---
@@ -95,7 +94,7 @@ class ChestBox : public BaseModal {
   Rewards given_;
   Rewards pending_;
   size_t revealed_ = 0;
-  Awaited answer_, more_;  // to the opening, and to the film
+  Awaited answer_;
   // When the server was asked.
   int fullChests_ = 0;
   Belongings before_;

@@ -26,10 +26,6 @@ using wire::GameCurrencyType;
 
 const Components<RewardedAdsLayer, RewardedAdsBtn> components;
 
-// A film was watched, and its reward is not yet claimed.
-constexpr const char* kClaim = "claim";
-constexpr float kClaimAgain = 5;
-
 int FilmsOffered() {
   return std::min(RewardedAdsLayer::kAds,
                   int(The<ConfigManager>().GetAdRewardConfig().elements.size()));
@@ -75,10 +71,9 @@ void RewardedAdsBtn::ShowAd() {
 
 void RewardedAdsLayer::OnCreated() {
   BaseModal::OnCreated();
-  ListenWhileShown("ad-reward", this, &RewardedAdsLayer::OnRewardsReceived);
+  // Also when the cinema was left before the answer.
+  Listen("ad-reward", this, &RewardedAdsLayer::OnRewardsReceived);
   ListenWhileShown("hud-update", this, &RewardedAdsLayer::UpdateButtons);
-  // A film is paid for, also when the cinema was left.
-  Listen("user-get", this, &RewardedAdsLayer::OnUserFetched);
 }
 
 void RewardedAdsLayer::Initialize() {
@@ -96,7 +91,7 @@ void RewardedAdsLayer::UpdateButtons() {
     buttons[size_t(i)]->Show(reward, i < seen              ? State::kSeen
                                      : i == seen && reward ? State::kNext
                                                            : State::kLocked);
-    if (i == seen && reward && (IsRepeating(kClaim) || ad_.IsWaiting()))
+    if (i == seen && reward && (ad_.IsWaiting() || ad_.IsClaiming()))
       buttons[size_t(i)]->SetWaiting(true);
   }
   exhaustedView->SetActive(seen >= FilmsOffered());
@@ -110,31 +105,22 @@ void RewardedAdsLayer::OnUpdate() {
 
 void RewardedAdsLayer::Watch() {
   ad_.Ask([this](AdEnd end) {
-    if (end == AdEnd::kEarned && !IsRepeating(kClaim)) {
-      Repeat(kClaim, 0, kClaimAgain, [this] { RequestRewardsFromServer(); });
+    if (end == AdEnd::kEarned) {
+      ad_.Claim(
+          [this] {
+            claimed_ = CurrentUser().adNum;
+            Network::Send("us", "GAR", wire::GetAdReward{.adNumber = claimed_});
+          },
+          [this] { return CurrentUser().adNum != claimed_; });
     }
     UpdateButtons();
   });
 }
 
-void RewardedAdsLayer::RequestRewardsFromServer() {
-  if (!Network::IsConnected()) return;
-  CancelRepeat(kClaim);
-  claimed_ = CurrentUser().adNum;
-  answer_.Begin();
-  Network::Send("us", "GAR", wire::GetAdReward{.adNumber = claimed_});
-}
-
-void RewardedAdsLayer::OnUserFetched() {
-  if (!answer_.IsLost()) return;
-  answer_.End();
-  if (CurrentUser().adNum == claimed_) RequestRewardsFromServer();
-}
-
 void RewardedAdsLayer::OnRewardsReceived(const EventDataAdRewardAck& answer) {
-  answer_.End();
+  ad_.EndClaim();
   UpdateButtons();
-  if (!answer.adRewardAck || !answer.adRewardAck->adReward) return;
+  if (!IsRunning() || !answer.adRewardAck || !answer.adRewardAck->adReward) return;
   const wire::AdRewardAck& ack = *answer.adRewardAck;
   GameCurrencyType type = ack.adReward->type;
   if (type != GameCurrencyType::Chest) {

@@ -4,7 +4,6 @@
 
 #include "engine/image.h"
 #include "engine/label.h"
-#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
 #include "services/ad_request.h"
@@ -50,8 +49,6 @@ class RewardedAdsLayer : public BaseModal {
 
  private:
   void UpdateButtons();
-  void RequestRewardsFromServer();
-  void OnUserFetched();
   void OnRewardsReceived(const EventDataAdRewardAck& answer);
 
   std::vector<Ref<RewardedAdsBtn>> buttons;
@@ -59,7 +56,6 @@ class RewardedAdsLayer : public BaseModal {
   Ref<Label> timerText;
 
   AdRequest ad_;
-  Awaited answer_;
   int claimed_ = 0;  // the film
 
  public:

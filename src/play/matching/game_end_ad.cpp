@@ -21,8 +21,6 @@ namespace {
 
 const Components<GameEndAd> components;
 
-constexpr const char* kRequest = "reward";
-
 bool MayRecoverGems(const UserData& user) {
   const auto* experiment = user.experimentData.Get("GRC");
   const auto& rule = The<ConfigManager>().GetMultipleAdsRewardConfig().recoverGemsFromAds;
@@ -34,15 +32,13 @@ bool MayRecoverGems(const UserData& user) {
 
 void GameEndAd::OnCreated() {
   ListenWhileShown("game-end-ad-reward", this, &GameEndAd::OnRewardsReceived);
-  ListenWhileShown("user-get", this, &GameEndAd::OnUserFetched);
 }
 
 void GameEndAd::Offer(bool hasLost, const wire::GameEnd& end, int bet) {
   adBtn->SetActive(false);
   spinner->SetActive(false);
   ad_.Forget();
-  answer_.End();
-  CancelRepeat(kRequest);
+  ad_.EndClaim();
   betAmount_ = bet;
   roomSummary_ = end.roomSummary;
   if (!hasLost) return;
@@ -76,37 +72,33 @@ void GameEndAd::OnAdEnded(AdEnd end) {
   // Somebody with next to nothing gets it without an ad.
   bool isPoor = CurrentUser().gold < The<ConfigManager>().GetGameEndAdRewardConfig().minRewardNoAd;
   if (end == AdEnd::kEarned || (end == AdEnd::kNone && isPoor)) {
-    return Repeat(kRequest, 0, 1, [this] { RequestGameEndRewards(); });
+    return ad_.Claim([this] { RequestGameEndRewards(); }, [this] { return IsPaid(); });
   }
   adBtn->SetActive(end == AdEnd::kClosed);
   spinner->SetActive(false);
 }
 
 void GameEndAd::RequestGameEndRewards() {
-  if (!Network::IsConnected()) return;
   wire::GetGameEndAdRewardMessage request;
   request.RouterHeader = "us";
   request.PayloadURI = "GGEAR";
   request.Payload = wire::GetGameEndAdReward{.betAmount = betAmount_, .roomSummary = roomSummary_};
   goldBefore_ = CurrentUser().gold;
   gemsBefore_ = CurrentUser().gems;
-  answer_.Begin();
   Network::SendMessageToRouter(request);
-  CancelRepeat(kRequest);
 }
 
-// The server pays once. When its answer got lost, the balances tell whether it has.
-void GameEndAd::OnUserFetched() {
-  if (!answer_.IsLost()) return;
-  answer_.End();
+// When the answer got lost, the balances tell.
+bool GameEndAd::IsPaid() {
   int64_t gold = CurrentUser().gold - goldBefore_, gems = CurrentUser().gems - gemsBefore_;
-  if (gold <= 0 && gems <= 0) return RequestGameEndRewards();
+  if (gold <= 0 && gems <= 0) return false;
   spinner->SetActive(false);
   Owner().GetInParents<MatchingResult>()->ShowReward(gems > 0, int(gems > 0 ? gems : gold));
+  return true;
 }
 
 void GameEndAd::OnRewardsReceived(const EventDataGameEndAdRewardAck& answer) {
-  answer_.End();
+  ad_.EndClaim();
   adBtn->SetActive(false);
   spinner->SetActive(false);
   const wire::GameEndAdRewardAck* reward = answer.gameEndAdRewardAck;

@@ -7,7 +7,6 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
-#include "foundation/awaited.h"
 #include "foundation/event_payloads.h"
 #include "services/ad_request.h"
 
@@ -19,8 +18,7 @@ namespace game {
 
 using namespace engine;
 
-// Offers a player who lost to watch an ad and get a part of the loss back. The way of the offer:
-// offered, waiting for an ad, asking the server for the reward until it can be reached, rewarded.
+// Offers a player who lost to watch an ad and get a part of the loss back.
 class GameEndAd : public Component {
  public:
   void Offer(bool hasLost, const wire::GameEnd& end, int bet);
@@ -34,7 +32,7 @@ class GameEndAd : public Component {
                   const char* picture);
   void OnAdEnded(AdEnd end);
   void RequestGameEndRewards();
-  void OnUserFetched();
+  bool IsPaid();
   void OnRewardsReceived(const EventDataGameEndAdRewardAck& answer);
 
   Ref<Object> adBtn, spinner;
@@ -42,7 +40,6 @@ class GameEndAd : public Component {
   Ref<Image> stack;
 
   AdRequest ad_;
-  Awaited answer_;
   // When the server was asked.
   int64_t goldBefore_ = 0, gemsBefore_ = 0;
   int betAmount_ = 0;
