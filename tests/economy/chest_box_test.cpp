@@ -67,6 +67,26 @@ TEST_F(ChestBoxTest, ShowsOneCardAfterAnotherAndThenAll) {
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
 }
 
+TEST_F(ChestBoxTest, TheBackKeyLeavesItButNotWhatLiesBelow) {
+  // Not the first chest.
+  Open({{.type = GameCurrencyType::Gold, .count = 50}});
+  player.Run(4);
+  TapThrough(2);
+  Raise("back-btn-pressed");
+  player.Run(1);
+  ASSERT_FALSE(The<ModalManager>().IsModalOpen());
+
+  modals::OpenQuestModal();
+  Open({{.type = GameCurrencyType::Gold, .count = 50}});
+  player.Run(4);
+  TapThrough(2);
+  ASSERT_TRUE(The<ModalManager>().IsModalOpenByName("QuestModal"));
+  Raise("back-btn-pressed");
+  player.Run(1);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
+  EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("QuestModal"));
+}
+
 TEST_F(ChestBoxTest, ARefusedAdvertisementLeadsOn) {
   Open({{.type = GameCurrencyType::Gold, .count = 50}, {.type = GameCurrencyType::ChestAd}});
   player.Run(4);

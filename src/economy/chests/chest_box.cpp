@@ -105,7 +105,6 @@ CardLayout CardLayout::For(int count) {
 
 void ChestBox::OnCreated() {
   BaseModal::OnCreated();
-  ListenWhileShown("back-btn-pressed", this, &ChestBox::OnBackBtn);
   ListenWhileShown("open-chest", this, &ChestBox::OnOpenChest);
   ListenWhileShown("user-get", this, &ChestBox::OnUserFetched);
   ListenWhileShown("chest-ad-reward", this, &ChestBox::OnChestAdReward);
@@ -457,7 +456,7 @@ void ChestBox::Leave() {
 }
 
 void ChestBox::OnBackBtn(const EventData*) {
-  if (phase_ == Phase::kDone) Leave();
+  if (phase_ == Phase::kDone && The<ModalManager>().IsTopModal(*this)) Leave();
 }
 
 void ChestBox::OnClickDiceCollectionBtn() {
@@ -476,9 +475,15 @@ void ChestBox::OnClickDiceCollectionBtn() {
 
 void ChestBox::OnClickOpenNextBtn() { Initialize(ChestType::KillChest, {}, 0); }
 
-void ChestBox::Show() { Owner().SetActive(true); }
+void ChestBox::Show() {
+  Owner().SetActive(true);
+  // Anew each time: the back key closes one screen, and those below must hear it first.
+  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
+  Listen("back-btn-pressed", this, &BaseModal::OnBackBtn);
+}
 
 void ChestBox::Hide() {
+  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
   ClearCards();
   HideDone();
 }
