@@ -79,6 +79,7 @@ void OnUser(const wire::UserPayload& payload) {
   Raise("user-get");
   // Screens that stayed open through a lost connection.
   Raise("hud-update");
+  Raise("event-hud");
   users.CheckLocalNotifications();
   YRPlayerPrefs::Flush();
   if (!goesOn) {

@@ -2,11 +2,12 @@
 
 #include "engine/label.h"
 #include "foundation/base_modal.h"
+#include "foundation/follows_player.h"
 
 namespace game {
 
 // Shows a few numbers of the player's account.
-class UserDataModal : public BaseModal {
+class UserDataModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize();
   void OnUpdate() override;

@@ -6,18 +6,21 @@
 #include "competitions/special_event_tiles.h"
 #include "engine/label.h"
 #include "engine/scroll_view.h"
+#include "foundation/follows_player.h"
 #include "lobby/table_item.h"
 
 namespace game {
 
 // The lobby page with all competitions that run for a while: special events, leaderboards, big bets
 // and the tournament.
-class EventsPage : public TableItem {
+class EventsPage : public TableItem, public FollowsPlayer {
  public:
   void Initialize() override;
   void OnBackBtn() override;
 
   void OnCreated() override;
+  // Who has come far enough gets in.
+  bool MayBeginAnew() const override { return locked->IsActiveSelf(); }
 
  private:
   std::vector<EventsPart*> Parts() const;

@@ -20,7 +20,18 @@ void SpecialEventTiles::OnCreated() {
   ListenWhileShown("special-event-downloaded", this, &SpecialEventTiles::OnDownloaded);
   ListenWhileShown("special-event-start", this, &SpecialEventTiles::AttachAll);
   ListenWhileShown("special-event-ammo-update", this, &SpecialEventTiles::Refresh);
-  ListenWhileShown("special-event-config-update", this, &SpecialEventTiles::OnConfigUpdate);
+  ListenWhileShown("special-event-config-update", this, &SpecialEventTiles::OnEnabled);
+}
+
+// Events end, and others take their place, also while this is hidden.
+void SpecialEventTiles::OnEnabled() {
+  size_t removed = std::erase_if(tiles_, [this](const Ref<SpecialEventTile>& tile) {
+    if (tile && IsWanted(tile->eventID)) return false;
+    if (tile) tile->Owner().Destroy();
+    return true;
+  });
+  if (removed && onChange) onChange();
+  Refresh();
   AttachAll();
 }
 
@@ -60,18 +71,6 @@ void SpecialEventTiles::Attach(const std::string& bundleID, const std::string& e
   The<AssetManager>().GetSpecialEventPrefabs(bundleID, {*this, add});
 }
 
-// Events end, and others take their place.
-void SpecialEventTiles::OnConfigUpdate() {
-  size_t removed = std::erase_if(tiles_, [this](const Ref<SpecialEventTile>& tile) {
-    if (tile && IsWanted(tile->eventID)) return false;
-    if (tile) tile->Owner().Destroy();
-    return true;
-  });
-  if (removed && onChange) onChange();
-  const auto* config = The<ConfigManager>().GetSpecialEventConfig();
-  if (config && !config->events.empty()) AttachAll();
-}
-
 SpecialEventTile* SpecialEventTiles::Find(const std::string& eventID) const {
   for (const auto& tile : tiles_) {
     if (tile && tile->eventID == eventID) return tile.get();
@@ -80,6 +79,8 @@ SpecialEventTile* SpecialEventTiles::Find(const std::string& eventID) const {
 }
 
 bool SpecialEventTiles::IsWanted(const std::string& eventID) const {
+  // What is known of the events may just be asked for again.
+  if (!The<ConfigManager>().GetSpecialEventConfig()) return true;
   const auto* event = FindSpecialEvent(eventID);
   return event && CurrentUser().activeSpecialEvents.Get(event->bundleID);
 }

@@ -32,13 +32,12 @@ class SpecialEventTiles : public Component {
   void Refresh();
 
   void OnCreated() override;
-  void OnEnabled() override { Refresh(); }
+  void OnEnabled() override;
 
  private:
   void AttachAll();
   void Attach(const std::string& bundleID, const std::string& eventID);
   void OnDownloaded(const EventDataSpecialTile& event);
-  void OnConfigUpdate();
   SpecialEventTile* Find(const std::string& eventID) const;
   bool IsWanted(const std::string& eventID) const;
 

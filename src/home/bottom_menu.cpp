@@ -23,10 +23,12 @@ bool IsClubOpen() {
 void BottomMenu::OnCreated() {
   ListenWhileShown("event-hud", this, &BottomMenu::EventsPageNotif);
   ListenWhileShown("hud-update", this, &BottomMenu::SetRewardsNotifIcon);
+  ListenWhileShown("chest-update", this, &BottomMenu::SetRewardsNotifIcon);
   ListenWhileShown("hud-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("dice-notif-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("free-boost-claim", this, &BottomMenu::DisableShopNotif);
   ListenWhileShown("new-message-notif", this, &BottomMenu::UpdateNotifIcon);
+  ListenWhileShown("user-get", this, &BottomMenu::OnStart);
 }
 
 void BottomMenu::OnEnabled() {

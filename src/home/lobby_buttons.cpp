@@ -42,6 +42,7 @@ void LobbyButtons::OnCreated() {
   ListenWhileShown("spin-count-update", this, &LobbyButtons::SpinCountUpdate);
   ListenWhileShown("quest-reward", this, &LobbyButtons::OnQuestReward);
   ListenWhileShown("hide-newbie-offer", this, &LobbyButtons::HideNewbieIcon);
+  ListenWhileShown("user-get", this, &LobbyButtons::OnEnabled);
 }
 
 void LobbyButtons::OnEnabled() {

@@ -16,6 +16,7 @@ const Components<MagicChestBtn> components;
 
 void MagicChestBtn::OnCreated() {
   ListenWhileShown("chest-update", this, &MagicChestBtn::ChestViewReset);
+  ListenWhileShown("user-get", this, &MagicChestBtn::ChestViewReset);
   Repeat("time", 1, 1, [this] { UpdateView(); });
 }
 

@@ -5,6 +5,7 @@
 #include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "engine/resources.h"
+#include "foundation/event_manager.h"
 
 namespace game {
 namespace {
@@ -35,6 +36,7 @@ bool ScrollLayoutLobby::CanShow(ScrollLayoutTile tile, const UserData& player) {
 }
 
 void ScrollLayoutLobby::OnCreated() {
+  ListenWhileShown("user-get", this, &ScrollLayoutLobby::OnEnabled);
   auto& order = CurrentUser().lobbyTileLayout;
   if (order.empty()) order = {0, 1, 2};
   for (int32_t tile : order) AddTile(static_cast<ScrollLayoutTile>(tile));

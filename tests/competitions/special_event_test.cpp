@@ -9,6 +9,7 @@
 #include "engine/phone/downloads.h"
 #include "examples/special_event.h"
 #include "foundation/asset_manager.h"
+#include "lobby/table_manager.h"
 #include "server/special_events.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/served_table.h"
@@ -135,12 +136,27 @@ TEST(AmmoSale, ShowsTheOldPrice) {
 }
 
 // With the bundles of the real server, whatever the event is at today.
-TEST(SpecialEventInTheLobby, ATapLeadsToTheEvent) {
+struct SpecialEventInTheLobby : testing::Test {
+  SpecialEventInTheLobby() {
+    online.screen.world.phone->http = std::make_unique<Downloads>();
+    The<AssetManager>().Initialize();
+    online.screen.LoadScene("HomeScene");
+    online.WaitFor("Beat Baron Six");
+  }
   tests::OnlinePlayer online;
-  online.screen.world.phone->http = std::make_unique<Downloads>();
-  The<AssetManager>().Initialize();
-  online.screen.LoadScene("HomeScene");
-  online.WaitFor("Beat Baron Six");
+};
+
+TEST_F(SpecialEventInTheLobby, EndsWhileThePlayerIsInTheStore) {
+  TableManager::InScene()->OpenStore(0);
+  auto& events = CurrentUser().activeSpecialEvents.begin()->second;
+  The<ConfigManager>().RemoveSpecialEvent(events[0]);
+  events.clear();
+  TableManager::InScene()->OpenHome();
+  online.screen.Run(1);
+  EXPECT_FALSE(online.screen.Shows("Beat Baron Six"));
+}
+
+TEST_F(SpecialEventInTheLobby, ATapLeadsToTheEvent) {
   // Advice for newcomers lies over it.
   online.screen.world.Find<KTMWidget>()->OnClickActionBtn();
   online.Wait([&] {

@@ -84,6 +84,8 @@ void Life::OpenGame() {
   auto fake = std::make_unique<tests::FakeStore>();
   store = fake.get();
   phone->world.phone->store = std::move(fake);
+  // Another server may run on this machine.
+  phone->world.phone->http = std::make_unique<tests::FakeHttp>();
   SetPhoneClock();
   StartGame(phone->world);
   PassUntil([&] { return phone->IsShown("guest"); });

@@ -3,12 +3,14 @@
 #include "home/home_scene.h"
 #include "foundation/waitlist_manager.h"
 
+#include "account/config_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "home/headup.h"
 #include "lobby/table_manager.h"
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
+#include "wire/economy/reward_config.h"
 #include "wire/table/room_check.h"
 
 namespace game {
@@ -116,6 +118,33 @@ TEST_F(Lobby, CoinsFlyInWholeAndNeverAboveWhatThePlayerOwns) {
   Raise("gold-update");
   game.Run(3);
   EXPECT_TRUE(game.Shows("325"));
+}
+
+// As after a night with the game left open.
+TEST_F(Lobby, APlayerFetchedAnewIsShownAnew) {
+  wire::UserPayload player = RichPayload();
+  player.vaultLevel = 1;
+  player.vaultCoins = 50'000;
+  player.vaultTimeLeft = 60;
+  player.bigBetMinXp = player.xp + 1;
+  LogIn(player);
+  The<ConfigManager>().UpdateSpinConfig(wire::SpinConfig{.elements = {{1, 100}}});
+  Open();
+  EXPECT_TRUE(game.Shows("Full!") && game.Shows("3 / 10"));
+  EXPECT_FALSE(game.IsShown("NewbieOfferLobby") || game.IsShown("eventPageNotif"));
+  player.vaultLevel = 2;
+  player.vaultCoins = 7'000;
+  player.chestData->ChestKillMeter = 9;
+  player.spins.resize(14, "fb-2:7");
+  player.bigBetMinXp = 0;
+  player.newbieOffer = wire::NewbieOffer{.duration = 3600};
+  LoggedIn::Answer("UG", player);
+  game.Run();
+  EXPECT_TRUE(game.Shows("7K")) << "the vault";
+  EXPECT_TRUE(game.Shows("9 / 10")) << "the captures";
+  EXPECT_TRUE(game.Shows("14")) << "the spins";
+  EXPECT_TRUE(game.IsShown("NewbieOfferLobby"));
+  EXPECT_TRUE(game.IsShown("eventPageNotif")) << "what one may take part in";
 }
 
 TEST_F(Lobby, BeginnersAreOfferedALesson) {
@@ -237,12 +266,23 @@ TEST_F(Lobby, AfterAnEventTheEventsPageOpens) {
   EXPECT_FALSE(The<GameManager>().lastBigBet);
 }
 
-TEST_F(Lobby, EventsOpenAtALevel) {
-  Me().lbEventMinXp = Me().xp + 1;
+TEST_F(Lobby, PagesOpenAtALevelAlsoOneReachedOnAnotherPhone) {
+  wire::UserPayload player = RichPayload();
+  player.userClubData = nullptr;
+  player.lbEventMinXP = player.ClubMinXPReq = player.xp + 1;
+  LogIn(player);
   Open();
-  game.Tap("Events");
-  EXPECT_TRUE(game.IsShown("locked"));
-  EXPECT_FALSE(game.IsShown("Leaderboards"));
+  for (auto [page, lock] : {std::pair{"Events", "locked"}, {"Club", "lockContainer"}}) {
+    game.Tap(page);
+    EXPECT_TRUE(game.IsShown(lock) && !game.Shows("Leaderboards")) << page;
+    ++player.xp;
+    LoggedIn::Answer("UG", player);
+    game.Run();
+    EXPECT_FALSE(game.IsShown(lock)) << page;
+    --player.xp;
+    LoggedIn::Answer("UG", player);
+    game.Back();
+  }
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "foundation/base_modal.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
+#include "foundation/follows_player.h"
 #include "social/set_badge.h"
 #include "wire/social/club.h"
 
@@ -14,7 +15,7 @@ namespace game {
 
 // All about one club: the player's own, with the ways to leave and to edit it, or another one that
 // they can join.
-class ClubInfoModal : public BaseModal {
+class ClubInfoModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize(const std::string& clubCode);
   void OnClickJoin();

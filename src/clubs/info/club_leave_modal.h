@@ -2,11 +2,12 @@
 
 #include "engine/label.h"
 #include "foundation/base_modal.h"
+#include "foundation/follows_player.h"
 
 namespace game {
 
 // Asks whether the player really wants to leave the club, and says what becomes of their points.
-class ClubLeaveModal : public BaseModal {
+class ClubLeaveModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize();
   void OnClickLeave();

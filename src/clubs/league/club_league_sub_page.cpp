@@ -1,6 +1,7 @@
 #include "clubs/league/club_league_sub_page.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
@@ -27,16 +28,23 @@ constexpr size_t kFewestRows = 3;
 void ClubLeagueSubPage::OnCreated() {
   ListenWhileShown("club-league-data", this, &ClubLeagueSubPage::OnClubLeagueMemberList);
   ListenWhileShown("locale-change", this, &ClubLeagueSubPage::Draw);
+  ListenWhileShown("user-get", this, &ClubLeagueSubPage::AskAnew);
 }
 
 void ClubLeagueSubPage::OnEnabled() {
   if (!The<UserManager>().GetUser()) return;
+  keepsPlace_ = false;
   Draw();
   spinner->SetActive(The<ClubLeagueManager>().FetchData());
   Repeat(kClock, 0.01f, 1, [this] { UpdateTimeLeft(); });
 }
 
 void ClubLeagueSubPage::OnDisabled() { CancelRepeat(kClock); }
+
+void ClubLeagueSubPage::AskAnew() {
+  keepsPlace_ = The<ClubLeagueManager>().FetchData();
+  spinner->SetActive(keepsPlace_);
+}
 
 void ClubLeagueSubPage::OnClubLeagueMemberList() {
   spinner->SetActive(false);
@@ -60,6 +68,7 @@ void ClubLeagueSubPage::Draw() {
     item->SetInfo(i < clubs.size() ? clubs[i].get() : nullptr, int(i));
     item->Owner().SetActive(i < podium.size() + rowCount);
   }
+  if (std::exchange(keepsPlace_, false)) return;
   // New rows have no places yet.
   After(0.05f, [this] { GoToSelfCard(); });
 }

@@ -27,6 +27,8 @@ class ClubLeagueSubPage : public Component {
   void Draw();
   void UpdateTimeLeft();
   void GoToSelfCard();
+  // Without leaving the place to which the player has scrolled.
+  void AskAnew();
   std::string TimeLeft() const;
 
   Ref<ClubLeagueBadge> league;
@@ -37,6 +39,7 @@ class ClubLeagueSubPage : public Component {
   Ref<Object> rowHolder, spinner;
   Template rowPrefab;
   std::vector<Ref<ClubLeagueScrollItem>> rows_;  // from the fourth place on
+  bool keepsPlace_ = false;
 
  public:
   static constexpr auto scene =

@@ -9,6 +9,7 @@
 #include "foundation/base_scroll_item.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
+#include "foundation/follows_player.h"
 #include "foundation/screen.h"
 #include "social/set_badge.h"
 #include "wire/social/club.h"
@@ -46,7 +47,7 @@ class ClubScrollItem : public BaseScrollItem {
 };
 
 // The directory: clubs for the player's country and language, page by page, and a search.
-class JoinClubSubPage : public Component, public Screen {
+class JoinClubSubPage : public Component, public Screen, public FollowsPlayer {
  public:
   void OnClickSearchBtn();
 
@@ -55,6 +56,8 @@ class JoinClubSubPage : public Component, public Screen {
   void OnUpdate() override;
   // A search goes on.
   void BeginAnew() override;
+  // Who has come far enough gets in.
+  bool MayBeginAnew() const override { return lockContainer->IsActiveSelf(); }
 
  private:
   void Search();

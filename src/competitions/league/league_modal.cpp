@@ -49,6 +49,11 @@ void LeagueModal::Initialize() {
   league.FetchData();
 }
 
+bool LeagueModal::MayBeginAnew() const {
+  return state_ != PageOneState::LeagueResult && state_ != PageOneState::LastLeagueResult &&
+         !gift->Owner().IsActive();
+}
+
 void LeagueModal::OnLeagueData() {
   if (!The<UserManager>().GetUser()) return;
   auto& league = The<LeagueManager>();

@@ -10,12 +10,13 @@
 #include "foundation/base_modal.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
+#include "foundation/follows_player.h"
 
 namespace game {
 
 // The player's league: the group's standings and the gifts of the season, or why there are none
 // yet; and how the season before ended.
-class LeagueModal : public BaseModal {
+class LeagueModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize();
   void OnCollectReward();
@@ -26,6 +27,8 @@ class LeagueModal : public BaseModal {
   void OnClickMyCard();
 
   void OnCreated() override;
+  // Not while it shows a result or a gift.
+  bool MayBeginAnew() const override;
   void OnUpdate() override;
   void OnBackBtn(const EventData* data) override;
 

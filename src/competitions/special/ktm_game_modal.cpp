@@ -56,6 +56,7 @@ void KTMGameModal::OnCreated() {
   SpecialEventModal::OnCreated();
   ListenWhileShown("special-event-ammo-update", this, &KTMGameModal::OnAmmoUpdate);
   ListenWhileShown("special-event-reward-ack", this, &KTMGameModal::Restart);
+  ListenWhileShown("user-get", this, &KTMGameModal::ShowAmmo);
   ListenWhileShown("locale-change", this, &KTMGameModal::Translate);
   cannon->onFire = [this](float angle) { OnFire(angle); };
 }

@@ -36,6 +36,7 @@ constexpr float kLevelUpAfter = 1.25f;
 void KTMRewardModal::OnCreated() {
   SpecialEventModal::OnCreated();
   ListenWhileShown("special-event-ammo-update", this, &KTMRewardModal::ShowAmmo);
+  ListenWhileShown("user-get", this, &KTMRewardModal::ShowAmmo);
   ListenWhileShown("special-event-reward-call", this, &KTMRewardModal::Claim);
   ListenWhileShown("special-event-reward-ack", this, &KTMRewardModal::OnRewardAck);
   ListenWhileShown("special-event-rp-purchased", this, &KTMRewardModal::Restart);

@@ -102,6 +102,7 @@ void KTMRewardCard::OnClickActionBtn() {
 
 void KTMRewardScrollItem::OnCreated() {
   ListenWhileShown("special-event-reward-update", this, &KTMRewardScrollItem::Refresh);
+  ListenWhileShown("user-get", this, &KTMRewardScrollItem::Refresh);
   ListenWhileShown("special-event-level-anim", this, &KTMRewardScrollItem::OnLevelAnim);
 }
 

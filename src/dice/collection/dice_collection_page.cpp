@@ -18,6 +18,7 @@ constexpr size_t kCardsAFrame = 2;
 void DiceCollectionPage::OnCreated() {
   ListenWhileShown("craft-dice-ack", this, &DiceCollectionPage::OnCrafted);
   ListenWhileShown("update_dice_collection_ui", this, &DiceCollectionPage::SetupCards);
+  ListenWhileShown("user-get", this, &DiceCollectionPage::SetupCards);
 }
 
 void DiceCollectionPage::Show(NewDiceInfoType type) {

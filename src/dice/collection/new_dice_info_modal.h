@@ -10,6 +10,7 @@
 #include "engine/particles.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
+#include "foundation/follows_player.h"
 #include "wire/economy/dice_value.h"
 
 namespace game {
@@ -36,7 +37,7 @@ class DiceFaceView : public Component {
 };
 
 // All about one dice: its faces and its prize, and what can be done with it.
-class NewDiceInfoModal : public BaseModal {
+class NewDiceInfoModal : public BaseModal, public FollowsPlayer {
  public:
   // In the tutorial the prize must be collected before the player can leave.
   void Initialize(const std::string& diceId, const std::string& name, NewDiceInfoType type,

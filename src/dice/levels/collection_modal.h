@@ -6,11 +6,12 @@
 
 #include "dice/levels/dice_card.h"
 #include "foundation/base_modal.h"
+#include "foundation/follows_player.h"
 
 namespace game {
 
 // All dice that have levels; those that the player has come first.
-class CollectionModal : public BaseModal {
+class CollectionModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize();
   void OpenQuests();

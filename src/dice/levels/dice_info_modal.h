@@ -6,11 +6,12 @@
 #include "dice/levels/dice_card.h"
 #include "dice/levels/undo_skill.h"
 #include "foundation/base_modal.h"
+#include "foundation/follows_player.h"
 
 namespace game {
 
 // All about a dice that has levels: what each does for undo, and the way to the next.
-class DiceInfoModal : public BaseModal {
+class DiceInfoModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize(const std::string& diceId);
   void UpgradeDice();

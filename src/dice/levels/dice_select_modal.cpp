@@ -85,10 +85,8 @@ void DiceSelectModal::OnCreated() {
 void DiceSelectModal::Initialize(const std::string& diceId) {
   selectedDiceId_ = diceId;
   diceSettings_ = wire::OrderedMap<wire::Text, wire::Text>::Empty();
-  diceCard->SetDiceInfo(The<ConfigManager>().GetDiceInfoById(diceId), false);
   for (int i = 0; i < int(diceUseSlots.size()); ++i) diceUseSlots[i]->Initialize(i);
-  spinner->SetActive(false);
-  ShowSave();
+  BeginAnew();
 }
 
 void DiceSelectModal::OnSlotActivity(DiceUseSlot& slot, bool addition) {
@@ -106,6 +104,7 @@ void DiceSelectModal::OnSlotActivity(DiceUseSlot& slot, bool addition) {
 }
 
 void DiceSelectModal::BeginAnew() {
+  diceCard->SetDiceInfo(The<ConfigManager>().GetDiceInfoById(selectedDiceId_), false);
   spinner->SetActive(false);
   ShowSave();
 }

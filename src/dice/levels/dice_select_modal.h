@@ -5,6 +5,7 @@
 
 #include "dice/levels/dice_card.h"
 #include "foundation/base_modal.h"
+#include "foundation/follows_player.h"
 #include "wire/table/game_enums.h"
 #include "wire/types.h"
 
@@ -36,7 +37,7 @@ class DiceUseSlot : public Component {
 };
 
 // Chooses the games in which a dice rolls. Nothing changes before it is saved.
-class DiceSelectModal : public BaseModal {
+class DiceSelectModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize(const std::string& diceId);
   void OnSlotActivity(DiceUseSlot& slot, bool addition);

@@ -50,6 +50,7 @@ void RewardsPageCard::OnClick() {
 
 void RewardsPage::OnCreated() {
   TableItem::OnCreated();
+  ListenWhileShown("chest-update", this, &RewardsPage::ShowCards);
   ListenWhileShown("hud-update", this, &RewardsPage::ShowCards);
   ListenWhileShown("mr-count-update", this, &RewardsPage::ShowCards);
 }

@@ -42,6 +42,7 @@ void StoreItem::OnCreated() {
   TableItem::OnCreated();
   ListenWhileShown("open-shop-type", this, &StoreItem::OpenSection);
   ListenWhileShown("show-weekly-booster", this, &StoreItem::TokenBoostCardsUpdate);
+  ListenWhileShown("user-get", this, &StoreItem::TokenBoostCardsUpdate);
   ListenWhileShown("local-prize-fetched", this, &StoreItem::Initialize);
   ListenWhileShown("locale-change", this, &StoreItem::Initialize);
   packs->onPage = [this](int) { ShowPack(packs->Page()); };

@@ -8,6 +8,7 @@
 #include "engine/component_type.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/yr_time.h"
 #include "wire/competitions/big_bet.h"
@@ -67,6 +68,12 @@ void StoreModal::Initialize(StoreType storeType) {
 void StoreModalNew::OnCreated() {
   BaseModal::OnCreated();
   shelf->onBought = [this] { Close(); };
+  ListenWhileShown("big-bet-config-update", this, &StoreModalNew::OnBigBets);
+}
+
+void StoreModalNew::OnBigBets() {
+  const wire::BigBetInfo* bet = SelectedBet();
+  if (bet && bet->id != betId_) Initialize(storeType_, bigBetIndex_, sale_);
 }
 
 void StoreModalNew::Initialize(StoreType storeType, int bigBetIndex, bool sale) {

@@ -48,6 +48,8 @@ class StoreModalNew : public BaseModal {
 
  private:
   void SetOptions();
+  // Other bets have taken the place of the old ones.
+  void OnBigBets();
   // None without a bet to play for.
   const wire::BigBetInfo* SelectedBet() const;
   // The packages that may be shown; empty for all.

@@ -7,6 +7,7 @@
 #include "engine/graphic.h"
 #include "engine/world.h"
 #include "foundation/base_scroll_view.h"
+#include "foundation/follows_player.h"
 #include "foundation/main_thread_dispatcher.h"
 #include "foundation/screen.h"
 
@@ -68,6 +69,17 @@ void BeginAnew(Ref<Object> screen) {
   The<MainThreadDispatcher>().Enqueue(ReturnWhenFilled(screen, std::move(places)));
 }
 
+// Those whose answer is still to come show it then.
+void AddFollowing(std::vector<Ref<Object>>& screens) {
+  std::vector<FollowsPlayer*> shown;
+  for (Object* root : World::Current()->Roots()) root->CollectInChildren(shown);
+  for (FollowsPlayer* screen : shown) {
+    Object& at = dynamic_cast<Component*>(screen)->Owner();
+    if (!screen->MayBeginAnew() || !ShownIn<Waiting>(at).empty()) continue;
+    if (std::ranges::find(screens, &at, &Ref<Object>::get) == screens.end()) screens.push_back(at);
+  }
+}
+
 }  // namespace
 
 void Waiting::OnEnabled() {
@@ -96,6 +108,7 @@ void Waiting::EndLost() {
       screens.push_back(*at);
     }
   }
+  AddFollowing(screens);
   for (auto& screen : screens) {
     if (screen && screen->IsActive()) BeginAnew(screen);
   }

@@ -18,7 +18,8 @@ class Waiting : public Spinner {
   void OnEnabled() override;
   void OnUpdate() override;
 
-  // Ends all that wait for an answer that was lost.
+  // The player was fetched anew. Ends all that wait for an answer that was lost; their screens
+  // begin anew, and so do those that follow the player.
   static void EndLost();
 
  private:

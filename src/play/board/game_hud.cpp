@@ -39,6 +39,7 @@ const wire::LbTime* EventTime() {
 
 void GameHud::OnCreated() {
   ListenWhileShown("gems-update", this, &GameHud::ShowGems);
+  ListenWhileShown("hud-update", this, &GameHud::ShowGems);
   ListenWhileShown("locale-change", this, &GameHud::LocChange);
   ListenWhileShown("exit-enable", this, &GameHud::ExitEnable);
   spectatorHud->Owner().SetActive(false);

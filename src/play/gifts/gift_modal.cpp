@@ -29,6 +29,7 @@ void GiftModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("gold-update", this, &GiftModal::ShowStocks);
   ListenWhileShown("gems-update", this, &GiftModal::ShowStocks);
+  ListenWhileShown("hud-update", this, &GiftModal::ShowStocks);
 }
 
 void GiftModal::Initialize(int targetIndex) {

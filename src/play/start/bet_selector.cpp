@@ -7,6 +7,7 @@
 #include "account/user_data.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
+#include "foundation/event_manager.h"
 #include "foundation/number_formatter.h"
 #include "play/start/start_rules.h"
 #include "wire/economy/reward_config.h"
@@ -20,6 +21,10 @@ constexpr Color kAffordable{1, 1, 1, 1};
 constexpr Color kTooHigh{1, 0, 0, 1};
 
 }  // namespace
+
+void BetSelector::OnCreated() {
+  ListenWhileShown("hud-update", this, &BetSelector::ShowWhetherAffordable);
+}
 
 void BetSelector::Offer(std::vector<int64_t> bets) {
   bets_ = std::move(bets);
@@ -35,8 +40,12 @@ void BetSelector::SetBetValue(int index) {
   minusBtn->SetInteractable(selectedBetIndex_ > 0);
   plusBtn->SetInteractable(selectedBetIndex_ < last);
   betAmount->SetText(NumberFormatter::ToSimpleK(double(GetBet())));
-  betAmount->SetColor(CurrentUser().gold >= GetBet() ? kAffordable : kTooHigh);
+  ShowWhetherAffordable();
   if (onSelect) onSelect();
+}
+
+void BetSelector::ShowWhetherAffordable() {
+  betAmount->SetColor(CurrentUser().gold >= GetBet() ? kAffordable : kTooHigh);
 }
 
 void BetSelector::OnPlusBtnClicked() {

@@ -27,7 +27,11 @@ class BetSelector : public Component {
   // 0 without bets.
   int64_t GetBet() const { return bets_.empty() ? 0 : bets_[selectedBetIndex_]; }
 
+  void OnCreated() override;
+
  private:
+  void ShowWhetherAffordable();
+
   Ref<Button> plusBtn, minusBtn;
   Ref<Label> betAmount;
   std::function<void()> onSelect;

@@ -41,6 +41,7 @@ void SimpleFriendsModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("fb-friends-fetched", this, &SimpleFriendsModal::OnFriendsFetched);
   ListenWhileShown("buddy-update", this, &SimpleFriendsModal::OnBuddies);
+  ListenWhileShown("user-get", this, &SimpleFriendsModal::OnPlayerFetched);
   ListenWhileShown("status-count-update", this, &SimpleFriendsModal::UpdateCounts);
   ListenWhileShown("update-lobby-chat-new-msg-count", this, &SimpleFriendsModal::UpdateCounts);
   ListenWhileShown("lobby-chat-add-chat-message", this, &SimpleFriendsModal::UpdateCounts);
@@ -100,6 +101,9 @@ void SimpleFriendsModal::OnNewChat() {
 void SimpleFriendsModal::OnFriendsFetched() {
   if (activeTab_ == FriendType::Social) Rebuild(true);
 }
+
+// Somebody may have come or gone.
+void SimpleFriendsModal::OnPlayerFetched() { Rebuild(true); }
 
 // A list for gifts has no tabs.
 void SimpleFriendsModal::OnBuddies() {

@@ -40,6 +40,7 @@ class SimpleFriendsModal : public BaseModal {
   void UpdateCounts();
   void OnNewChat();
   void OnFriendsFetched();
+  void OnPlayerFetched();
   void OnBuddies();
   FriendFilter Filter() const;
 

@@ -80,6 +80,11 @@ void ProfileModal::Initialize(const std::function<void()>& ask) {
   ask();
 }
 
+void ProfileModal::BeginAnew() {
+  if (!profileData_.canEdit) return BaseModal::BeginAnew();
+  Initialize(CardOf(CurrentUser()));
+}
+
 void ProfileModal::ShowParts(bool isFilled) {
   isFilled_ = isFilled;
   const ProfileModalData& data = profileData_;

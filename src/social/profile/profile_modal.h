@@ -7,6 +7,7 @@
 #include "engine/label.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
+#include "foundation/follows_player.h"
 #include "social/avatar_picture.h"
 #include "social/profile/profile_card.h"
 #include "social/set_badge.h"
@@ -14,7 +15,7 @@
 namespace game {
 
 // The card of one player: who it is, and how the games went.
-class ProfileModal : public BaseModal {
+class ProfileModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize(const ProfileModalData& data);
   // Asks for the data, and waits for them.
@@ -25,6 +26,9 @@ class ProfileModal : public BaseModal {
   void OpenUserData();
 
   void OnCreated() override;
+  void BeginAnew() override;
+  // The cards of others come from elsewhere.
+  bool MayBeginAnew() const override { return profileData_.canEdit; }
 
  private:
   void ShowParts(bool isFilled);

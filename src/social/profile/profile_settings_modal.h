@@ -6,6 +6,7 @@
 #include "engine/button.h"
 #include "foundation/any_lang_support.h"
 #include "foundation/base_modal.h"
+#include "foundation/follows_player.h"
 #include "social/avatar_picture.h"
 #include "social/profile/setting_switch.h"
 
@@ -13,7 +14,7 @@ namespace game {
 
 // Where the player switches sound and the like, changes name, language and country, connects with
 // the social network, and finds help.
-class ProfileSettingsModal : public BaseModal {
+class ProfileSettingsModal : public BaseModal, public FollowsPlayer {
  public:
   void Initialize();
 
