@@ -68,9 +68,9 @@ void OnDiceCollected(const wire::CollectDiceReward& ack) {
   player.CalcReadyDiceCards(NewDiceInfoType::Basic);
   Raise("hud-update");
   if (failed) return RaiseCollected(ack.errorCode);
+  SetDiceTutorial(player, false);
   RaiseCollected(0, ack.diceId, ack.gemsReward, ack.clubPoints);
   AddClubPoints(player, ack.clubPoints);
-  SetDiceTutorial(player, false);
 }
 
 // All or nothing: a dice that the document lacks ends the answer.
@@ -114,10 +114,12 @@ void OnDicesCollected(const wire::MultipleDiceReward& ack) {
   player.CalcReadyDiceCards(NewDiceInfoType::Basic);
   Raise("hud-update");
   if (failed) return;
-  ShowCollected(ack);
-  for (const wire::Text& dice : ack.diceIds) RaiseCollected(0, dice);
-  AddClubPoints(player, ack.clubPoints);
   SetDiceTutorial(player, false);
+  ShowCollected(ack);
+  for (const wire::Text& dice : ack.diceIds) {
+    RaiseCollected(0, dice, The<ConfigManager>().GetDiceCollectionInfo(dice).gems);
+  }
+  AddClubPoints(player, ack.clubPoints);
 }
 
 // --- Crafting ---

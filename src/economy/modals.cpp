@@ -19,7 +19,6 @@
 #include "economy/vault/vault_modal.h"
 #include "foundation/modal_manager.h"
 #include "foundation/paged_help.h"
-#include "foundation/waitlist_manager.h"
 #include "wire/account/offers.h"
 
 namespace game::modals {
@@ -57,8 +56,6 @@ void OpenKillChestInfoModal(int, bool final) {
   const wire::ChestData meters = player ? player->chestData : wire::ChestData();
   if (ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full > 0) {
     The<ModalManager>().Open<KillChestInfoModal>("KillChestInfoModal", final);
-  } else if (final) {
-    The<WaitlistManager>().tempPause = false;
   }
 }
 

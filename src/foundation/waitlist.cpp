@@ -10,10 +10,18 @@ bool WaitListRequirement::IsTimeReady() const {
   return now - startTime > waitInSecs * 1000;
 }
 
+bool Waitlist::FitsScene() const {
+  const std::string& running = World::Current()->ActiveScene();
+  // Chats are told wherever the player has gone meanwhile: left behind, they would hold back all
+  // others.
+  if (type_ == WaitlistType::LobbyChatToast)
+    return running == "HomeScene" || running == "GameScene";
+  return requirement_.sceneName.empty() || requirement_.sceneName == running;
+}
+
 bool Waitlist::CheckValid(bool checkToasts) const {
-  if (dirty_) return false;
-  const std::string& scene = requirement_.sceneName;
-  if (!scene.empty() && scene != World::Current()->ActiveScene()) return false;
+  if (dirty_ || !FitsScene()) return false;
+  if (IsOffer() && The<WaitlistManager>().areOffersHeld) return false;
   if (requirement_.startTime != 0 && !requirement_.IsTimeReady()) return false;
   if (requirement_.checkNoModal && The<ModalManager>().IsModalOpen()) return false;
   return !(checkToasts && The<WaitlistManager>().isToastWaiting);

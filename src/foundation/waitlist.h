@@ -64,6 +64,8 @@ class Waitlist {
   bool isDirty() const { return dirty_; }
 
  private:
+  bool FitsScene() const;
+
   WaitlistType type_;
   Priority priority_;
   WaitListRequirement requirement_;

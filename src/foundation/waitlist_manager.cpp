@@ -13,12 +13,6 @@ namespace {
 constexpr const char* kTimer = "try-applying";
 constexpr float kPeriod = 0.5f;
 
-// These begin something that takes its time, so the rest waits until their screen lets it go on.
-bool HoldsTheRest(WaitlistType type) {
-  return type == WaitlistType::Token || type == WaitlistType::DiceFaceReward ||
-         type == WaitlistType::KillChestFullTutorial || type == WaitlistType::KillChestFinalAlert;
-}
-
 }  // namespace
 
 void WaitlistManager::AddNewWaitlist(std::function<void()> action, WaitlistType type,
@@ -48,8 +42,8 @@ void WaitlistManager::StartTimer() {
 
 void WaitlistManager::TryApplying() {
   if (IsWaitlistPaused()) return;
-  // By index, because an action may add popups or empty the list.
-  for (size_t i = 0; i < waitingList_.size(); ++i) {
+  // By index, because an action may add popups or empty the list. It may also begin a pause.
+  for (size_t i = 0; i < waitingList_.size() && !IsWaitlistPaused(); ++i) {
     std::shared_ptr<Waitlist> entry = waitingList_[i];
     WaitlistType type = entry->GetWaitlistType();
     // Toasts wait for these two.
@@ -57,15 +51,7 @@ void WaitlistManager::TryApplying() {
     if (!entry->CheckValid(!goesFirst)) continue;
     // Marked before it runs, so that one which fails doesn't come back for ever.
     entry->SetDirty();
-    // The action itself may find that there is nothing to wait for, and end the pause.
-    bool begun = false, holds = HoldsTheRest(type);
-    if (holds) tempPause = true;
-    World::Current()->Guard("popup", [&] {
-      entry->Apply();
-      begun = true;
-    });
-    if (begun && holds) break;
-    if (holds) tempPause = false;
+    World::Current()->Guard("popup", [&] { entry->Apply(); });
   }
   std::erase_if(waitingList_, [](const auto& entry) { return entry->isDirty(); });
   if (waitingList_.empty()) {

@@ -15,16 +15,17 @@ namespace game {
 //
 //   waiting->AddNewWaitlist([] { modals::OpenVault(); }, WaitlistType::None);
 //
-// A popup that starts a longer animation or a lesson holds back all later ones: it sets
-// `tempPause`, and its screen clears that when it is done.
+// A longer animation or a lesson holds back all popups as long as its screen keeps a pause:
+//
+//   pause_ = waiting->Pause();
 class WaitlistManager : public Singleton<WaitlistManager> {
  public:
-  // While set, no popup appears.
-  bool tempPause = false;
-  // The same for the slider that tells of chats: it ends nobody else's pause.
+  // The slider that tells of chats is out, or about to be. No popup appears meanwhile.
   bool isChatShown = false;
   // Toasts go before popups; whoever shows them keeps this current.
   bool isToastWaiting = false;
+  // Offers wait for the next visit to the lobby: in this one the player is taught something.
+  bool areOffersHeld = false;
 
   // HIGH goes to the front, LOW stays behind all others. Left to its defaults, the popup waits for
   // the lobby without a modal.
@@ -33,8 +34,9 @@ class WaitlistManager : public Singleton<WaitlistManager> {
                       int64_t wait = 0, bool checkNoModal = true, Priority p = Priority::NORMAL);
   // Popups wait from the start of the game until this is first called.
   void Resume();
-  void SetPause(bool pause) { tempPause = pause; }
-  bool IsWaitlistPaused() const { return tempPause || isChatShown; }
+  // No popup appears as long as somebody keeps one of these.
+  [[nodiscard]] std::shared_ptr<void> Pause() const { return pause_; }
+  bool IsWaitlistPaused() const { return pause_.use_count() > 1 || isChatShown; }
 
   // Those that have just run count until the end of their pass.
   int GetCountByType(WaitlistType type) const;
@@ -56,6 +58,7 @@ class WaitlistManager : public Singleton<WaitlistManager> {
  private:
   void StartTimer();
 
+  const std::shared_ptr<void> pause_ = std::make_shared<char>();
   std::vector<std::shared_ptr<Waitlist>> waitingList_;
   bool isInvoked_ = false;
   bool isPaused_ = true;

@@ -124,6 +124,7 @@ void HomeScene::RouterJoinAckHandler() {
 
 void HomeScene::OnStart() {
   UserData& player = CurrentUser();
+  The<WaitlistManager>().areOffersHeld = false;
   Connect();
   if (ShowAccountNotice(player)) return;
   QueueReview(player);
@@ -144,18 +145,13 @@ void HomeScene::OnStart() {
 void HomeScene::Connect() {
   Network::RouterJoinAckHandler.Add(this, &HomeScene::RouterJoinAckHandler);
   Listen("reconnect", this, &HomeScene::ReFetchMembers);
-  auto& users = The<UserManager>();
-  if (IsKillChestDue(CurrentUser()) && YRPlayerPrefs::GetBool(Prefs::KCTimeActive) &&
-      !users.isKillChestInfoModalOpen) {
-    The<WaitlistManager>().tempPause = true;
-  }
   // Invites that came before there was a player to receive them.
   ProcessPushMessages();
   The<DeepLinkManager>().ProcessPendingMessage();
   Repeat("club-league", 0.1f, 1, [this] { CheckClubLeague(); });
   The<DeviceManager>().SetGameType(wire::GameType::Ludo);
   World::Current()->phone->audio->SetMasterVolume(1);
-  if (users.checkPendingReward) AskForPendingRewards();
+  if (The<UserManager>().checkPendingReward) AskForPendingRewards();
 }
 
 bool HomeScene::ShowAccountNotice(UserData& player) {

@@ -45,7 +45,7 @@ void LobbyMenu::OnCreated() {
     LogSocialEvent("first_launch");
     YRPlayerPrefs::SetString(Prefs::OpenLesson, player.id);
     // Nothing else explains itself before the lesson is taken or left.
-    The<WaitlistManager>().tempPause = true;
+    pause_ = The<WaitlistManager>().Pause();
   }
   // Until it was taken to its end.
   lessonBtn->SetActive(!player.id.empty() &&
@@ -89,14 +89,9 @@ void LobbyMenu::ShowTournament() {
 
 void LobbyMenu::OnDisabled() {
   CancelRepeat("shake");
-  if (!WaitlistManager::Instance()) return;
   // Who goes elsewhere does not want the lesson, nor the way to the dice.
-  bool isTaught = tutorialOptions && tutorialOptions->IsActiveSelf();
-  bool isLed = tutorialShowDiceReward && tutorialShowDiceReward->IsActiveSelf();
-  if (!isTaught && !isLed) return;
-  tutorialOptions->SetActive(false);
-  tutorialShowDiceReward->SetActive(false);
-  The<WaitlistManager>().tempPause = false;
+  if (tutorialOptions) tutorialOptions->SetActive(false);
+  pause_ = nullptr;
 }
 
 void LobbyMenu::OnStartClicked(wire::GameMode mode, bool isTournament) {
@@ -141,8 +136,7 @@ void LobbyMenu::SkipTutorial() {
   tutorialOptions->SetActive(false);
   // A second tap is still meant for the lobby, not for what comes up next.
   constexpr float kSecondTap = 1;
-  auto& popups = The<WaitlistManager>();
-  popups.After(kSecondTap, [&popups] { popups.tempPause = false; });
+  After(kSecondTap, [this] { pause_ = nullptr; });
 }
 
 void LobbyMenu::OnBackBtn() { The<ModalManager>().OpenGameQuit(); }
@@ -150,8 +144,11 @@ void LobbyMenu::OnBackBtn() { The<ModalManager>().OpenGameQuit(); }
 void LobbyMenu::CheckDiceUnlockStatus() {
   UserData& player = CurrentUser();
   int32_t shown = YRPlayerPrefs::GetInt(Prefs::EligibleForDiceRewardTutorial, -1);
-  if (!IsFirstDiceDue(player, shown)) return;
-  The<WaitlistManager>().tempPause = true;
+  // By now the player may have gone there unasked.
+  if (!IsRunning() || !IsFirstDiceDue(player, shown)) return;
+  auto& popups = The<WaitlistManager>();
+  popups.areOffersHeld = true;
+  pause_ = popups.Pause();
   tutorialShowDiceReward->SetActive(true);
   Raise("dice-notif-update");
   player.eligibleForDiceRewardTutorial = true;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/label.h"
 #include "lobby/table_item.h"
 #include "wire/table/game_enums.h"
@@ -38,6 +40,7 @@ class LobbyMenu : public TableItem {
   void ShowDiceRewardTutorial(bool shown);
   void ShakeScale();
 
+  std::shared_ptr<void> pause_;  // of all popups, while the player is led
   Ref<Object> scrollViewContent;
   Template fourPlayerBtn, teampUpBtn, offlineBtn, snakeLadderBtn;
   Ref<Object> twoPlayer;

@@ -58,6 +58,7 @@ void QueueUndoLesson(const UserData& player) {
   if (!IsUndoLessonDue(player) || YRPlayerPrefs::GetInt(kUndoLessonGames) == games) return;
   YRPlayerPrefs::SetInt(kUndoLessonGames, games);
   YRPlayerPrefs::Flush();
+  The<WaitlistManager>().areOffersHeld = true;
   ShowInLobby(WaitlistType::TeachUndo, [] { modals::OpenTeachUndoModal(); });
 }
 

@@ -66,12 +66,6 @@ bool IsFirstDiceDue(const UserData& player, int32_t stage) {
          ((stage == 1 || stage == -1) && !player.readyBasicDices.empty());
 }
 
-bool IsKillChestDue(const UserData& player) {
-  const wire::ChestData& chest = player.chestData;
-  return player.kcFixEnabled && player.killChestAutoTimeLeft <= 0 &&
-         chest.ChestKillMeter >= chest.ChestKillMaxCap;
-}
-
 bool IsReviewDue(const UserData& player, int lastRank) {
   return lastRank == 1 && player.appReview &&
          player.gameStat.winStreak >= player.appReview->winStreak;

@@ -21,8 +21,6 @@ int CountReadyDices(const UserData& player);
 // Whether the player is led to the first dice. `stage` is the kept one: 1 after the first face, 0
 // when the way was shown, -1 when neither is known.
 bool IsFirstDiceDue(const UserData& player, int32_t stage);
-// A full kill chest that opens by itself goes before all other popups.
-bool IsKillChestDue(const UserData& player);
 bool IsReviewDue(const UserData& player, int lastRank);
 // After the first game of a session and every third one.
 bool IsUndoLessonDue(const UserData& player);

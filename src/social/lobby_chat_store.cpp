@@ -287,13 +287,11 @@ void LobbyChatStore::AnnounceFetched(const Senders& senders) {
 // About the newest line.
 void LobbyChatStore::QueueToast(const Senders& senders, bool brandNew, bool fetched) {
   if (lobbyChats.empty()) return;
-  bool isPlaying = World::Current()->ActiveScene() == "GameScene";
   The<WaitlistManager>().AddNewWaitlist(
       [self = Ref<LobbyChatStore>(this), senders, latest = lobbyChats.front(), brandNew, fetched] {
         if (self) self->ShowLobbyMessageToast(senders, latest, brandNew, fetched);
       },
-      WaitlistType::LobbyChatToast, isPlaying ? "GameScene" : "HomeScene", 0, 0, true,
-      fetched ? Priority::HIGH : Priority::NORMAL);
+      WaitlistType::LobbyChatToast, "", 0, 0, true, fetched ? Priority::HIGH : Priority::NORMAL);
 }
 
 void LobbyChatStore::ShowLobbyMessageToast(const Senders& senders, const LobbyChatMessage& latest,

@@ -2,7 +2,6 @@
 
 #include "account/user_data.h"
 #include "foundation/singleton_steps.h"
-#include "foundation/waitlist_manager.h"
 #include "tutorial/tutorial_ludo_engine.h"
 
 namespace game {
@@ -75,8 +74,6 @@ void TutorialManager::GameStart(const rules::GameStart& start) {
 
 void TutorialManager::GameQuit() {
   gameState = rules::GameState::InActive;
-  // It was for the lesson.
-  The<WaitlistManager>().tempPause = false;
   World::Current()->LoadScene("HomeScene");
 }
 

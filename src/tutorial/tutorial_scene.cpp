@@ -6,7 +6,6 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
-#include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "play/board/player_handler.h"
 #include "tutorial/modals.h"
@@ -111,7 +110,6 @@ void TutorialScene::Complete() {
   if (std::exchange(isComplete_, true)) return;
   SocialNetwork& network = *World::Current()->phone->social;
   if (network.IsInitialized()) network.LogEvent("tutorial_complete");
-  The<WaitlistManager>().tempPause = false;
   YRPlayerPrefs::SetString(Prefs::OpenLesson, "");
   YRPlayerPrefs::Flush();
   host->SetActive(false);

@@ -48,7 +48,7 @@ class LoginRoad : public testing::Test {
   }
   void Enter(const char* button) {
     // Whatever the lobby wants to show first stays out of the way.
-    WaitlistManager::Instance()->SetPause(true);
+    pause = WaitlistManager::Instance()->Pause();
     game->Tap(button);
     Wait([&] { return game->world.ActiveScene() == "HomeScene"; });
     Wait([&] { return game->IsShown("tabular_layer"); });
@@ -63,6 +63,7 @@ class LoginRoad : public testing::Test {
   tests::TemporaryData phone;
   tests::GameServer server;
   std::unique_ptr<tests::Harness> game;
+  std::shared_ptr<void> pause;
 };
 
 TEST_F(LoginRoad, GuestReturnsToTheirAccount) {
@@ -152,7 +153,7 @@ TEST_F(LoginRoad, InviteThatOpenedTheGameIsShownInTheLobby) {
                                                           .name = "Zahra",
                                                           .type = wire::DeepLinkType::GameInvite}));
   Enter("Play as guest");
-  WaitlistManager::Instance()->SetPause(false);
+  pause = nullptr;
   Wait([&] { return game->Shows("Zahra"); });
 }
 

@@ -303,7 +303,7 @@ TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
   users.killChestAlertAdded = true;
   ClubManager::Instance()->SetAcceptedClubName("Rooks");
   ClubLeagueManager::Instance()->selfData = wire::ClubLeagueData{.clubRank = 3};
-  WaitlistManager::Instance()->SetPause(true);
+  WaitlistManager::Instance()->isChatShown = true;
   WaitlistManager::Instance()->AddNewWaitlist([] { FAIL(); }, WaitlistType::Levelup);
   Answer("UG", RichPayload());
   users.Reload();

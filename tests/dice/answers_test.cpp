@@ -64,7 +64,7 @@ TEST_F(DiceAnswersTest, SeveralCollected) {
                                "340>346, gold 12000>12110, myDices ice:111111>ice:111111!, "
                                "readyBasicDices ice>-",
                      .events = "hud-update, complete-dice-ack(ice sun - 7), "
-                               "collect-dice-ack(0 ice 0 0), collect-dice-ack(0 sun 0 0)"}));
+                               "collect-dice-ack(0 ice 5 0), collect-dice-ack(0 sun 1 0)"}));
   ack.diceIds = {"sun"};
   ack.newDiceIds = {"moon"};
   ack.diceData.SetNull();
@@ -72,7 +72,7 @@ TEST_F(DiceAnswersTest, SeveralCollected) {
   EXPECT_EQ(After("CMDR", ack),
             (Outcome{.player = "clubPoints 57>64, gems 346>347, gold 12110>12120",
                      .events = "hud-update, dice-complete-anim(sun none 7), "
-                               "collect-dice-ack(0 sun 0 0)"}));
+                               "collect-dice-ack(0 sun 1 0)"}));
   ack.type = 3;
   EXPECT_EQ(After("CMDR", ack).queued, "0");
   ack.diceIds = wire::List<wire::Text>::Empty();

@@ -28,7 +28,6 @@ class FirstDice : public testing::Test {
     user.myDices = {{"1", kOneOfEach}};
     user.CalcReadyDiceCards(NewDiceInfoType::Basic);
     SetDiceTutorial(user, true);
-    The<WaitlistManager>().tempPause = true;
     The<UserManager>().pendingDiceFaceReward = wire::DiceFaceData{.DiceID = "1", .FaceID = 6};
     TableManager::InScene()->OpenDiceCollection();
   }
@@ -55,6 +54,7 @@ class FirstDice : public testing::Test {
 TEST_F(FirstDice, IsOpenedWhenItsLastFaceHasArrived) {
   player.Run(1);
   EXPECT_TRUE(player.Shows("5/6"));
+  EXPECT_TRUE(The<WaitlistManager>().IsWaitlistPaused());
   player.Tap("tutorialDiceCard");
   EXPECT_FALSE(IsOpen("NewDiceInfoModal"));
   EXPECT_FALSE(player.IsShown("diceCollection"));
@@ -76,15 +76,15 @@ TEST_F(FirstDice, IsLeftOnlyWithItsPrize) {
   // There is still something to collect.
   Answer(1);
   EXPECT_FALSE(player.IsShown("closeButton"));
+  EXPECT_TRUE(The<WaitlistManager>().IsWaitlistPaused());
   CurrentUser().myDices["1"] = kOneOfEach | 1LL << 60;
   CurrentUser().CalcReadyDiceCards(NewDiceInfoType::Basic);
   Answer(0);
   EXPECT_TRUE(player.IsShown("diceCollection"));
-  EXPECT_TRUE(The<WaitlistManager>().tempPause);
   player.Back();
   player.Run(1);
   EXPECT_FALSE(IsOpen("NewDiceInfoModal"));
-  EXPECT_FALSE(The<WaitlistManager>().tempPause);
+  EXPECT_FALSE(The<WaitlistManager>().IsWaitlistPaused());
 }
 
 TEST_F(FirstDice, KeepsItsGiftUntilAQuickPlayerIsBack) {
@@ -110,7 +110,22 @@ TEST_F(FirstDice, LetsThePlayerGoWhenTheServerKnowsOfNoPrize) {
   player.Back();
   player.Run(1);
   EXPECT_FALSE(IsOpen("NewDiceInfoModal"));
-  EXPECT_FALSE(The<WaitlistManager>().tempPause);
+  EXPECT_FALSE(The<WaitlistManager>().IsWaitlistPaused());
+}
+
+// The prize came, but its answer was lost with the connection.
+TEST_F(FirstDice, LetsThePlayerGoWhenItsPrizeIsThereAlready) {
+  OpenDice();
+  CurrentUser().myDices["1"] = kOneOfEach | 1LL << 60;
+  EventDataUseDice inUse;
+  inUse.diceID = "1";
+  Raise("use-dice-ack", inUse);
+  player.Run(1);
+  player.Back();
+  player.Run(1);
+  EXPECT_FALSE(IsOpen("NewDiceInfoModal"));
+  EXPECT_TRUE(player.IsShown("diceCollection")) << "the way home";
+  EXPECT_FALSE(The<WaitlistManager>().IsWaitlistPaused());
 }
 
 }  // namespace

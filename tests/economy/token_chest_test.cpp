@@ -1,6 +1,7 @@
 #include "economy/chests/token_chest.h"
 
 #include "account/user_manager.h"
+#include "dice/dice_tutorial.h"
 #include "economy/chests/kill_chest_lobby.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
@@ -41,7 +42,7 @@ class TokenChests : public testing::Test {
     player.Run(0.1f);
   }
   bool IsOpen(const char* modal) { return The<ModalManager>().IsModalOpenByName(modal); }
-  bool IsPaused() { return The<WaitlistManager>().tempPause; }
+  bool IsPaused() { return The<WaitlistManager>().IsWaitlistPaused(); }
 
   tests::Harness player;
   tests::FakePhone phone{player.world};
@@ -87,13 +88,17 @@ TEST_F(TokenChests, LeavingTheLobbyInMidFlightLosesNothing) {
 
 TEST_F(TokenChests, AFullChestExplainsItselfOnce) {
   user.canShowKillChestTutorial = true;
+  bool isOfferShown = false;
+  The<WaitlistManager>().AddNewWaitlist([&] { isOfferShown = true; }, WaitlistType::None,
+                                        "HomeScene", 0, 0, true, Priority::LOW);
   OpenLobby();
   player.Run(2);
-  ASSERT_TRUE(player.Shows("Your captures filled this chest. Open it!"));
+  ASSERT_TRUE(player.Shows("Captures fill this chest. Open it!"));
   EXPECT_TRUE(IsPaused());
   player.Tap("KillChestLobby(Clone)");
-  player.Run(0.5f);
-  EXPECT_FALSE(player.Shows("Your captures filled this chest. Open it!"));
+  player.Run(2);
+  EXPECT_FALSE(player.Shows("Captures fill this chest. Open it!"));
+  EXPECT_FALSE(isOfferShown) << "nobody is sold anything in the middle of a lesson";
   EXPECT_TRUE(player.IsShown("LobbyMenu/hall") || player.IsShown("hall"));
   EXPECT_TRUE(YRPlayerPrefs::GetBool(Prefs::KillChestTutorialShown));
 }
@@ -115,6 +120,27 @@ TEST_F(TokenChests, RemindersFollowTheTimeThatIsLeft) {
   player.Back();
   player.Run(1);
   EXPECT_TRUE(IsOpen("KillChestInfoModal"));
+}
+
+// From the chests to the dice that was in them: nothing comes between.
+TEST_F(TokenChests, AnEndedTimeOpensAllBeforeAnythingElse) {
+  user.kcFixEnabled = true;
+  user.isDiceCollectedBefore = false;
+  YRPlayerPrefs::SetBool(Prefs::KCTimeActive, true);
+  auto& popups = The<WaitlistManager>();
+  bool isNextShown = false;
+  popups.AddNewWaitlist([&] { isNextShown = true; }, WaitlistType::None);
+  Network::standIn = [](std::string_view) {};
+  OpenLobby();
+  player.Run(1);
+  Network::standIn = nullptr;
+  ASSERT_TRUE(IsOpen("KillChestRewardAfterTimer"));
+  SetDiceTutorial(user, true);
+  The<ModalManager>().CloseTopModal();
+  popups.TryApplying();
+  player.Run(1);
+  EXPECT_TRUE(player.IsShown("tutorialShowDiceReward"));
+  EXPECT_FALSE(isNextShown);
 }
 
 TEST_F(TokenChests, AnEndedTimeWithoutAFullChestIsForgotten) {

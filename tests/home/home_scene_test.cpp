@@ -74,7 +74,7 @@ TEST_F(Lobby, TheUndoLessonComesOnceAfterAGame) {
   auto& popups = The<WaitlistManager>();
   auto isTaught = [&] {
     popups.Reload();
-    popups.tempPause = true;
+    auto pause = popups.Pause();
     Open();
     return Waiting(WaitlistType::TeachUndo) == 1;
   };
@@ -85,6 +85,22 @@ TEST_F(Lobby, TheUndoLessonComesOnceAfterAGame) {
   EXPECT_FALSE(isTaught());
   Me().gamesPlayedInSession = Me().gameStat.gamesPlayed = 3;
   EXPECT_TRUE(isTaught());
+}
+
+TEST_F(Lobby, AnOfferDoesNotFollowALesson) {
+  auto& popups = The<WaitlistManager>();
+  int offers = 0;
+  popups.AddNewWaitlist([&] { ++offers; }, WaitlistType::None, "HomeScene", 0, 0, true,
+                        Priority::LOW);
+  Me().undoNotUsed = true;
+  for (int games : {1, 2}) {
+    Me().gamesPlayedInSession = Me().gameStat.gamesPlayed = games;
+    Open();
+    game.Run(1);
+    The<ModalManager>().CloseTopModal();
+    game.Run(2);
+    EXPECT_EQ(offers, games - 1);
+  }
 }
 
 TEST_F(Lobby, TheServerOrdersTheTiles) {
@@ -165,10 +181,12 @@ TEST_F(Lobby, BeginnersAreOfferedALesson) {
 }
 
 TEST_F(Lobby, TheWayToTheFirstDiceHoldsNothingBackElsewhere) {
+  Me().isDiceCollectedBefore = false;
+  Me().eligibleForDiceRewardTutorial = true;
   Open();
   auto& popups = *WaitlistManager::Instance();
-  popups.SetPause(true);
-  Pages().Owner().FindDeep("tutorialShowDiceReward")->SetActive(true);
+  game.RunUntil([&] { return game.IsShown("tutorialShowDiceReward"); });
+  EXPECT_TRUE(popups.IsWaitlistPaused());
   game.Tap("Store");
   EXPECT_FALSE(popups.IsWaitlistPaused());
 }

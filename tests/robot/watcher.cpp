@@ -75,7 +75,7 @@ void Watcher::LookAtDialogs(const engine::World& world) {
   const Object* layer = world.FindByTag("ModalLayer");
   if (!layer) return;
   const auto& modals = game::The<game::ModalManager>();
-  if (game::The<game::WaitlistManager>().tempPause && !modals.IsModalOpen())
+  if (game::The<game::WaitlistManager>().IsWaitlistPaused() && !modals.IsModalOpen())
     Doubt(*layer, "popups are held back by nothing");
   int32_t last = -1;
   for (size_t i = 0; i < layer->ChildCount(); ++i) {

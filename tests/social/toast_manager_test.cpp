@@ -82,7 +82,7 @@ TEST_F(ToastManagerTest, FriendsComeOnlineInTheLobbyOnly) {
 
 TEST_F(ToastManagerTest, PeopleReachThePlayerOverLessonsAndNewLevels) {
   auto& popups = *WaitlistManager::Instance();
-  popups.SetPause(true);
+  auto lesson = popups.Pause();
   popups.AddNewWaitlist([] {}, WaitlistType::Levelup);
   toasts.AddNew(Online("1"), false);
   toasts.AddNew(Invite("2"), false);
@@ -91,7 +91,7 @@ TEST_F(ToastManagerTest, PeopleReachThePlayerOverLessonsAndNewLevels) {
   player.Run(6);
   EXPECT_FALSE(Shows("1"));
   // A new level and a toast don't wait for each other.
-  popups.SetPause(false);
+  lesson = nullptr;
   popups.Resume();
   player.Run(3);
   EXPECT_TRUE(Shows("1"));

@@ -2,7 +2,6 @@
 
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
-#include "foundation/waitlist_manager.h"
 #include "table/game_manager.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
@@ -47,9 +46,7 @@ TEST_F(FirstGame, CanBeLeftAndBegunAnew) {
   Open();
   player.Run(5);
   EXPECT_TRUE(player.Shows("Tap the dice to roll!"));
-  The<WaitlistManager>().tempPause = true;
   The<TutorialManager>().GameQuit();
-  EXPECT_FALSE(The<WaitlistManager>().tempPause);
   Open();
   player.Run(5);
   EXPECT_TRUE(player.Shows("Tap the dice to roll!"));

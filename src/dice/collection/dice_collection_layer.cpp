@@ -42,14 +42,15 @@ void ShowDock(bool shown) {
 void DiceCollectionLayer::OnCreated() {
   TableItem::OnCreated();
   ListenWhileShown("use-dice-ack", this, &DiceCollectionLayer::UseDiceAckEvent);
-  ListenWhileShown("collect-dice-ack", this, &DiceCollectionLayer::CollectDiceRewardAckEvent);
+  ListenWhileShown("collect-dice-ack", this, &DiceCollectionLayer::DiceNotifUpdate);
   ListenWhileShown("craft-dice-ack", this, &DiceCollectionLayer::CraftDiceAckEvent);
   ListenWhileShown("dice-notif-update", this, &DiceCollectionLayer::DiceNotifUpdate);
   ListenWhileShown("continue-dice-tutorial", this, &DiceCollectionLayer::PointAtDice);
+  ListenWhileShown("user-get", this, &DiceCollectionLayer::ShowActiveDice);
 }
 
 void DiceCollectionLayer::OnDisabled() {
-  if (tutorialObj && tutorialObj->IsActiveSelf()) HideTutorial();
+  if (pause_) HideTutorial();
 }
 
 void DiceCollectionLayer::Initialize() {
@@ -98,6 +99,7 @@ void DiceCollectionLayer::DiceNotifUpdate() {
   for (size_t tab = 0; tab < readyNotif.size(); ++tab) {
     readyNotif[tab]->UpdateCount(int(ready[PageOf(tab)]->size()));
   }
+  if (pause_ && !user.eligibleForDiceRewardTutorial) HideTutorial();
 }
 
 void DiceCollectionLayer::OnClickInfo() {
@@ -108,11 +110,6 @@ void DiceCollectionLayer::OnClickInfo() {
 void DiceCollectionLayer::OnClickLevels() {
   The<AudioManager>().PlayEffect("click");
   modals::OpenCollectionModal();
-}
-
-void DiceCollectionLayer::CollectDiceRewardAckEvent() {
-  DiceNotifUpdate();
-  HideTutorial();
 }
 
 void DiceCollectionLayer::CraftDiceAckEvent(const EventDataCraftDice& answer) {
@@ -154,20 +151,15 @@ void DiceCollectionLayer::CheckTutorial() {
   HideTutorial();
   UserData& user = CurrentUser();
   if (!user.eligibleForDiceRewardTutorial) return;
-  if (user.readyBasicDices.empty()) {
-    SetDiceTutorial(user, false);
-    The<WaitlistManager>().tempPause = false;
-    return;
-  }
+  if (user.readyBasicDices.empty()) return SetDiceTutorial(user, false);
+  pause_ = The<WaitlistManager>().Pause();
   After(0.3f, [this] { ShowTutorialDice(false); });
   After(1.5f, [this] { ShowTutorialDice(true); });
 }
 
 void DiceCollectionLayer::ShowTutorialDice(bool isWhole) {
   const UserData& user = CurrentUser();
-  if (!Owner().IsActive() || !user.eligibleForDiceRewardTutorial || user.readyBasicDices.empty()) {
-    return;
-  }
+  if (!pause_ || user.readyBasicDices.empty()) return;
   ShowDock(false);
   tutorialObj->SetActive(true);
   // The first card of the page lies below it.
@@ -198,6 +190,7 @@ void DiceCollectionLayer::PointAtDice(bool shown) {
 }
 
 void DiceCollectionLayer::HideTutorial() {
+  pause_ = nullptr;
   ShowDock(true);
   tutorialObj->SetActive(false);
   tutorialArrowPointer->SetActive(false);

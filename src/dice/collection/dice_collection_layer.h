@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "dice/collection/dice_collection_page.h"
@@ -29,7 +30,6 @@ class DiceCollectionLayer : public TableItem {
   void ShowActiveDice();
   void DiceNotifUpdate();
   void UseDiceAckEvent(const EventDataUseDice& answer);
-  void CollectDiceRewardAckEvent();
   void CraftDiceAckEvent(const EventDataCraftDice& answer);
 
   // --- The first dice: its last face arrives, and then the player opens it ---
@@ -49,6 +49,7 @@ class DiceCollectionLayer : public TableItem {
   std::vector<Ref<DiceCollectionPage>> pages;
   Ref<Object> tutorialObj, tutorialArrowPointer;
   Ref<NewDiceCard> tutorialDiceCard;
+  std::shared_ptr<void> pause_;  // of all popups, as long as the tutorial runs
 
  public:
   static constexpr auto scene = Scene(

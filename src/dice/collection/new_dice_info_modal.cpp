@@ -13,7 +13,6 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
-#include "foundation/waitlist_manager.h"
 #include "net/modals.h"
 #include "net/network.h"
 #include "services/social_events.h"
@@ -68,13 +67,6 @@ void NewDiceInfoModal::OnCreated() {
   ListenWhileShown("update_dice_collection_ui", this, &NewDiceInfoModal::ShowUpdatedUI);
 }
 
-// Whichever way it was closed: other popups go on.
-void NewDiceInfoModal::OnDisabled() {
-  BaseModal::OnDisabled();
-  if (!std::exchange(tutorialJustEnded_, false)) return;
-  if (auto* waiting = WaitlistManager::Instance()) waiting->tempPause = false;
-}
-
 void NewDiceInfoModal::Initialize(const std::string& diceId, const std::string& name,
                                   NewDiceInfoType type, bool isTutorial) {
   const auto& config = The<ConfigManager>().GetDiceCollectionConfig();
@@ -84,7 +76,7 @@ void NewDiceInfoModal::Initialize(const std::string& diceId, const std::string& 
   if (!isKnown) return;
   diceID_ = diceId;
   diceType_ = type;
-  isTutorial_ = isTutorial && type == NewDiceInfoType::Basic;
+  lesson_ = isTutorial && type == NewDiceInfoType::Basic ? Lesson::kCollect : Lesson::kNone;
   requestedFace_ = sentFace_ = 1;
   ShowDice(*dicePoster, diceId, kPremium);
   diceName->SetLocaleText(name);
@@ -99,8 +91,16 @@ void NewDiceInfoModal::Initialize(const std::string& diceId, const std::string& 
   Refill();
 }
 
+void NewDiceInfoModal::BeginAnew() {
+  WakeButtons();
+  if (craftContent->Owner().IsActiveSelf()) craftContent->Show(diceID_);
+  Refill();
+}
+
 void NewDiceInfoModal::Refill() {
   diceValue_ = ValueOf(CurrentUser(), diceID_);
+  // When there is nothing left to collect, the player must get out, whichever way the prize came.
+  if (lesson_ == Lesson::kCollect && !diceValue_.IsReadyToCollect()) EndTutorial();
   // The list of what can be made lies above all else.
   if (craftContent->Owner().IsActiveSelf()) return;
   canCraft_ = Is(NewDiceInfoType::Craft) && craftDiceContent->Show(diceID_);
@@ -253,17 +253,18 @@ void NewDiceInfoModal::OnOpenRewardPopUp(const EventOpenRewardPopUp& reward) {
 // --- The first dice ---
 
 void NewDiceInfoModal::ShowTutorial() {
-  stubborn = isTutorial_;
-  closeButton->SetActive(!isTutorial_);
-  craftButton->Get<Button>()->SetInteractable(!isTutorial_);
-  collectTutorialArrowPointer->SetActive(isTutorial_);
+  stubborn = lesson_ == Lesson::kCollect;
+  closeButton->SetActive(!stubborn);
+  craftButton->Get<Button>()->SetInteractable(!stubborn);
+  collectTutorialArrowPointer->SetActive(stubborn);
   bool isInUse = CurrentUser().GetActiveDice() == diceID_;
-  useTutorialArrowPointer->SetActive(tutorialJustEnded_ && !isInUse);
+  useTutorialArrowPointer->SetActive(lesson_ == Lesson::kUse && !isInUse);
 }
 
 void NewDiceInfoModal::EndTutorial() {
-  isTutorial_ = false;
-  tutorialJustEnded_ = true;
+  lesson_ = Lesson::kUse;
+  SetDiceTutorial(CurrentUser(), false);
+  Raise("dice-notif-update");
 }
 
 // --- Answers ---
@@ -277,18 +278,14 @@ void NewDiceInfoModal::CollectDiceRewardAckEvent(const EventDataCollectDice& ans
   bool failed = answer.errorCode != 0 || answer.diceID.empty();
   if (!failed && answer.diceID != diceID_) return;
   WakeButtons();
-  UserData& user = CurrentUser();
   if (failed) Say("ERROR_GENERIC");
-  // When there is nothing left to collect, the player must get out all the same.
-  if (isTutorial_ && (!failed || !ValueOf(user, diceID_).IsReadyToCollect())) {
-    EndTutorial();
-    SetDiceTutorial(user, false);
-    if (!failed) LogSocialEvent("Dice_collection_2");
-  }
+  if (lesson_ == Lesson::kCollect && !failed) LogSocialEvent("Dice_collection_2");
   Refill();
   if (failed) return;
-  Say(The<LocaleManager>().GetLocaleString("COLLECT_DICE_REWARD", "GEM_COUNT",
-                                           std::to_string(answer.reward)));
+  int coins = The<ConfigManager>().GetDiceCollectionInfo(diceID_).coins;
+  Say(The<LocaleManager>().GetLocaleReplace("COLLECT_DICE_REWARD", "GEM_COUNT",
+                                            std::to_string(answer.reward), "COIN_COUNT",
+                                            std::to_string(coins)));
   gemEffect->Play();
   The<AudioManager>().PlayEffect("gem_collect_sound");
   Raise("dice-notif-update");

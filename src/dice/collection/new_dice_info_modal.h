@@ -55,9 +55,13 @@ class NewDiceInfoModal : public BaseModal, public FollowsPlayer {
   void OnFace(int face);
 
   void OnCreated() override;
-  void OnDisabled() override;
+  // Also the list of what can be made stays open.
+  void BeginAnew() override;
 
  private:
+  // The player is shown how to collect the prize, and then how to use the dice.
+  enum class Lesson { kNone, kCollect, kUse };
+
   bool Is(NewDiceInfoType type) const { return diceType_ == type; }
   // Shows what the player owns by now. What they have opened or chosen stays.
   void Refill();
@@ -100,8 +104,7 @@ class NewDiceInfoModal : public BaseModal, public FollowsPlayer {
   int requestedFace_ = 1;
   int sentFace_ = 1;
   bool canCraft_ = false;
-  bool isTutorial_ = false;
-  bool tutorialJustEnded_ = false;
+  Lesson lesson_ = Lesson::kNone;
 
  public:
   static constexpr auto scene = Scene(

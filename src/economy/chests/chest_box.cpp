@@ -445,14 +445,12 @@ void ChestBox::OnClickLobbyBtn() { Leave(); }
 void ChestBox::Leave() {
   Raise("chest-open-done");
   Raise("close-kill-chest");
-  bool isTimed = IsKillChest() && CurrentUser().kcFixEnabled;
   if (World::Current()->ActiveScene() == "GameScene") {
     The<GameManager>().MoveToLobby();
   } else {
     CloseModal();
     Raise("back-from-chest-box");
   }
-  if (isTimed) The<WaitlistManager>().tempPause = false;
 }
 
 void ChestBox::OnBackBtn(const EventData*) {
@@ -461,7 +459,6 @@ void ChestBox::OnBackBtn(const EventData*) {
 
 void ChestBox::OnClickDiceCollectionBtn() {
   Raise("close-kill-chest");
-  if (IsKillChest() && CurrentUser().kcFixEnabled) The<WaitlistManager>().tempPause = false;
   if (World::Current()->ActiveScene() == "GameScene") {
     The<GameManager>().MoveToLobby();
   } else {

@@ -36,13 +36,10 @@ void GoalChestLobby::ShowAnimation() {
   if (!HasFresh()) return;
   The<WaitlistManager>().AddNewWaitlist(
       [self = Ref<GoalChestLobby>(*this)] {
-        if (self && self->IsRunning() && self->HasFresh()) return self->FlyTokens();
-        The<WaitlistManager>().tempPause = false;
+        if (self && self->IsRunning() && self->HasFresh()) self->FlyTokens();
       },
       WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
 }
-
-void GoalChestLobby::OnTokensLanded() { The<WaitlistManager>().tempPause = false; }
 
 void GoalChestLobby::OnClickOpenChest() {
   The<AudioManager>().PlayEffect("click");

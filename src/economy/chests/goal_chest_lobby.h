@@ -14,7 +14,6 @@ class GoalChestLobby : public TokenChest {
 
  private:
   void ShowAnimation();
-  void OnTokensLanded() override;
   void OnOpenChest(const EventChestData& answer) override;
 
  public:

@@ -32,8 +32,6 @@ const Components<KillChestLobby> components;
 constexpr const char* kOpening = "open by itself";
 constexpr float kDarkness = 0.8f;
 
-void Pause(bool isPaused) { The<WaitlistManager>().tempPause = isPaused; }
-
 void Remember(const char* key, bool value = true) {
   YRPlayerPrefs::SetBool(key, value);
   YRPlayerPrefs::Flush();
@@ -95,14 +93,13 @@ void KillChestLobby::SetUp() {
         !YRPlayerPrefs::GetBool(Prefs::KillChestTutorialShown)) {
       popups.AddNewWaitlist(
           [self = Ref<KillChestLobby>(*this)] {
-            self && self->IsRunning() ? self->PlayTutorial() : Pause(false);
+            if (self && self->IsRunning()) self->PlayTutorial();
           },
           WaitlistType::KillChestFullTutorial, "HomeScene", 0, 0, true, Priority::HIGH);
     }
   } else if (user.killChestAutoTimeLeft > 0) {
     Remember(Prefs::KCTimeActive);
   } else if (IsTimeActive() && IsFull() && !users.isKillChestInfoModalOpen) {
-    Pause(true);
     modals::OpenKillChestRewardsAfterTimer();
   }
 
@@ -113,7 +110,9 @@ void KillChestLobby::SetUp() {
     if (user.kcFixEnabled) The<MobileServicesManager>().openedThroughGameInviteNotif = false;
     if (!isKillChestOpen_) {
       popups.AddNewWaitlist(
-          [self = Ref<KillChestLobby>(*this)] { self ? self->StartAnimation() : Pause(false); },
+          [self = Ref<KillChestLobby>(*this)] {
+            if (self) self->StartAnimation();
+          },
           WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
     }
   }
@@ -122,14 +121,13 @@ void KillChestLobby::SetUp() {
 }
 
 void KillChestLobby::StartAnimation() {
-  if (!IsRunning() || !HasFresh()) return Pause(false);
+  if (!IsRunning() || !HasFresh()) return;
   if (IsTimed() && IsFull() && !IsTimeActive()) FadeBackground();
   FlyTokens();
 }
 
 void KillChestLobby::OnTokensLanded() {
-  if (isKillChestOpen_) return OpenKillChest();
-  Pause(false);
+  if (isKillChestOpen_) OpenKillChest();
 }
 
 std::string KillChestLobby::TextForMissing(const std::string& count) const {
@@ -143,17 +141,14 @@ void KillChestLobby::OnOpenChest(const EventChestData& answer) {
 
 void KillChestLobby::OnClickOpenChest() {
   The<AudioManager>().PlayEffect("click");
-  bool wasLesson = std::exchange(isTutorialShowing_, false);
-  if (wasLesson) LogSocialEvent("kill_chest_tut_click");
+  if (std::exchange(isTutorialShowing_, false)) LogSocialEvent("kill_chest_tut_click");
   StepBack();
   if (modals::CanShowNetworkError(true)) {
-    Pause(false);
     isKillChestOpen_ = false;
     if (IsTimed() && IsFull()) WaitToOpen();
     return;
   }
-  // After the lesson, popups wait until the box is closed.
-  if (OpenOrExplain() && !wasLesson) Pause(false);
+  OpenOrExplain();
 }
 
 // --- Opening by itself ---
@@ -172,14 +167,14 @@ void KillChestLobby::TryOpeningKillChest() {
   if (isKillChestOpen_ || The<GameManager>().gameState != wire::GameState::InActive) return;
   The<WaitlistManager>().AddNewWaitlist(
       [self = Ref<KillChestLobby>(*this)] {
-        self && self->IsRunning() ? self->FadeBackground() : Pause(false);
+        if (self && self->IsRunning()) self->FadeBackground();
       },
       WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
 }
 
 void KillChestLobby::FadeBackground() {
   constexpr float kSeconds = 1.5f;
-  if (!IsFull()) return Pause(false);
+  if (!IsFull()) return;
   isKillChestOpen_ = true;
   StepForward(kSeconds, false);
   // Otherwise the new tokens come first.
@@ -193,7 +188,6 @@ void KillChestLobby::OpenKillChest() {
   StepBack();
   if (IsFull() && !IsTimeActive()) return OnClickOpenChest();
   isKillChestOpen_ = false;
-  Pause(false);
 }
 
 // --- Alone in the light ---
@@ -202,6 +196,7 @@ void KillChestLobby::StepForward(float seconds, bool isLesson) {
   constexpr float kGrowth = 1.5f;
   Object* layer = World::Current()->FindByTag("ModalLayer");
   if (!layer || light_) return;
+  pause_ = The<WaitlistManager>().Pause();
   Object& self = Owner();
   light_ = Instantiate(spotlight, layer);
   light_->SetSiblingIndex(0);
@@ -224,6 +219,7 @@ void KillChestLobby::StepForward(float seconds, bool isLesson) {
 
 void KillChestLobby::StepBack() {
   if (!light_) return;
+  pause_ = nullptr;
   Ref<Object> light = std::exchange(light_, {});
   Object& self = Owner();
   if (home_) {
@@ -241,6 +237,7 @@ void KillChestLobby::PlayTutorial() {
   LogSocialEvent("kill_chest_tut_begin");
   CurrentUser().canShowKillChestTutorial = false;
   Remember(Prefs::KillChestTutorialShown);
+  The<WaitlistManager>().areOffersHeld = true;
   isTutorialShowing_ = true;
   StepForward(0.5f, true);
 }
@@ -273,10 +270,7 @@ void KillChestLobby::SendKillChestAlert(float timeLeft) {
 
 void KillChestLobby::ShowFinalAlert() {
   if (!IsFull()) return;
-  if (KillChestInfoModal* info = OpenInfo()) {
-    Pause(true);
-    return info->Initialize(true);
-  }
+  if (KillChestInfoModal* info = OpenInfo()) return info->Initialize(true);
   The<WaitlistManager>().AddNewWaitlist([] { modals::OpenKillChestInfoModal(1, true); },
                                         WaitlistType::KillChestFinalAlert);
 }

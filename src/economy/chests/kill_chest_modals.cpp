@@ -109,9 +109,9 @@ void KillChestRewardsModal::ShowRewards(const wire::List<wire::ChestRewardData>&
   }
 }
 
-// Whatever became of it, the next popup may come.
-void KillChestRewardsModal::OnDisabled() {
-  if (auto* popups = WaitlistManager::Instance()) popups->tempPause = false;
+// At once: no popup gets in between the chests and the lesson of the dice that was in them.
+void KillChestRewardsModal::Hide() {
+  BaseModal::Hide();
   Raise("back-from-chest-box");
 }
 
@@ -128,8 +128,8 @@ void KillChestRewardsAfterTimer::Leave() {
 void KillChestRewardsAfterTimer::OnClickLobbyBtn() { Leave(); }
 
 void KillChestRewardsAfterTimer::OnClickDiceCollectionBtn() {
-  Leave();
   OpenDicesInLobby();
+  Leave();
 }
 
 }  // namespace game

@@ -36,7 +36,7 @@ class KillChestRewardsModal : public BaseModal {
   virtual void Initialize();
 
   void OnCreated() override;
-  void OnDisabled() override;
+  void Hide() override;
   void BeginAnew() override;
 
  protected:

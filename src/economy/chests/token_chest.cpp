@@ -42,10 +42,16 @@ void TokenChest::ForgetFresh() { CurrentUser().*stock_.fresh = 0; }
 
 void TokenChest::OnCreated() {
   ListenWhileShown("open-chest", this, &TokenChest::OnOpenChest);
+  ListenWhileShown("user-get", this, &TokenChest::OnUserFetched);
   boostPanel->SetActive(false);
 }
 
 void TokenChest::OnEnabled() { ShowStock(); }
+
+void TokenChest::OnUserFetched() {
+  // Tokens in flight show it when they have landed.
+  if (!flight_.IsActive()) ShowStock();
+}
 
 void TokenChest::OnDisabled() {
   auto* users = UserManager::Instance();
@@ -118,6 +124,7 @@ void TokenChest::FlyTokens() {
   int before = Total() - own - boosted;
 
   StopTokens();
+  pause_ = The<WaitlistManager>().Pause();
   meter->Owner().SetActive(true);
   openView->SetActive(false);
   Wobble(false);
@@ -140,6 +147,7 @@ void TokenChest::FlyTokens() {
   flight.CallAt(at + kFlight + 0.8f, [this, hasBoosts = boosts > 0] {
     if (hasBoosts) ShowBoostPanel(false);
     ShowStock();
+    pause_ = nullptr;
     OnTokensLanded();
   });
   flight_ = flight;
@@ -195,8 +203,7 @@ void TokenChest::Catch(int count) {
 }
 
 void TokenChest::StopTokens() {
-  // Its end would have let the next popup appear.
-  if (flight_.IsActive()) The<WaitlistManager>().tempPause = false;
+  pause_ = nullptr;
   flight_.Kill();
   for (auto& flying : std::exchange(tokens_, {})) {
     if (flying) flying->Destroy();

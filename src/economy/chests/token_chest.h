@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -62,9 +63,11 @@ class TokenChest : public Component {
   bool OpenOrExplain();
   // Shows how many full chests wait behind the one that is open, or comes next.
   void CountWaiting();
-  virtual void OnTokensLanded() = 0;
+  virtual void OnTokensLanded() {}
   // What a tap on a chest says that is not full.
   virtual std::string TextForMissing(const std::string& count) const;
+
+  std::shared_ptr<void> pause_;  // of all popups, while there is something to see
 
  private:
   void ShowCount(int shown);
@@ -75,6 +78,7 @@ class TokenChest : public Component {
   void Catch(int count);
   void StopTokens();
   void Wobble(bool on);
+  void OnUserFetched();
   virtual void OnOpenChest(const EventChestData& answer) = 0;
 
   const Stock stock_;

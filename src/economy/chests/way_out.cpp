@@ -6,12 +6,11 @@
 namespace game {
 
 void OpenDicesInLobby() {
-  ShowInLobby(
-      WaitlistType::None,
-      [] {
-        if (auto* lobby = TableManager::InScene()) lobby->OpenDiceCollection();
-      },
-      true);
+  auto open = [] {
+    if (auto* lobby = TableManager::InScene()) lobby->OpenDiceCollection();
+  };
+  // Popups may be held back by a hint that leads there, too.
+  TableManager::InScene() ? open() : ShowInLobby(WaitlistType::None, open, true);
 }
 
 }  // namespace game

@@ -115,13 +115,11 @@ void LobbyChatSlider::CloseAnimation() {
 }
 
 void LobbyChatSlider::ShowPendingInfo() {
-  bool isPlaying = World::Current()->ActiveScene() == "GameScene";
   auto show = [self = Ref<LobbyChatSlider>(this)] {
     if (!self || self->isShowing_ || self->pendingInfoData_.empty()) return;
     self->ShowInfoToast(EventLobbyChatSliderData(self->pendingInfoData_.front()));
   };
-  The<WaitlistManager>().AddNewWaitlist(show, WaitlistType::LobbyChatToast,
-                                        isPlaying ? "GameScene" : "HomeScene");
+  The<WaitlistManager>().AddNewWaitlist(show, WaitlistType::LobbyChatToast);
 }
 
 // In the lobby the way leads through the list of chats.

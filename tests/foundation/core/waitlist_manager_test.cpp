@@ -51,6 +51,10 @@ TEST_F(WaitlistManagerTest, WaitsForItsScene) {
   EXPECT_EQ(Shown(), "any");
   game.LoadScene("GameScene");
   EXPECT_EQ(Shown(), "table");
+  // That a friend has written is told wherever the player is by then.
+  Add("lobby");
+  Add("chat", WaitlistType::LobbyChatToast);
+  EXPECT_EQ(Shown(), "chat");
 }
 
 TEST_F(WaitlistManagerTest, OneModalAtATime) {
@@ -76,15 +80,17 @@ TEST_F(WaitlistManagerTest, ToastsGoFirstButNotBeforeTheChat) {
 }
 
 TEST_F(WaitlistManagerTest, LongOnesHoldBackTheRest) {
-  for (auto type : {WaitlistType::Token, WaitlistType::DiceFaceReward,
-                    WaitlistType::KillChestFullTutorial, WaitlistType::KillChestFinalAlert}) {
-    Add("long", type);
-    Add("next");
-    waiting.Resume();
-    EXPECT_EQ(Shown(2), "long");
-    waiting.SetPause(false);
-    EXPECT_EQ(Shown(), "next");
-  }
+  std::shared_ptr<void> lesson, flight;
+  waiting.AddNewWaitlist([&] { lesson = waiting.Pause(); }, WaitlistType::KillChestFullTutorial);
+  Add("next");
+  waiting.Resume();
+  EXPECT_EQ(Shown(2), "");
+  // Each ends only its own pause.
+  flight = waiting.Pause();
+  lesson = nullptr;
+  EXPECT_EQ(Shown(2), "");
+  flight = nullptr;
+  EXPECT_EQ(Shown(), "next");
 }
 
 TEST_F(WaitlistManagerTest, PopupsMayChangeTheList) {
@@ -111,20 +117,19 @@ TEST_F(WaitlistManagerTest, PopupsMayChangeTheList) {
 }
 
 TEST_F(WaitlistManagerTest, AFailingPopupRunsOnceAndHoldsNobodyBack) {
-  for (auto type : {WaitlistType::None, WaitlistType::Token}) {
-    int runs = 0;
-    waiting.AddNewWaitlist(
-        [&runs] {
-          ++runs;
-          throw std::runtime_error("no picture");
-        },
-        type);
-    Add("next");
-    waiting.Resume();
-    EXPECT_EQ(Shown(2), "next");
-    EXPECT_EQ(runs, 1);
-    EXPECT_EQ(game.TakeErrors().size(), 1u);
-  }
+  int runs = 0;
+  waiting.AddNewWaitlist(
+      [&] {
+        ++runs;
+        auto pause = waiting.Pause();
+        throw std::runtime_error("no picture");
+      },
+      WaitlistType::Token);
+  Add("next");
+  waiting.Resume();
+  EXPECT_EQ(Shown(2), "next");
+  EXPECT_EQ(runs, 1);
+  EXPECT_EQ(game.TakeErrors().size(), 1u);
 }
 
 TEST_F(WaitlistManagerTest, CountsAndRemovesByType) {

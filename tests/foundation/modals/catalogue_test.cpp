@@ -3,7 +3,6 @@
 #include "competitions/modals.h"
 #include "economy/modals.h"
 #include "foundation/special_event_prefab_type.h"
-#include "foundation/waitlist_manager.h"
 #include "play/modals.h"
 #include "tests/support/game/game_fixture.h"
 #include "wire/account/offers.h"
@@ -53,14 +52,8 @@ TEST_F(CatalogueTest, ExperimentChoosesTheStore) {
 }
 
 TEST_F(CatalogueTest, KillChestIsExplainedOnceItIsFull) {
-  auto& waiting = *WaitlistManager::Instance();
-  waiting.tempPause = true;
   User().chestData = wire::ChestData{.ChestKillMeter = 9, .ChestKillMaxCap = 10};
-  modals::OpenKillChestInfoModal(1, false);
-  EXPECT_TRUE(waiting.tempPause);
-  // The popups that wait for a refused one go on.
   modals::OpenKillChestInfoModal(1, true);
-  EXPECT_FALSE(waiting.tempPause);
   EXPECT_FALSE(Opens("KillChestInfoModal"));
   User().chestData.ChestKillMeter = 10;
   modals::OpenKillChestInfoModal(1, true);
