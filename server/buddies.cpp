@@ -1,5 +1,6 @@
 #include "server/buddies.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "server/dices.h"
@@ -11,9 +12,14 @@
 namespace server {
 namespace {
 
+wire::Text Describe(const wire::UserPayload& buddy) {
+  std::string name = buddy.name;
+  std::ranges::replace(name, ':', ' ');
+  return buddy.userId + ":" + name + ":" + buddy.avatarId;
+}
+
 void Remember(wire::UserPayload& user, const wire::UserPayload& buddy) {
-  if (buddy.fbid.empty()) return;
-  user.gameBuddy[buddy.fbid] = buddy.userId + ":" + buddy.name + ":" + buddy.avatarId;
+  if (!buddy.fbid.empty()) user.gameBuddy[buddy.fbid] = Describe(buddy);
 }
 
 void Remove(Session& session, const wire::RemoveBuddyUserserver& former) {
@@ -43,6 +49,12 @@ void Befriend(wire::UserPayload& one, wire::UserPayload& other) {
 void Part(wire::UserPayload& one, wire::UserPayload& other) {
   one.gameBuddy.erase(other.fbid);
   other.gameBuddy.erase(one.fbid);
+}
+
+void RenewBuddies(Session& session) {
+  for (auto& [fbid, known] : session.Me().user.gameBuddy) {
+    if (const Player* buddy = session.server.players.Find(fbid, "")) known = Describe(buddy->user);
+  }
 }
 
 // The client counts them by itself, so they may not be in what it was told before.

@@ -10,6 +10,9 @@ class Session;
 void Befriend(wire::UserPayload& one, wire::UserPayload& other);
 void Part(wire::UserPayload& one, wire::UserPayload& other);
 
+// They may have another name or picture by now.
+void RenewBuddies(Session& session);
+
 // Hands over the faces of dice that friends have sent since the last time.
 void GiveFacesFromFriends(Session& session);
 

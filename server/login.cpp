@@ -112,6 +112,7 @@ void ShowAccount(Session& session) {
   RenewQuests(clock, player);
   RenewShop(session.server, player);
   BringDailyGifts(clock, player);
+  RenewBuddies(session);
   JoinSpecialEvent(clock, player);
   SetTimes(clock, user.bigBetConfig);
   SetTournamentTimes(clock, user);

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "server/handlers.h"
+#include "server/levels.h"
 #include "server/server.h"
 #include "wire/social/presence.h"
 #include "wire/social/referral.h"
@@ -61,15 +62,19 @@ void SetStatus(Session& session, const wire::StatusSet& status) {
   ShowPresence(session.server, session.Me());
 }
 
+// With their levels, which those without a club have too.
 void TellClubs(Session& session) {
   auto clubs = wire::OrderedMap<wire::Text, wire::Box<wire::ClubStatus>>::Empty();
   for (const auto& player : session.server.players.All()) {
+    if (player->user.fbid.empty()) continue;
+    wire::ClubStatus& status = clubs[player->user.fbid].Make();
+    status.userLevel = LevelAt(player->user.xp);
     const auto& membership = player->user.userClubData;
-    if (player->user.fbid.empty() || !membership) continue;
-    clubs[player->user.fbid] = wire::ClubStatus{.badgeID = membership->BadgeID,
-                                                .designation = membership->designation,
-                                                .clubName = membership->ClubName,
-                                                .clubCode = membership->clubCode};
+    if (!membership) continue;
+    status.badgeID = membership->BadgeID;
+    status.designation = membership->designation;
+    status.clubName = membership->ClubName;
+    status.clubCode = membership->clubCode;
   }
   session.Send("us", "CSA", clubs);
 }

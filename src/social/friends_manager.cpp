@@ -1,5 +1,6 @@
 #include "social/friends_manager.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <sstream>
 
@@ -146,6 +147,12 @@ void FriendsManager::SetGameBuddy(const wire::OrderedMap<wire::Text, wire::Text>
     std::string userId, name, avatarId;
     for (std::string* part : {&userId, &name, &avatarId}) std::getline(parts, *part, ':');
     AddGameBuddy(fbid, userId, avatarId, name);
+  }
+  if (buddies.IsNull()) return;
+  // Who is missing has ended the friendship, or the server has yet to hear of it.
+  for (const auto& [fbid, buddy] : Friends(gameBuddies)) {
+    bool isNew = std::ranges::count(newlyAddedGameBuddies, fbid) > 0;
+    if (!isNew && !buddies.contains(fbid)) RemoveGameBuddy(fbid);
   }
 }
 

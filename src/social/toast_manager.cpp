@@ -39,7 +39,10 @@ bool FitsTheGame(const GameToastParams& toast) {
 
 void ToastManager::OnCreated() {
   Singleton::OnCreated();
-  World::Current()->activeSceneChanged.Listen(*this, [this] { Resume(); });
+  World::Current()->activeSceneChanged.Listen(*this, [this] {
+    Resume();
+    DropQuestions();
+  });
   Repeat("TryPop", 1, 0.25f, [this] { TryPop(); });
 }
 
@@ -92,6 +95,15 @@ bool ToastManager::CanShowNow(const GameToastParams& toast) const {
 void ToastManager::Reload() {
   pendingClear_ = false;
   toastQueue_.clear();
+  TellPopups();
+}
+
+// Who asked at a table hears no answer once it was left.
+void ToastManager::DropQuestions() {
+  if (World::Current()->ActiveScene() == "GameScene") return;
+  toastQueue_.remove_if([](const GameToastParams& queued) {
+    return queued.type == ToastType::BuddyRequest && queued.redBtnAction;
+  });
   TellPopups();
 }
 

@@ -40,6 +40,7 @@ class ToastManager : public Singleton<ToastManager> {
  private:
   bool CanShowNow(const GameToastParams& toast) const;
   void RemoveShown();
+  void DropQuestions();
   void TellPopups();
 
   std::list<GameToastParams> toastQueue_;

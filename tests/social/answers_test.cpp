@@ -43,6 +43,19 @@ class PresenceAnswersTest : public AnswersTest {
   FriendsManager& friends = *FriendsManager::Instance();
 };
 
+TEST_F(PresenceAnswersTest, AFriendshipCanEnd) {
+  friends.SetGameBuddy({{"fb-7", "user-7:Omar:avatar_1"}, {"fb-8", "user-8:Greta:avatar_2"}});
+  friends.gameBuddies["fb-7"].online = true;
+  friends.friendsActive = 1;
+  // The server doesn't know of this one yet.
+  friends.AddGameBuddy("fb-9", "user-9", "avatar_3", "Mei");
+  friends.newlyAddedGameBuddies = {"fb-9"};
+  friends.SetGameBuddy({{"fb-8", "user-8:Greta:avatar_2"}});
+  EXPECT_FALSE(friends.IsGameBuddy("fb-7"));
+  EXPECT_TRUE(friends.IsGameBuddy("fb-8") && friends.IsGameBuddy("fb-9"));
+  EXPECT_EQ(friends.friendsActive, 0);
+}
+
 TEST_F(PresenceAnswersTest, CountsAndOffersToPlay) {
   wire::StatusUpdate update{.list = {{"fb-2", "1:0:0"},
                                      {"fb-3", "1:2:1"},  // plays already

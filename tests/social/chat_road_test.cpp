@@ -11,6 +11,7 @@
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/other_window.h"
 #include "tests/support/relay.h"
+#include "wire/account/profile.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/social/buddy.h"
 #include "wire/social/game_invite.h"
@@ -111,6 +112,17 @@ TEST_F(ChatRoad, BuddiesSeeEachOtherComeAndGo) {
   bram.Say("st", "SS", wire::StatusSet{.fbid = "bram"});
   player.Wait([&] { return friends.friendsActive == 1; });
   EXPECT_EQ(friends.gameBuddies["bram"].gameMode, wire::GameMode::Private);
+}
+
+TEST_F(ChatRoad, BuddiesAreShownAsTheyAreNow) {
+  bram.Say("us", "NC", wire::NameChange{.name = "Abram"});
+  bram.Say("us", "AC", wire::AvatarChange{.avatarId = "avatar_9"});
+  bram.Say("us", "GP", wire::GetProfile{.fbid = "bram"});
+  bram.Hear<wire::Profile>("GP");
+  StartAgain();
+  const FriendScrollData& buddy = The<FriendsManager>().gameBuddies["bram"];
+  EXPECT_EQ(buddy.name + " " + buddy.avatarId, "Abram avatar_9");
+  player.Wait([&] { return buddy.level == 1; });
 }
 
 TEST_F(ChatRoad, FriendsTalk) {

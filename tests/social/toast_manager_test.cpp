@@ -68,6 +68,20 @@ TEST_F(ToastManagerTest, RefusesWhatIsTooMuch) {
   EXPECT_FALSE(toasts.AddNew(Invite("1"), false));
 }
 
+TEST_F(ToastManagerTest, QuestionsOfATableEndWithIt) {
+  player.LoadScene("GameScene");
+  GameToastParams question{.redBtnAction = [](Button*) {},
+                           .playerName = "Player 1",
+                           .type = ToastType::BuddyRequest,
+                           .uniqueId = "1"};
+  toasts.AddNew(question, false);
+  toasts.AddNew(Invite("2"), false);
+  player.LoadScene("HomeScene");
+  player.Run(2);
+  EXPECT_FALSE(Shows("1"));
+  EXPECT_TRUE(Shows("2"));
+}
+
 TEST_F(ToastManagerTest, FriendsComeOnlineInTheLobbyOnly) {
   player.LoadScene("GameScene");
   toasts.AddNew(Online("1"), false);
