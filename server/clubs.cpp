@@ -61,11 +61,14 @@ void ForEachOnline(Server& server, const Club& club, Step step) {
 
 // --- Creating, editing and reading ---
 
-// What both forms set.
-void FillIn(wire::ClubData& club, const wire::ClubGet& form) {
+// What both forms set. Their lowest level means everybody as long as the leader has not reached it
+// either: neither have the friends whom they bring.
+void FillIn(wire::ClubData& club, const wire::ClubGet& form, const wire::UserPayload& leader) {
+  constexpr int kLowestChoice = 5;
   club.type = form.type == wire::ClubType::CLOSE ? form.type : wire::ClubType::OPEN;
   club.badgeID = form.BadgeID;
-  club.minimumLevel = form.MinimumLevel;
+  bool isForAll = form.MinimumLevel <= kLowestChoice && LevelAt(leader.xp) < kLowestChoice;
+  club.minimumLevel = isForAll ? 1 : form.MinimumLevel;
   if (!form.description.empty())
     club.description = engine::characters::First(form.description, kLongestDescription);
 }
@@ -84,7 +87,7 @@ void Create(Session& session, const wire::ClubGet& form) {
   wire::ClubData data{.name = form.name,
                       .languageCode = engine::characters::First(form.LanguageCode, kLongestCode),
                       .countryCode = engine::characters::First(form.CountryCode, kLongestCode)};
-  FillIn(data, form);
+  FillIn(data, form, user);
   Club& club = session.server.clubs.Add(std::move(data));
   Enter(session.server, club, me, "");
   user.userClubData->designation = LEADER;
@@ -97,7 +100,7 @@ void Edit(Session& session, const wire::ClubGet& form) {
   if (!club || me.user.userClubData->designation != LEADER) return;
   wire::ClubData& data = club->data;
   if (IsName(form.name)) data.name = form.name;
-  FillIn(data, form);
+  FillIn(data, form, me.user);
   for (const auto& player : session.server.players.All()) {
     if (player->Club() != data.clubCode) continue;
     player->user.userClubData->ClubName = data.name;

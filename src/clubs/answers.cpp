@@ -60,9 +60,9 @@ void OnClubCreated(const wire::ClubGetAck& ack) {
   if (!ack.ErrorMsg.empty()) return Float(characters::First(ack.ErrorMsg, kLongestReason));
   if (!IsMembership(ack.ucd)) return Float("SOMETHING_WENT_WRONG");
   UserData& player = CurrentUser();
-  The<ClubLeagueManager>().ForceRefresh();
   Appear(ack.ucd->clubCode);
   player.clubData = ack.ucd;
+  The<ClubLeagueManager>().FetchAnew();
   player.gems -= player.clubCreationCost;
   Raise("hud-update");
   Raise("send-clubupdate");
@@ -91,10 +91,7 @@ void TakeOwnClub(const wire::ClubData& club) {
   SetNameAndBadge(CurrentUser().clubData, club);
   auto& league = The<ClubLeagueManager>();
   const wire::ClubLeagueData* standing = league.GetSelfData();
-  if (standing && standing->clubPoints != club.weeklyClubPoints) {
-    league.ForceRefresh();
-    league.FetchData();
-  }
+  if (standing && standing->clubPoints != club.weeklyClubPoints) league.FetchAnew();
   The<ChatManager>().MakeMap(club.memberData);
   for (const char* event : {"send-clubupdate", "get-club-requests", "update-self-score"}) {
     Raise(event);
@@ -148,7 +145,8 @@ void EnterClub(const wire::UserClubData& membership, bool openTab) {
   The<ClubManager>().ClearAllData();
   auto& league = The<ClubLeagueManager>();
   league.Reload();
-  league.ForceRefresh();
+  // The lobby shows the league at once.
+  league.FetchAnew();
   The<ChatManager>().Reload();
   Raise("send-clubupdate");
   Appear(membership.clubCode);
@@ -210,8 +208,7 @@ void TakeClubPoints(int points) {
   auto& league = The<ClubLeagueManager>();
   league.UpdateSelfScore(points);
   The<ClubManager>().SetSelfClubPoints(points);
-  league.ForceRefresh();
-  league.FetchData();
+  league.FetchAnew();
   Raise("update-self-score");
 }
 
@@ -253,6 +250,9 @@ void OnRequests(wire::List<wire::Box<wire::ClubJoinRequests>> requests) {
 }
 
 void OnRequestDecided(const wire::ClubRequestStatus& decision) {
+  std::erase_if(The<UserManager>().joinRequests, [&](const auto& request) {
+    return request && request->GameCode == decision.userGameCode;
+  });
   Raise("remove-user-item", std::string(decision.userGameCode));
   Float(MessageFor<int>(decision.requestStatus, {{1, "REQUEST_ACCEPT_SUCCESS"},
                                                  {2, "REQUEST_REJECT_SUCCESS"},

@@ -40,6 +40,8 @@ void OnFace(UserData& player, const wire::DonationsReceived& donation) {
     CountOwnDonation(player, "DONATED_DICE");
   }
   FindReadyDices(player);
+  Raise("dice-notif-update");
+  Raise("update_dice_collection_ui", std::string(donation.DiceId));
   bool isReady = std::ranges::count(player.readyBasicDices, donation.DiceId) > 0;
   if (received && isReady) CollectDices({donation.DiceId}, FaceSource::Club);
 }
@@ -110,8 +112,7 @@ void OnOffers(const wire::GetClubOfferDonationAck& answer) {
 
 int PointsForGifts(const UserData& player) {
   wire::ClubLeague league = player.clubData ? player.clubData->clubLeague : wire::ClubLeague::None;
-  return MinClubPoints(The<ConfigManager>().GetClubLeagueConfig(),
-                       std::max(league, wire::ClubLeague::Bronze));
+  return MinClubPoints(The<ConfigManager>().GetClubLeagueConfig(), league);
 }
 
 std::string ReasonFor(std::string_view error) {

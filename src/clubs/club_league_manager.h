@@ -47,6 +47,11 @@ class ClubLeagueManager : public Singleton<ClubLeagueManager> {
   void RetryFetchData();
   // The standings have changed, so that the next FetchData asks.
   void ForceRefresh();
+  // They have, and somebody wants to know at once.
+  void FetchAnew() {
+    ForceRefresh();
+    FetchData();
+  }
   void OnClubLeagueMember(const wire::ClubLeagueMember& answer);
   void UpdateSelfScore(int clubPoints);
   // Forgets the standings.

@@ -167,7 +167,7 @@ bool HomeScene::ShowAccountNotice(UserData& player) {
 }
 
 void HomeScene::AnnouncePresence(const UserData& player) {
-  wire::Text clubCode = player.clubData ? player.clubData->clubCode : wire::Text();
+  wire::Text clubCode = player.clubData ? player.clubData->clubCode : "";
   if (!clubCode.empty() || !player.fbid.empty()) The<FriendsManager>().Announce(clubCode);
 }
 
@@ -198,9 +198,7 @@ bool HomeScene::SettleEvents(UserData& player) {
 void HomeScene::CheckClubLeague() {
   auto& leagues = The<ClubLeagueManager>();
   bool isOver = leagues.leagueEndTime <= YRTime::UnixTimeNow();
-  if (!isOver || !CurrentUser().clubData || leagues.IsFetching()) return;
-  leagues.ForceRefresh();
-  leagues.FetchData();
+  if (isOver && CurrentUser().clubData && !leagues.IsFetching()) leagues.FetchAnew();
 }
 
 void HomeScene::GetPendingBuddyOnlineStatus() {

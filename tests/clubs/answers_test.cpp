@@ -119,12 +119,16 @@ TEST_F(ClubAnswersTest, Requests) {
   EXPECT_EQ(users.joinRequests.size(), 1u);
   EXPECT_EQ(After("CLJR", Requests()), (Outcome{.events = "show-requests()"}));
 
+  auto request = [](const char* code) { return wire::ClubJoinRequests{.GameCode = code}; };
+  After("CLJR", Requests{request("BRAM"), request("AMINA")});
   for (int status = 0; status <= 5; ++status) {
     EXPECT_EQ(
         After("CRS", wire::ClubRequestStatus{.userGameCode = "BRAM", .requestStatus = status}),
         (Outcome{.events = "remove-user-item(BRAM)"}));
     EXPECT_EQ(Says("SOMETHING_WENT_WRONG"), status == 0 || status == 5) << status;
   }
+  ASSERT_EQ(users.joinRequests.size(), 1u) << "who was decided on asks no more";
+  EXPECT_EQ(users.joinRequests[0]->GameCode, "AMINA");
   for (const char* code : {"1", "2", "3", "4", "5", "6", "", "7"}) {
     EXPECT_EQ(After("CIA", wire::ClubInviteError{.errorCode = code}), Outcome());
     EXPECT_EQ(Says("INVITE_SENT"), std::string_view(code).empty() || *code == '7') << code;
@@ -241,12 +245,14 @@ TEST_F(ClubAnswersTest, Donations) {
   wire::DonationsReceived face{.type = 8, .DiceId = "ice", .FaceId = 6};
   EXPECT_EQ(After("CDMA", face),
             (Outcome{.player = "myDices ice:111110>ice:111111, readyBasicDices ->ice",
+                     .events = "dice-notif-update",
                      .sent = "CPR, CMDR"}));
   EXPECT_EQ(Sent<wire::CollectMultipleDiceReward>("CMDR").Type, 2);
   face.FaceId = -6;
   EXPECT_EQ(
       After("CDMA", face),
       (Outcome{.player = "donations 0>1, myDices ice:111111>ice:111110, readyBasicDices ice>-",
+               .events = "dice-notif-update",
                .sent = "CPR"}));
   EXPECT_EQ(clubs.clubData->memberData[0]->Donations, 1);
   // More than there are, and faces that no dice has.

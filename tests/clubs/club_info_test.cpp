@@ -74,6 +74,15 @@ TEST_F(ClubDirectory, AsksForTheNextPageAtTheEndOfAFullOne) {
   EXPECT_EQ(SentCodes(), "CL, CL") << "that was all";
 }
 
+TEST_F(ClubDirectory, AsksForClubsThatSpeakAsThePhoneDoes) {
+  for (auto [phoneLanguage, wanted] : {std::pair{"bn", "BN"}, {"id", "IN"}, {"", "EN"}}) {
+    phone.device.language = phoneLanguage;
+    page->SetActive(false);
+    page->SetActive(true);
+    EXPECT_EQ(Sent<wire::ClubDataList>("CL").languageCode, wanted);
+  }
+}
+
 TEST_F(ClubDirectory, FindsClubs) {
   Answer("CLA", ManyClubs(3));
   game.Type("searchField", "owls");
@@ -109,6 +118,7 @@ TEST_F(ClubDirectory, AsksOnlyClubsWithRoom) {
   game.Run(4);
   game.Tap("Request");
   EXPECT_EQ(Sent<wire::ClubInviteAccept>("CJR").clubCode, "CODE0");
+  EXPECT_FALSE(Sent<wire::ClubInviteAccept>("CJR").senderUserID.IsNull()) << "nobody is no null";
   EXPECT_TRUE(game.IsShown("joinSpinner"));
   game.Run(7.5f);
   EXPECT_FALSE(game.IsShown("joinSpinner"));
@@ -252,6 +262,31 @@ TEST_F(ClubScreens, InfoOffersWhatThePlayerMayDo) {
   EXPECT_EQ(Sent<wire::ClubInviteAccept>("CJR").clubCode, "CLUB2");
   game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+}
+
+// Each line in the club's chat is such news.
+TEST_F(ClubScreens, InfoFollowsTheNewsOfItsOwnClubOnly) {
+  Me().clubData = wire::UserClubData{.clubCode = "CLUB1"};
+  clubs.clubData = ClubData{.clubCode = "CLUB1", .size = 2};
+  clubs.clubData->memberData = {MemberData{.gameCode = "AMINA1", .name = "Amina"},
+                                MemberData{.gameCode = "BRAM", .name = "Bram"}};
+  modals::OpenClubInfoModal("CLUB2");
+  ClubData other{.clubCode = "CLUB2", .memberData = {MemberData{.name = "Rosa"}}};
+  Answer("CDA", other);
+  Raise("send-self-clubmember-list");
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Rosa"));
+  EXPECT_FALSE(game.Shows("Bram"));
+
+  modals::OpenClubInfoModal("CLUB1");
+  game.Run(1);
+  clubs.RemoveMember("BRAM");
+  Raise("send-self-clubmember-list");
+  game.Run(1);
+  EXPECT_FALSE(game.Shows("Bram"));
+  game.Tap("leaveBtn");
+  game.Run(1);
+  EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("ClubLeaveModal")) << "a leader alone";
 }
 
 TEST_F(ClubScreens, LeavingTellsWhatBecomesOfThePoints) {

@@ -7,7 +7,10 @@
 #include "clubs/league/club_league_sub_page.h"
 #include "foundation/yr_time.h"
 #include "tests/support/game/player.h"
+#include "wire/social/club_directory.h"
+#include "wire/social/club_join.h"
 #include "wire/social/club_prizes.h"
+#include "wire/social/club_roles.h"
 
 namespace game {
 namespace {
@@ -98,6 +101,22 @@ TEST_F(ClubLeagueTest, AsksUntilItIsAnswered) {
   Me().clubData = nullptr;
   league.ForceRefresh();
   EXPECT_FALSE(league.FetchData());
+}
+
+TEST_F(ClubLeagueTest, WhoChangesClubsLearnsOfTheNewLeague) {
+  for (bool isFounder : {false, true}) {
+    Answer("CLM", Group(3));
+    Answer("CLRA", wire::ClubLeaveRequestAck{.userID = Me().id});
+    sent.clear();
+    wire::UserClubData next{.clubCode = "CLUB2"};
+    if (isFounder) {
+      Answer("CGA", wire::ClubGetAck{.ucd = next});
+    } else {
+      Answer("CJRA", wire::ClubJoinRequestAck{.usercClubData = next});
+    }
+    game.Run(0.1f);
+    EXPECT_THAT(SentCodes(), testing::HasSubstr("CLM")) << isFounder;
+  }
 }
 
 TEST_F(ClubLeagueTest, PrizesBelongToPlaces) {

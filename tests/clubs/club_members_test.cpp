@@ -82,7 +82,7 @@ TEST_F(ClubMembers, RemovingAsksOrCountsPoints) {
   EXPECT_EQ(Sent<wire::ClubLeaveRequest>("CLR").userID, "user-9");
 
   clubs.clubData->kickLogic = 1;
-  The<ClubLeagueManager>().SetCurrentLeague(wire::ClubLeague::Bronze);
+  The<ClubLeagueManager>().SetCurrentLeague(wire::ClubLeague::None);  // a new club
   int enough = *The<ConfigManager>().GetClubLeagueConfig().minClubPoints.Get("1");
   EXPECT_EQ(Tap(kKick, COLEADER, MEMBER, enough - 1), "CLR");
   EXPECT_EQ(Tap(kKick, COLEADER, MEMBER, enough), Text("EARNED_MIN_CP"));

@@ -4,6 +4,8 @@
 #include "clubs/feed/feed_order.h"
 #include "clubs/info/club_texts.h"
 
+#include <cmath>
+
 #include "engine/characters.h"
 #include "foundation/yr_time.h"
 #include "social/club_manager.h"
@@ -188,6 +190,19 @@ TEST(ClubLines, LeaveOutWhatIsNoBasicCharacter) {
   EXPECT_EQ(WithoutPairs("a\U0001F600é\u20ACب"), "aé\u20ACب");
   EXPECT_EQ(WithoutPairs("\U0001F600\U0001F3B2"), "");
   EXPECT_EQ(WithoutPairs("a\xF0"), "a");
+}
+
+TEST_F(ClubRows, GiftsThatComeTogetherStandApart) {
+  game.Open("Clubs/DonationAnimController");
+  for (int amount : {100, 250, 40}) {
+    Raise("show-anim-coins", EventClubDonationReceive{.donorName = "Bram", .amt = amount});
+  }
+  game.Run(2);
+  float first = game.Find("+100").Position().y, second = game.Find("+250").Position().y,
+        third = game.Find("+40").Position().y;
+  EXPECT_GT(std::abs(first - second), 100);
+  EXPECT_GT(std::abs(first - third), 100);
+  EXPECT_GT(std::abs(second - third), 100);
 }
 
 }  // namespace

@@ -76,6 +76,15 @@ TEST(Clubs, GoOnWhenTheirLeaderLeaves) {
   EXPECT_FALSE(home.server.clubs.Find(code)) << "nobody is left";
 }
 
+TEST(Clubs, OfNewcomersTakeTheirFriends) {
+  ClubServer home;
+  ClubMember founder(home.server, "one"), guest(home.server, "two");
+  founder.Say("us", "CG", wire::ClubGet{.name = "PAIR", .MinimumLevel = 5});
+  ASSERT_NE(founder.player->Club(), "");
+  guest.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = founder.player->Club()});
+  EXPECT_EQ(guest.player->Club(), founder.player->Club());
+}
+
 TEST(Clubs, ClosedOnesAskALeader) {
   ClubServer home;
   home.club.data.type = wire::ClubType::CLOSE;

@@ -22,6 +22,13 @@ constexpr Vec2 kSpread[] = {{50, 0}, {0, 50}, {-50, 0}, {50, 50}, {50, -50}};
 constexpr int kScatter = 30;
 constexpr float kRest = 0.3f;
 constexpr float kLongestFlight = 10;
+constexpr float kBetweenInfos = 130;
+
+// The first stands in the middle, the others in turn below and above.
+float HeightOf(int place) {
+  float steps = float((place + 1) / 2);
+  return (place % 2 == 1 ? -steps : steps) * kBetweenInfos;
+}
 
 }  // namespace
 
@@ -46,11 +53,11 @@ int DonationAnimController::ShowInfo(const EventClubDonationReceive& donation) {
       The<LocaleManager>().GetLocaleString("DONATED_BY", "NAME", donation.donorName));
   Object& info = *donationInfos[place];
   info.SetActive(true);
-  info.SetLocalPosition({150, 0});
+  info.SetLocalPosition({150, HeightOf(place)});
   info.SetScale(0.2f);
   Sequence()
       .Append(ScaleTo(info, 1, 0.8f))
-      .Append(MoveLocalY(info, 100, 0.8f))
+      .Append(MoveLocalY(info, HeightOf(place) + 100, 0.8f))
       .Wait(0.8f)
       .Append(ScaleTo(info, 0, 0.2f))
       .Call([this, self = Ref<Component>(this), place] {
@@ -86,9 +93,15 @@ void DonationAnimController::Launch(Object& from, const char* sprite, Vec2 to, f
       });
 }
 
+void DonationAnimController::AimAt(wire::GameCurrencyType type) {
+  auto* counter = CurrencyCounter::InTopBar(type);
+  if (counter) animEnd->SetPosition(counter->IconPosition());
+}
+
 void DonationAnimController::ShowCoins(const EventClubDonationReceive& donation) {
   int place = ShowInfo(donation);
   if (place < 0) return;
+  AimAt(wire::GameCurrencyType::Gold);
   float delay = 0;
   for (Vec2 spread : kSpread) {
     After(delay, [this, place, spread] {
@@ -102,12 +115,12 @@ void DonationAnimController::ShowCoins(const EventClubDonationReceive& donation)
 
 void DonationAnimController::ShowGems(const EventClubDonationReceive& donation) {
   int place = ShowInfo(donation);
+  AimAt(wire::GameCurrencyType::Gem);
   if (place >= 0) Launch(*donationInfos[place], "Sprites/currency/gem", {}, 0.5f);
 }
 
 void DonationAnimController::ShowClubGiftAnim(int gems) {
-  auto* counter = CurrencyCounter::InTopBar(wire::GameCurrencyType::Gem);
-  if (counter) animEnd->SetPosition(counter->IconPosition());
+  AimAt(wire::GameCurrencyType::Gem);
   CurrencyFlight{.type = wire::GameCurrencyType::Gem,
                  .from = Owner(),
                  .to = animEnd,

@@ -21,6 +21,8 @@ class DonationAnimController : public Component {
   void ShowClubGiftAnim(int gems);
   // The label of a donation rises in a free place; -1 when there is none.
   int ShowInfo(const EventClubDonationReceive& donation);
+  // At what the top bar shows of the player's stock.
+  void AimAt(wire::GameCurrencyType type);
   void Launch(Object& from, const char* sprite, Vec2 to, float grow);
 
   std::vector<Ref<Object>> donationInfos;

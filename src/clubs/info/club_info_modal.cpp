@@ -79,6 +79,7 @@ void ClubInfoModal::Initialize(const std::string& clubCode) {
   auto& clubs = The<ClubManager>();
   const auto& own = clubs.GetClubData();
   bool isOwn = own && own->clubCode == clubCode;
+  modalData = {.clubCode = clubCode};
   content->SetActive(isOwn);
   spinner->SetActive(!isOwn);
   members->SetData(ScrollEntries::Empty());
@@ -164,7 +165,9 @@ void ClubInfoModal::UpdateClub() {
 
 void ClubInfoModal::PopulateSelfMemberList() {
   const auto& own = The<ClubManager>().GetClubData();
-  if (!own) return;
+  // It may show another club.
+  if (!own || !IsOwnClub()) return;
+  modalData = *own;
   ShowButtons();
   if (!own->memberData.IsNull()) PopulateMemberListHelper(own->memberData);
   spinner->SetActive(false);

@@ -16,7 +16,7 @@ bool AskToJoin(const wire::ClubData& club) {
     modals.OpenFloatMessage("CLUB_FULL");
     return false;
   }
-  Network::Send("us", "CJR", wire::ClubInviteAccept{.clubCode = club.clubCode});
+  Network::Send("us", "CJR", wire::ClubInviteAccept{.clubCode = club.clubCode, .senderUserID = ""});
   Raise("joining-state", "1");
   return true;
 }

@@ -13,7 +13,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
-#include "wire/social/club_config.h"
+#include "wire/social/club_prizes.h"
 #include "wire/social/club_rights.h"
 #include "wire/social/club_roles.h"
 
@@ -34,12 +34,12 @@ void Kick(const std::string& userId) {
   Raise("action-on-member", userId);
 }
 
-// Who has earned so many points in this league stays; none when the club removes as it likes.
-const int32_t* PointsToStay() {
+// Who has earned so many points in this league stays; 0 when the club removes as it likes.
+int PointsToStay() {
   const auto& club = The<ClubManager>().clubData;
-  if (!club || club->kickLogic != 1) return nullptr;
-  auto league = int(The<ClubLeagueManager>().GetCurrentLeague());
-  return The<ConfigManager>().GetClubLeagueConfig().minClubPoints.Get(std::to_string(league));
+  if (!club || club->kickLogic != 1) return 0;
+  return MinClubPoints(The<ConfigManager>().GetClubLeagueConfig(),
+                       The<ClubLeagueManager>().GetCurrentLeague());
 }
 
 int CountCoLeaders() {
@@ -73,8 +73,8 @@ void ClubMemberOptions::OnClick_Kick() {
   if (!Begin() || RightTo(ClubAct::Remove, designation_, targetDesignation_) != ClubRight::Yes) {
     return;
   }
-  if (const int32_t* enough = PointsToStay()) {
-    if (clubPoints_ < *enough) return Kick(userID_);
+  if (int enough = PointsToStay()) {
+    if (clubPoints_ < enough) return Kick(userID_);
     return The<ModalManager>().OpenFloatMessage("EARNED_MIN_CP");
   }
   auto kick = [userId = userID_](Button* button) {

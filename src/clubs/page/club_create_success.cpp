@@ -14,7 +14,7 @@ const Components<ClubCreateSuccess> components;
 
 void ClubCreateSuccess::OnClickInviteBtn() {
   if (modals::CanShowNetworkError(true)) return;
-  modals::OpenFriendPicker(FriendListType::ClubInvite, "INVITE_FRIENDS");
+  modals::OpenFriendPicker(FriendListType::ClubInvite, "LOGIN_WITH_FB", "INVITE", "INVITE_FRIENDS");
 }
 
 }  // namespace game

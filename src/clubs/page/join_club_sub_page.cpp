@@ -8,9 +8,10 @@
 #include "clubs/modals.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
+#include "engine/phone.h"
+#include "engine/phone/device_facts.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/yr_lang_helper.h"
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
@@ -24,6 +25,12 @@ const Components<JoinClubSubPage, ClubScrollItem> components;
 
 constexpr int kPageSize = 20;
 constexpr float kJoinSeconds = 7;
+
+// It need not be one of the game. Phones have two codes for Indonesian.
+std::string LanguageOfPhone() {
+  std::string code = characters::Upper(World::Current()->phone->device->Language());
+  return code.empty() ? "EN" : code == "ID" ? "IN" : code;
+}
 
 ScrollEntries RowsOf(const EventSendClubListData& sent) {
   auto rows = ScrollEntries::Empty();
@@ -113,7 +120,7 @@ void JoinClubSubPage::RequestClubList() {
   spinner->SetActive(true);
   const UserData& user = CurrentUser();
   Network::Send("us", "CL",
-                wire::ClubDataList{.languageCode = YrLangHelper::GetISOCodeFromSystemLanguage(),
+                wire::ClubDataList{.languageCode = LanguageOfPhone(),
                                    .countryCode = user.countryCode,
                                    .xp = user.xp,
                                    .index = listIndex});

@@ -9,8 +9,10 @@
 // What the document of the club league says about one tier; nothing for a tier that it lacks.
 namespace wire {
 
-// What a member must have earned in a season to get a share of the club's prize.
+// What a member must have earned in a season to get a share of the club's prize. A new club begins
+// in the lowest league.
 inline int32_t MinClubPoints(const ClubLeagueConfig& config, ClubLeague league) {
+  league = std::max(league, ClubLeague::Bronze);
   const int32_t* points = config.minClubPoints.Get(std::to_string(static_cast<int>(league)));
   return points ? *points : 0;
 }
