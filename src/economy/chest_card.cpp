@@ -2,6 +2,7 @@
 
 #include "engine/component_type.h"
 #include "foundation/number_formatter.h"
+#include "foundation/yr_time.h"
 #include "wire/common.h"
 
 namespace game {
@@ -45,7 +46,9 @@ void ChestCard::Initialize(wire::GameCurrencyType currency, int64_t amount) {
   const Look& look = LookOf(currency);
   icon->SetSprite(std::string("Sprites/") + look.picture);
   card->SetSprite(std::string("Sprites/look/reward_") + look.card);
-  count->SetText("+" + NumberFormatter::ToSimpleK(static_cast<double>(amount)));
+  count->SetText(currency == Type::Boost
+                     ? YRTime::FormatTime(static_cast<int32_t>(amount), 1, false)
+                     : "+" + NumberFormatter::ToSimpleK(static_cast<double>(amount)));
 }
 
 }  // namespace game

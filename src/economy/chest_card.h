@@ -17,6 +17,7 @@ using namespace engine;
 // Shows one reward: its picture and how much of it.
 class ChestCard : public Component {
  public:
+  // Boosters are measured in seconds.
   void Initialize(wire::GameCurrencyType currency, int64_t amount);
 
  private:

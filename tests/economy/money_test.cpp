@@ -31,7 +31,7 @@ namespace game {
 namespace {
 
 constexpr const char* kFriend = "fb-2";
-constexpr std::array kGoods = {"coins_1", "gems_1", "magic_pick_1", "chests_1", "vault_1"};
+constexpr std::array kGoods = {"coins_1", "gems_1", "magic_pick_1", "magic_chest_1", "vault_1"};
 
 // What is on the way counts: the server has paid it.
 std::map<std::string, int64_t> Owned() {

@@ -57,6 +57,20 @@ TEST_F(StoreScreens, ThePhonesStoreSellsOnce) {
   EXPECT_FALSE(Modals().IsModalOpenByName("StoreModal"));
 }
 
+TEST_F(StoreScreens, ABoughtBoosterIsMeasuredInTime) {
+  constexpr int kDay = 86'400;
+  modals::OpenPaymentModal("XP boost", wire::GameCurrencyType::Boost, kDay, {});
+  EXPECT_TRUE(player.Shows("1 day"));
+}
+
+TEST_F(StoreScreens, ASalePaidAtItsLastMomentIsShown) {
+  user.ramadanSaleOffer = wire::RamadanSale{};
+  user.ramadanSaleEnd = 1;  // long ago
+  modals::OpenRamadanSaleModal(5, 5, "", true);
+  player.Run(2);
+  EXPECT_TRUE(Modals().IsModalOpenByName("RamadanSaleModal"));
+}
+
 TEST_F(StoreScreens, EachClubPackSellsItself) {
   phone.store.products = {{.id = "club_pack_1", .available = true, .priceText = "€ 11"},
                           {.id = "club_pack_3", .available = true, .priceText = "€ 33"}};

@@ -265,8 +265,9 @@ void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
 }
 
 void PickCardLayer::PutPrize(size_t card, int quantity, GameCurrencyType type) {
-  wire::CardBonus& set = *CurrentUser().cardBonus;
-  if (!IsWhole(set)) return;
+  auto& bonus = CurrentUser().cardBonus;
+  if (!bonus || !IsWhole(*bonus)) return;
+  wire::CardBonus& set = *bonus;
   auto shows = [&](size_t i) { return set.quantity[i] == quantity && set.type[i] == type; };
   // A prize that none of them shows drives out the first card's.
   size_t other = shows(card) || cards[0]->IsOpen() ? card : 0;

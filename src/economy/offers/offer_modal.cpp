@@ -41,7 +41,7 @@ void OfferModal::OnCreated() {
 void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* product,
                          bool pendingPurchase) {
   StopRoutine(delivery_);
-  isSold_ = isOn_ = false;
+  isSold_ = false;
   KillTweens(hero->Owner());
   hero->Owner().SetLocalPosition(heroPlace_);
   hero->Owner().SetScale(1);
@@ -52,16 +52,15 @@ void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* p
   buyBtn->SetCost(prices::TextOf(*product));
   buyBtn->Toggle(true);
   buyBtn->Owner().SetActive(true);
-  endsIn->SetActive(true);
+  // What is paid has no end.
+  endsIn->SetActive(!pendingPurchase);
   if (pendingPurchase) delivery_ = Run(ShowPaid());
 }
 
 void OfferModal::OnUpdate() {
+  if (!endsIn->IsActive()) return;
   auto left = TimeLeft();
-  // What was paid late is shown without an offer.
-  bool wasOn = std::exchange(isOn_, left && *left >= 0);
-  if (isSold_ || (!left && !wasOn)) return;
-  if (!isOn_) {
+  if (!left || *left < 0) {
     endsIn->SetActive(false);
     return OnExpired();
   }

@@ -44,7 +44,6 @@ class OfferModal : public BaseModal {
 
   Vec2 heroPlace_;
   bool isSold_ = false;
-  bool isOn_ = false;
   RoutineId delivery_ = 0;
 
  public:
