@@ -105,6 +105,9 @@ void ShowAccount(Session& session) {
   user.bigBetConfig = BigBets();
   // Four players, Snakes and Ladders, teams, one phone.
   user.lobbyBtnsOrder = {0, 5, 1, 3};
+  // Whoever has got by so long without taking a roll back needs no more lessons in it.
+  constexpr int kTaught = 5;
+  if (user.gameStat && user.gameStat->gamesPlayed >= kTaught) user.undoNotUsed = false;
   user.dbTimeLeft = static_cast<int32_t>(clock.SecondsUntil(player.bonusTime));
   user.requestTimer = static_cast<float>(clock.SecondsUntil(player.clubRequestTime));
   MineGems(clock, player);

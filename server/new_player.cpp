@@ -20,8 +20,8 @@ int64_t Faces(std::initializer_list<int> copies) {
 }
 
 void GiveBalances(wire::UserPayload& user) {
-  user.coins = 100'000;
-  user.gems = 1'000;
+  user.coins = 10'000;
+  user.gems = 250;
   user.xpMul = 1;
   user.shovels = user.miners = user.pickaxes = 4;
   user.gemIslandFillCount = 20;

@@ -65,9 +65,10 @@ void RenewQuests(const Clock& clock, Player& player) {
     player.questsUntil = clock.UnixSeconds() + kDailyPause;
     wire::QuestData& quests = user.questData.Make();
     // A new player brings two easy ones along.
+    if (isFirst) player.longQuestUntil = clock.UnixSeconds() + kWeek;
     if (!isFirst || !quests.quest1) quests.quest1 = AnyQuest(true);
     bool isDone = !quests.quest2 || quests.quest2->collected;
-    if (isDone || (!isFirst && clock.SecondsUntil(player.longQuestUntil) == 0)) {
+    if (isDone || clock.SecondsUntil(player.longQuestUntil) == 0) {
       quests.quest2 = AnyQuest(false);
       player.longQuestUntil = clock.UnixSeconds() + kWeek;
     }

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "server/built_in.h"
+#include "server/levels.h"
 #include "server/server.h"
 #include "wire/account/offers.h"
 #include "wire/account/stores.h"
@@ -24,6 +25,7 @@ void RenewVault(Player& player, int64_t now) {
   int64_t& end = player.shop.vaultUntil;
   if (now >= end + kClosed) end = now + kOpen;
   wire::UserPayload& user = player.user;
+  user.vaultMinXp = LevelStart(kVaultLevel);
   bool isOpen = now < end;
   user.vaultLevel = isOpen ? player.shop.vaultSize : 0;
   user.vaultTimeLeft = isOpen ? static_cast<int32_t>(end - now) : 0;

@@ -17,7 +17,7 @@ using wire::RoomType;
 
 constexpr int kKillXp = 2;
 constexpr int kGoalXp = 4;
-constexpr int kVaultLevel = 4;  // of experience, from which games fill the vault
+constexpr int kPlayedXp = 6;  // for staying to the end
 
 // --- Chest meters ---
 
@@ -191,7 +191,9 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
   if (score.rank == 1 && won > 0 && game.lbEventId.empty()) FillVault(user);
   AdvanceQuests(user, game, score, won);
   if (game.gameType != GameType::SnakeAndLadder) {
-    if (!isPrivate) end.xp = kKillXp * score.kills + kGoalXp * score.goals;
+    if (!isPrivate) {
+      end.xp = kKillXp * score.kills + kGoalXp * score.goals + (score.rank > 0 ? kPlayedXp : 0);
+    }
     if (!isPrivate && game.gameType == GameType::Ludo) FillChests(user, end);
     end.xp *= player.XpMultiplier(clock);
     user.xp += end.xp;

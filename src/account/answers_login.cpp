@@ -52,8 +52,8 @@ void KeepSession(UserData& player, UserData& before) {
        &UserData::purchasedThisSession, &UserData::vaultAnimShown,
        &UserData::eligibleForDiceRewardTutorial, &UserData::readySpecialDices,
        &UserData::sortedBasicDiceIds, &UserData::cardBonus, &UserData::newKills,
-       &UserData::newGoals, &UserData::newLbEventPts, &UserData::lbEventPendingReward>(player,
-                                                                                       before);
+       &UserData::newGoals, &UserData::newLbEventPts, &UserData::lbEventPendingReward,
+       &UserData::isFirstLogin>(player, before);
   player.referralInstall |= before.referralInstall;
   player.referralCount = std::max(player.referralCount, before.referralCount);
   // That ban has been shown.

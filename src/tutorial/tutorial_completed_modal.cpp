@@ -1,5 +1,6 @@
 #include "tutorial/tutorial_completed_modal.h"
 
+#include "account/answer_tools.h"
 #include "account/user_data.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
@@ -27,8 +28,12 @@ void TutorialCompletedModal::OnModalClosed(bool positiveResponse) {
   if (network.IsInitialized()) {
     network.LogEvent(positiveResponse ? "try_game_pop_up_yes" : "try_game_pop_up_no");
   }
-  bool canPlay = positiveResponse && !HomeScene::reconnecting && !modals::CanShowNetworkError(true);
-  if (!canPlay) return World::Current()->LoadScene("HomeScene");
+  if (!positiveResponse || HomeScene::reconnecting) return World::Current()->LoadScene("HomeScene");
+  if (modals::CanShowNetworkError(true)) {
+    // The lobby closes the message, so it says there once more what is wrong.
+    ShowInLobby(WaitlistType::Action, [] { modals::CanShowNetworkError(true); });
+    return World::Current()->LoadScene("HomeScene");
+  }
   The<AudioManager>().PlayEffect("click");
   StartGame();
 }

@@ -125,7 +125,7 @@ const Case kDocuments[] = {
     Of<Document<wire::ClubLeagueConfig, &Manager::UpdateClubLeagueConfig,
                 &Manager::GetClubLeagueConfig>>(ConfigType::ClubLeague),
     Of<Document<wire::GameEndAdRewardConfig, &Manager::UpdateGameEndAdRewardConfig,
-                &Manager::GetGameEndAdRewardConfig>>(ConfigType::GameEndAdRewardConfig),
+                &Manager::GetGameEndAdRewardConfig>>(ConfigType::GameEndAdRewardConfig, 2),
     Of<Document<wire::NewbieConfig, &Manager::UpdateNewbieConfig, &Manager::GetNewbieConfig>>(
         ConfigType::Newbie),
     Of<Document<wire::SpecialEventConfig, &Manager::UpdateSpecialEventConfig,

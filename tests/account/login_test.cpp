@@ -114,6 +114,21 @@ TEST_F(LoginTest, AsksAgainOnEachConnection) {
   }
 }
 
+TEST_F(LoginTest, ABreakOffersTheFirstLessonNeitherAgainNorNever) {
+  LogOut();
+  auto fetch = [&](int isNew) {
+    wire::UserPayload payload = RichPayload();
+    payload.experimentData = {{"FTUE", isNew}};
+    Answer("UG", payload);
+  };
+  fetch(1);
+  fetch(0);
+  EXPECT_TRUE(Me().isFirstLogin);
+  Me().isFirstLogin = false;  // the lobby has offered it
+  fetch(1);
+  EXPECT_FALSE(Me().isFirstLogin);
+}
+
 TEST_F(LoginTest, WithoutAKeyTheQuestionGoesOutAllTheSame) {
   LogOut();
   // The list of bundles has not arrived.

@@ -5,6 +5,7 @@
 #include "table/game_manager.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
+#include "tutorial/modals.h"
 #include "tutorial/tutorial_manager.h"
 
 namespace game {
@@ -40,6 +41,17 @@ TEST_F(FirstGame, LeadsToItsEndHoweverThePlayerTaps) {
     EXPECT_EQ(atHome, 1);
     The<ModalManager>().Reload();
   }
+}
+
+TEST_F(FirstGame, TheLobbySaysWhyNoRealOneFollows) {
+  Open();
+  modals::OpenTutorialCompletedModal();
+  player.Run(1);
+  phone.reachability.reachable = false;
+  player.Tap("btnYes");
+  player.Run(2);
+  EXPECT_EQ(player.world.ActiveScene(), "HomeScene");
+  EXPECT_TRUE(player.Shows("No internet"));
 }
 
 TEST_F(FirstGame, CanBeLeftAndBegunAnew) {

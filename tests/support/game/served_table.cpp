@@ -1,5 +1,7 @@
 #include "tests/support/game/served_table.h"
 
+#include <limits>
+
 #include "engine/crypto.h"
 
 namespace game {
@@ -9,6 +11,10 @@ ServedTable::ServedTable() : server(clock, game.data.Folder()), line_(*this) {
   account = &server.players.Add("", "phone");
   account->user.coins = account->user.gems = 100'000;
   account->user.userId = Me().id;
+  // What new levels and quests bring is told outside the table.
+  account->user.xpReward = std::numeric_limits<int32_t>::max();
+  account->user.questData = wire::QuestData{};
+  account->questsUntil = std::numeric_limits<int64_t>::max();
   Network::standIn = [this](std::string_view json) { ToServer(std::string(json)); };
   Me().lbEventInfo = nullptr;  // its result would come in the middle of a game
   Connect();
