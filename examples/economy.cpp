@@ -163,6 +163,14 @@ const Examples economy = {
        FillRewards();
        game::modals::OpenMagicRollLayer();
      }},
+    {"MagicRollWon",
+     [] {
+       FillRewards();
+       game::modals::OpenMagicRollLayer();
+       CurrentUser().magicRolledVal = {5, 5, 5};
+       game::Raise("use-mr-ack", game::EventDataMagicRollAck{.rewType = 4});
+       Run(4);
+     }},
     {"MagicRollInfoModal",
      [] {
        CurrentUser().newMagicRollEnabled = true;

@@ -346,8 +346,9 @@ Item DescribeBoosters(int kills, int goals) {
             GameCurrencyType::KillAndGoalChestBooster, goals};
   }
   if (kills >= 1) {
-    return {std::to_string(kills) + " " + Localized("KILL_BOOSTERS"),
-            GameCurrencyType::KillChestBooster, kills};
+    std::string text = std::to_string(kills) + " " + Localized("KILL_BOOSTERS");
+    if (kills == 1) text = The<LocaleManager>().GetLocaleString("KILL_BOOST_ONE", "VAL", "1");
+    return {text, GameCurrencyType::KillChestBooster, kills};
   }
   if (goals >= 1) {
     return {std::to_string(goals) + " " + Localized("GOAL_BOOSTERS"),

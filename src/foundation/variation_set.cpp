@@ -1,5 +1,6 @@
 #include "foundation/variation_set.h"
 
+#include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 
 namespace game {
@@ -9,7 +10,10 @@ const Components<VariationSet> components;
 
 }  // namespace
 
-void VariationSet::OnVariationSelected(int index) { Raise("variation-selected", index); }
+void VariationSet::OnVariationSelected(int index) {
+  Click();
+  Raise("variation-selected", index);
+}
 
 void VariationSet::SetVariationSelected(int index) {
   std::string chosen = "tab" + std::to_string(index);

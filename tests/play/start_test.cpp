@@ -261,10 +261,13 @@ TEST_F(StartTest, OnePhoneSeatsItsPlayersRoundTheBoard) {
   std::vector<InputField*> fields;
   game.world.FindByTag("ModalLayer")->CollectInChildren(fields);
   ASSERT_EQ(fields.size(), 4u);
-  EXPECT_EQ(fields[1]->GetText(), "Player 3");
-  EXPECT_EQ(fields[2]->GetText(), "Player 2");
-  fields[1]->SetText("Player One");
-  fields[2]->SetText("");
+  auto shown = [&](int field) {
+    return fields[size_t(field)]->Owner().Find("placeholder")->Get<Label>()->GetText();
+  };
+  EXPECT_EQ(shown(1), "Player 3");
+  EXPECT_EQ(shown(2), "Player 2");
+  // Nobody has to delete a given name.
+  fields[1]->Insert("Player One");
   // The first player sits below the mark of the first colour, as at the table.
   std::vector<Image*> images;
   game.world.FindByTag("ModalLayer")->CollectInChildren(images);
@@ -277,7 +280,7 @@ TEST_F(StartTest, OnePhoneSeatsItsPlayersRoundTheBoard) {
   game.Tap("3");
   game.Tap("Play");
   ASSERT_TRUE(Started());
-  EXPECT_THAT(Started()->playerNames, ElementsAre("Player 1", "Player One", "Player 3"));
+  EXPECT_THAT(Started()->playerNames, ElementsAre("Player 1", "Player One", "Player 2"));
   EXPECT_EQ(Started()->offlineColorIndex, 3);
   EXPECT_FALSE(Started()->isRemoteGame);
 }

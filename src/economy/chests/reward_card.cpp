@@ -70,8 +70,9 @@ void RewardCard::SetColor(const std::string& color) {
 }
 
 void RewardCard::Show(const wire::ChestRewardData& reward) {
-  detail->SetText("");
-  if (reward.type == Type::ItemDice) return ShowDice(reward);
+  bool isDice = reward.type == Type::ItemDice;
+  detail->Owner().SetActive(isDice);
+  if (isDice) return ShowDice(reward);
   for (const Kind& kind : kKinds) {
     if (kind.type != reward.type) continue;
     type->SetTag(kind.name);

@@ -151,8 +151,10 @@ void MagicRollLayer::DiceRolled() {
 
 void MagicRollLayer::RewardAnim() {
   closeBtn->SetActive(false);
-  gemWonText->SetText(std::to_string(gemsWon_) + " " +
-                      The<LocaleManager>().GetLocaleString("GEMS"));
+  auto& texts = The<LocaleManager>();
+  gemWonText->SetText(gemsWon_ == 1
+                          ? texts.GetLocaleString("GEMS_ONE")
+                          : std::to_string(gemsWon_) + " " + texts.GetLocaleString("GEMS"));
   After(0.8f, [this] {
     diceRollLayer->SetActive(false);
     rewardLayer->SetActive(true);

@@ -23,14 +23,16 @@ class Auto : public Component {
   void Show(bool waiting) {
     Owner().SetActive(true);
     autoBtn->SetInteractable(!waiting);
+    text->SetActive(!waiting);
     spinner->SetActive(waiting);
   }
 
   Ref<Button> autoBtn;
-  Ref<Object> spinner;
+  Ref<Object> text, spinner;
 
  public:
-  static constexpr auto scene = Scene(Needs<&Auto::autoBtn>, Needs<&Auto::spinner>);
+  static constexpr auto scene =
+      Scene(Needs<&Auto::autoBtn>, Needs<&Auto::text>, Needs<&Auto::spinner>);
 };
 
 }  // namespace game

@@ -71,6 +71,7 @@ void GameUndoAdHandler::UpdateUndoAdBtn() {
 
 void GameUndoAdHandler::ToggleAdBtn(bool enabled) {
   adBtn->SetInteractable(enabled);
+  offer->SetActive(enabled);
   spinner->SetActive(!enabled);
 }
 

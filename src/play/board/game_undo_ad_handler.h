@@ -30,7 +30,7 @@ class GameUndoAdHandler : public InterstitialAdsListener {
   void ToggleAdBtn(bool enabled);
 
   Ref<Button> adBtn;
-  Ref<Object> spinner;
+  Ref<Object> offer, spinner;
   // Other screens show advertisements too; only the one asked for here earns an undo.
   enum class State { kOffered, kWatching, kWatched };
   State state_ = State::kOffered;
@@ -38,8 +38,8 @@ class GameUndoAdHandler : public InterstitialAdsListener {
 
  public:
   static constexpr auto scene =
-      Scene(Needs<&GameUndoAdHandler::adBtn>, Needs<&GameUndoAdHandler::spinner>,
-            Tap<&GameUndoAdHandler::OnClickAdBtn>);
+      Scene(Needs<&GameUndoAdHandler::adBtn>, Needs<&GameUndoAdHandler::offer>,
+            Needs<&GameUndoAdHandler::spinner>, Tap<&GameUndoAdHandler::OnClickAdBtn>);
 };
 
 }  // namespace game

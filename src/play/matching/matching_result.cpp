@@ -39,13 +39,14 @@ void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wir
   for (size_t i = 0; i < players.size() && i <= others.size(); ++i) {
     ResultPlayer player = players[i];
     player.rank = BySeat(end.ranks, player.index);
+    player.hasWon = player.rank == 1 && !end.draw;
     player.clubPoints = BySeat(end.clubPoints, player.index);
     player.eventPoints = BySeat(end.lbPoints, player.index);
     ShowSeat(i == 0 ? *self : *others[i - 1], player);
     if (i == 0) own_ = player;
   }
 
-  bool won = own_.rank == 1 && !end.draw;
+  bool won = own_.hasWon;
   bool isSecondPaid = own_.rank == 2 && game.WinAmount(2) > 0;
   message->SetTag(end.gameEndMessage);
   gameEndBanner->SetSprite(won ? "Sprites/ui/ribbon_gold" : "Sprites/ui/ribbon_violet");
@@ -59,6 +60,7 @@ void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wir
 
   bool isEvent = !game.lbEventId.empty();
   lobbyName->SetTag(isEvent ? "EVENTS" : "LOBBY");
+  lobbyIcon->SetSprite(isEvent ? "Sprites/ui/trophy" : "Sprites/ui/home");
   rewardInfo->Owner().SetActive(false);
   people->SetLocalPosition({0, isEvent ? kEventRise : 0});
   shareBtn->SetActive(!isEvent);

@@ -47,6 +47,7 @@ class MatchingResult : public Component {
   Ref<Label> rewardInfo;
   Ref<LbEventStreak> streak;
   Ref<Label> lobbyName;
+  Ref<Image> lobbyIcon;
   Ref<Object> shareBtn;
 
   rules::GameConfiguration game_;
@@ -54,16 +55,16 @@ class MatchingResult : public Component {
   ResultPlayer own_;
 
  public:
-  static constexpr auto scene =
-      Scene(Needs<&MatchingResult::self>, Needs<&MatchingResult::others>,
-            Needs<&MatchingResult::people>, Needs<&MatchingResult::othersRow>,
-            Needs<&MatchingResult::message>, Needs<&MatchingResult::sub_msg>,
-            Needs<&MatchingResult::gameEndBanner>, Needs<&MatchingResult::leftPawn>,
-            Needs<&MatchingResult::rightPawn>, Needs<&MatchingResult::goldStack>,
-            Needs<&MatchingResult::confetti>, Needs<&MatchingResult::vaultMeter>,
-            Needs<&MatchingResult::adOffer>, Needs<&MatchingResult::rewardInfo>,
-            Needs<&MatchingResult::streak>, Needs<&MatchingResult::lobbyName>,
-            Needs<&MatchingResult::shareBtn>, Tap<&MatchingResult::OnLobbyBtn>);
+  static constexpr auto scene = Scene(
+      Needs<&MatchingResult::self>, Needs<&MatchingResult::others>, Needs<&MatchingResult::people>,
+      Needs<&MatchingResult::othersRow>, Needs<&MatchingResult::message>,
+      Needs<&MatchingResult::sub_msg>, Needs<&MatchingResult::gameEndBanner>,
+      Needs<&MatchingResult::leftPawn>, Needs<&MatchingResult::rightPawn>,
+      Needs<&MatchingResult::goldStack>, Needs<&MatchingResult::confetti>,
+      Needs<&MatchingResult::vaultMeter>, Needs<&MatchingResult::adOffer>,
+      Needs<&MatchingResult::rewardInfo>, Needs<&MatchingResult::streak>,
+      Needs<&MatchingResult::lobbyName>, Needs<&MatchingResult::lobbyIcon>,
+      Needs<&MatchingResult::shareBtn>, Tap<&MatchingResult::OnLobbyBtn>);
 };
 
 }  // namespace game

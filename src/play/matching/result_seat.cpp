@@ -22,7 +22,7 @@ void ResultSeat::Show(const ResultPlayer& player) {
   photo->SetAvatarId(player.avatarId, player.profilePicURL);
   mark->SetSprite(SeatSprite("mark", player.index));
   border->SetColor(NamedColor(BorderColor(player.rank)));
-  crown->SetActive(player.rank == 1);
+  crown->SetActive(player.hasWon);
   std::string rank = The<LocaleManager>().GetLocaleString("RANK");
   rankText->SetText(player.rank > 1 ? rank + " " + std::to_string(player.rank) : "");
   value->SetNum(0);

@@ -18,6 +18,7 @@ struct ResultPlayer {
   std::string name, avatarId, profilePicURL;
   int ammo = 0;  // won for a special event
   int rank = 0;  // 0 for none
+  bool hasWon = false;
   int clubPoints = 0;
   int eventPoints = 0;
 };

@@ -1,6 +1,7 @@
 #include "play/start/offline_modal.h"
 
 #include "engine/component_type.h"
+#include "engine/label.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
 #include "foundation/common_modal_params.h"
@@ -23,16 +24,11 @@ const Components<OfflineModal> components;
 constexpr int kSeats = 4;
 constexpr float kTurnTime = 0.5f;
 
-std::string DefaultName(int number) {
-  return The<LocaleManager>().GetLocaleString("PLAYER_" + std::to_string(number));
-}
-
 }  // namespace
 
 void OfflineModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("variation-selected", this, &OfflineModal::VariationSelected);
-  defaultNames_.resize(playerNames.size());
   wire::GameType game = The<DeviceManager>().GetGameType();
   if (game == wire::GameType::Ludo || game == wire::GameType::Vesko) {
     const Template& rooms = game == wire::GameType::Ludo ? ludoVariations : veskoVariations;
@@ -72,10 +68,13 @@ void OfflineModal::ShowField(int index) {
   bool plays = index < numPlayers;
   field.SetEnabled(plays);
   field.Owner().Get<Group>()->SetAlpha(plays ? 1 : 0.4f);
-  // Names count round the board.
-  std::string name = DefaultName(numPlayers > 2 ? kSeatSteps[index] + 1 : index + 1);
-  if (field.GetText() == defaultNames_[index]) field.SetText(name);
-  defaultNames_[index] = name;
+  field.Owner().Find("placeholder")->Get<Label>()->SetText(GivenName(index));
+}
+
+std::string OfflineModal::GivenName(int index) const {
+  // They count round the board.
+  int number = 1 + (numPlayers > 2 ? kSeatSteps[index] : index);
+  return The<LocaleManager>().GetLocaleString("PLAYER_" + std::to_string(number));
 }
 
 void OfflineModal::SetVisibleTokens() {
@@ -116,7 +115,7 @@ void OfflineModal::StartNewGame() {
   config.offlineColorIndex = colorIndex;
   for (int i = 0; i < numPlayers; ++i) {
     const std::string& typed = playerNames[i]->GetText();
-    config.playerNames.push_back(typed.empty() ? DefaultName(i + 1) : typed);
+    config.playerNames.push_back(typed.empty() ? GivenName(i) : typed);
   }
   The<GameManager>().Init(config);
 }

@@ -33,6 +33,8 @@ class OfflineModal : public BaseModal {
  private:
   void SetPlayers(int num);
   void ShowField(int index);
+  // For who types none.
+  std::string GivenName(int index) const;
   void SetVisibleTokens();
   void VariationSelected(int index);
   void StartNewGame();
@@ -40,8 +42,6 @@ class OfflineModal : public BaseModal {
   wire::RoomType selectedRoom = wire::RoomType::Classic;
   int colorIndex = 0;  // of the first player
   int numPlayers = 2;
-  // The names that the game gave; the others were typed.
-  std::vector<std::string> defaultNames_;
 
   Ref<Button> startBtn, swapColorBtn;
   Ref<Toggle> playTeamToggle;

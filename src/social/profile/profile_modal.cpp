@@ -133,7 +133,8 @@ void ProfileModal::ShowClub() {
   hasClub ? club->SetLangText(data.clubName) : club->SetTag("NO_CLUB");
   constexpr const char* kRoles[] = {"LEADER", "COLEADER", "MEMBER"};
   bool hasRole = hasClub && data.designation >= 0 && data.designation < int(std::size(kRoles));
-  hasRole ? role->SetTag(kRoles[data.designation]) : role->SetText("");
+  role->Owner().SetActive(hasRole);
+  if (hasRole) role->SetTag(kRoles[data.designation]);
 }
 
 // --- News ---
