@@ -41,6 +41,21 @@ const Examples social = {
        game::ProfileModalData card = game::CardOf(player);
        game::modals::OpenProfileModal(card);
      }},
+    {"ProfileOfMember",
+     [] {
+       game::modals::OpenProfileModal(game::ProfileModalData{.profileName = "Ayesha",
+                                                             .xp = 2'400,
+                                                             .gamesWon = 41,
+                                                             .gamesPlayed = 90,
+                                                             .winRate = 45.5f,
+                                                             .currentGold = 1'250'000,
+                                                             .avatarId = "avatar_3",
+                                                             .countryCode = "PK",
+                                                             .canAddBuddy = true,
+                                                             .clubName = "Midnight Pawns",
+                                                             .badgeID = 5,
+                                                             .designation = 1});
+     }},
     {"FriendsModal", [] { game::modals::OpenFacebookBenefits("LOGIN_WITH_FB"); }},
     {"ReferralInfo", [] { game::modals::OpenReferralInfoModal(50, "7KD2MP4X"); }},
     {"ReferralModal", [] { game::modals::OpenReferralModal(50, 3); }},

@@ -217,23 +217,22 @@ std::string TokenChest::TextForMissing(const std::string& count) const {
   return The<LocaleManager>().GetLocaleString(stock_.neededTag, stock_.neededWord, count);
 }
 
-bool TokenChest::OpenOrExplain() {
+void TokenChest::OpenOrExplain() {
   if (!IsFull()) {
     The<ModalManager>().OpenFloatMessage(TextForMissing(std::to_string(Cap() - Total())));
     bool hasBoosts = CurrentUser().*stock_.boostsBefore > 0;
-    if (!hasBoosts || boostPanel->IsActive()) return false;
+    if (!hasBoosts || boostPanel->IsActive()) return;
     ShowBoostPanel(true);
     After(2, [this] {
       if (!flight_.IsActive()) ShowBoostPanel(false);
     });
-    return false;
+    return;
   }
   StopTokens();
   ForgetFresh();
   modals::OpenChestBox(stock_.type, {}, 0);
   ShowStock();
   CountWaiting();
-  return true;
 }
 
 void TokenChest::CountWaiting() { badge->UpdateCount(ChestProgress::Of(Total(), Cap()).full - 1); }

@@ -59,8 +59,8 @@ class TokenChest : public Component {
   // All but the tokens that are still to fly in.
   void ShowStock();
   void FlyTokens();
-  // Opens the box of a full chest, or says what is missing. False when it is not full.
-  bool OpenOrExplain();
+  // Opens the box of a full chest, or says what is missing.
+  void OpenOrExplain();
   // Shows how many full chests wait behind the one that is open, or comes next.
   void CountWaiting();
   virtual void OnTokensLanded() {}
