@@ -71,7 +71,9 @@ void WriteLine(Session& session, wire::LobbyChatMessage line) {
           .RecipientFbid = reader->user.fbid};
   int64_t age = std::clamp<int64_t>(line.timeDifference, 0, kLongestBreak);
   int64_t time = session.server.clock.UnixSeconds() - age;
-  if (HasComeBefore(session, line, time)) return;
+  if (HasComeBefore(session, line, time) || !session.Me().talk.Allows(session.server.clock.Now())) {
+    return;
+  }
   Remember(session.Me(), line, time);
   line.fbID = session.Me().user.fbid;
   line.name = session.Me().user.name;
@@ -122,7 +124,7 @@ void SwitchNotifications(Session& session, const wire::LobbyChatUserPref& wanted
 }
 
 const Handlers lobbyChats = {
-    {"ch", "SLC", Talk<Decoded<WriteLine>>},     {"ch", "FLC", Decoded<SendKeptLines>},
+    {"ch", "SLC", Decoded<WriteLine>},           {"ch", "FLC", Decoded<SendKeptLines>},
     {"ch", "LCD", Decoded<ForgetKeptLines>},     {"us", "LMU", Decoded<ToggleMute>},
     {"us", "LND", Decoded<SwitchNotifications>},
 };
