@@ -76,7 +76,7 @@ struct Player {
 
   // Not kept in the file.
   Pace questions{0.02, 200};     // all that they ask of the server
-  Pace talk{0.5, 200};           // what others hear; after a break come the last lines again
+  Pace talk{0.5, 200};           // what others hear
   Pace guesses{10, 10};          // codes of tables
   Pace recoveries{60 * 60, 10};  // advertisements for lost games
 
