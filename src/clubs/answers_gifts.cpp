@@ -58,8 +58,11 @@ void OnMoney(UserData& player, const wire::DonationsReceived& donation, int64_t&
 }
 
 void OnDonation(const wire::DonationsReceived& donation) {
-  // The server keeps it until the game is over.
-  if (The<GameManager>().gameState != wire::GameState::InActive) return;
+  // The server keeps it until the lobby asks for it.
+  if (The<GameManager>().gameState != wire::GameState::InActive) {
+    The<UserManager>().checkPendingReward = true;
+    return;
+  }
   Network::Send("us", "CPR", wire::Text());
   UserData& player = CurrentUser();
   switch (static_cast<Donation>(donation.type)) {

@@ -276,9 +276,10 @@ TEST_F(ClubAnswersTest, Donations) {
   Me().clubData = nullptr;
   EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 7}).events, "hud-update");
 
-  // After the game.
+  // After the game, also one that the player only returned to.
   GameManager::Instance()->gameState = wire::GameState(1);
   EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 7, .gems = 3}), Outcome());
+  EXPECT_TRUE(users.checkPendingReward);
 }
 
 TEST_F(ClubAnswersTest, DonationsOfAGame) {

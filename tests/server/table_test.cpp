@@ -449,6 +449,17 @@ TEST_F(Tables, GiftsCostTheSameOnBothSides) {
   leaver.Quit();
   give("1", 100);
   give("of another version", 50);
+
+  // A tournament's game ends while the gift is on its way.
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
+  wanted.matchType = wire::MatchType::Tournament;
+  TableClient& entrant = NewClient(4);
+  entrant.Join(wanted);
+  ASSERT_TRUE(Wait([&] { return entrant.roomEnds.size() == 4; }));
+  entrant.coins -= 100;
+  entrant.SayNext("GM", wire::GiftPayload{.receiver = 2, .giftId = "1"});
+  clock_.Pass(1);
+  EXPECT_EQ(entrant.coins, entrant.Account().coins);
 }
 
 TEST_F(Tables, BuddiesAreThoseWhoBothWantIt) {
