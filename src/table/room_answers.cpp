@@ -1,7 +1,5 @@
 #include "table/room_answers.h"
 
-#include <algorithm>
-
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "foundation/device_manager.h"
@@ -129,7 +127,10 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
     if (game.isRemoteGame) VoiceLogin();
   }
   games_.ClearMuteFlagsOfPlayers();
+  ShowJoined(answer);
+}
 
+void RoomAnswers::ShowJoined(const rules::RoomJoinAck& answer) {
   if (games_.IsTournament()) {
     games_.Show(&GameScene::tournamentMatch, true);
     games_.Bracket().InitScreen(true);
@@ -144,7 +145,7 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
     bool canStart = false;
     for (const auto& player : games_.gameData->GetPlayers()) {
       games_.Board().AddPlayer(player->index, canStart);
-      canStart = !game.teamup;
+      canStart = !games_.gameConfiguration->teamup;
     }
   }
 }

@@ -30,6 +30,8 @@ class RoomAnswers {
   void TakeRoom(const Answer& answer);
   static void TakeBalance(int64_t coins, int64_t gems);
   void RefuseJoin(int errorCode, const wire::Text& errorMessage, int64_t coins);
+  // The board, or the wait for others.
+  void ShowJoined(const rules::RoomJoinAck& answer);
   void RefuseCheck(const rules::RoomCheckAck& answer);
   void TakeEventTimes(const rules::RoomJoinAck& answer);
   // The friend for whom this private game was made.
