@@ -31,18 +31,6 @@ void UserManager::AddCoins(int64_t coins) {
   if (userData) userData->gold += coins;
 }
 
-void UserManager::UpdateCoins(int coins) {
-  if (userData) userData->SetGold(coins);
-}
-
-void UserManager::UpdateGems(int units) {
-  if (userData) userData->SetGem(units);
-}
-
-void UserManager::UpdateClubPoints(int units) {
-  if (userData && userData->clubData) userData->clubData->clubPoints = units;
-}
-
 void UserManager::UpdateXp(int delta) {
   auto& configs = The<ConfigManager>();
   auto& waiting = The<WaitlistManager>();

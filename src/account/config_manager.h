@@ -140,7 +140,6 @@ class ConfigManager : public Singleton<ConfigManager> {
   // --- The game's pages on social networks ---
   std::string GetSocialPageLink();
   std::string GetInstaPageLink();
-  std::string GetTwitterLink();
 
  private:
   // What each rank of each league receives.

@@ -226,6 +226,5 @@ std::string ConfigManager::GetSocialPageLink() {
   return settings::Get(ludo ? "social_page_ludo" : "social_page_vesko");
 }
 std::string ConfigManager::GetInstaPageLink() { return settings::Get("photo_page"); }
-std::string ConfigManager::GetTwitterLink() { return settings::Get("micro_blog_page"); }
 
 }  // namespace game

@@ -336,10 +336,6 @@ void UserData::Take(int64_t coins, int64_t units) {
   move(units, gemsToTake, gems);
 }
 
-void UserData::SetActiveDice(const wire::Text& diceId) {
-  if (!diceId.IsNull()) activeDice = diceId;
-}
-
 void UserData::UseSpin(int index) { RemoveAt(spins, index); }
 
 void UserData::UseMagicRoll(int index) { RemoveAt(magicRolls, index); }

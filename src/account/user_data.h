@@ -222,12 +222,8 @@ class UserData : public engine::Target {
   int GetDiceCountForLevel(int level) const;
   int GetDiceLevelCost(int level) const;
   const std::string& GetActiveDice() const { return activeDice; }
-  const wire::List<wire::Text>& GetCraftDices() const { return craftDices; }
   bool IsCraftDicePresent(std::string_view diceId) const;
   wire::ChestData& GetChestData() { return chestData; }
-  const wire::OrderedMap<wire::Text, int32_t>& GetExperimentData() const { return experimentData; }
-  int GetNewKills() const { return newKills; }
-  int GetNewGoals() const { return newGoals; }
   // The club offers that are open to the player.
   std::vector<int32_t> GetClubOfferCount() const;
   // The chest of a tournament's entry fee.
@@ -246,8 +242,6 @@ class UserData : public engine::Target {
   void Take(int64_t coins, int64_t units);
   void UpdateGold(int64_t delta) { gold += delta; }
   void UpdateGem(int64_t delta) { gems += delta; }
-  void SetSale(wire::Box<wire::Sale> sale) { saleOffer = std::move(sale); }
-  void SetActiveDice(const wire::Text& diceId);
   void UseSpin(int index);
   void UseMagicRoll(int index);
   // Cards of the older dice.
@@ -261,8 +255,6 @@ class UserData : public engine::Target {
   void UpdateKillBoosterLeft(int left) { newKillBoosterLeft = left; }
   void UpdateGoalBoosterLeft(int left) { newGoalBoosterLeft = left; }
   void UpdateNewLbEventPts(int delta) { newLbEventPts += delta; }
-  void SetNewLbEventPts(int points) { newLbEventPts = points; }
-  void SetLbEventStreak(int streak) { lbEventStreak = streak; }
   void SetLbEventStreakLost(bool lost) { lbEventStreakLost = lost; }
   void ResetLbEventData();
   void UpdateChestRewards(const wire::List<wire::Box<wire::ChestRewardData>>& rewards);

@@ -69,9 +69,6 @@ class UserManager : public Singleton<UserManager> {
 
   // --- Balances. Nothing happens while nobody is logged in. ---
   void AddCoins(int64_t coins);
-  void UpdateCoins(int coins);
-  void UpdateGems(int units);
-  void UpdateClubPoints(int units);
   // Adds experience, and shows a new level in the lobby.
   void UpdateXp(int delta);
 

@@ -59,7 +59,6 @@ class ClubLeagueManager : public Singleton<ClubLeagueManager> {
 
   // --- The tiers ---
   static std::string GetLeagueText(wire::ClubLeague league);
-  std::string GetSelfLeagueText() const { return GetLeagueText(currLeague); }
   static std::string GetLeagueBadgePath(wire::ClubLeague league);
   // Grey for an unknown one.
   static ClubLeagueColors GetLeagueTextColor(wire::ClubLeague league);

@@ -5,9 +5,9 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "economy/moments.h"
 #include "economy/hidden_offers.h"
 #include "economy/modals.h"
+#include "economy/moments.h"
 #include "economy/package_price.h"
 #include "economy/purchase_manager.h"
 #include "engine/phone.h"
@@ -15,7 +15,6 @@
 #include "engine/phone/social_network.h"
 #include "engine/settings.h"
 #include "foundation/common_modal_params.h"
-#include "foundation/debug.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
@@ -203,10 +202,7 @@ bool Take(UserData& player, const wire::NewbiePurchaseReward& reward) {
 // What the player has of the event; none when they don't take part.
 wire::SpecialEventUserData* AddAmmo(UserData& player, const auto& reward) {
   wire::Box<wire::SpecialEventUserData>* event = player.specialEventData.Get(reward.eventID);
-  if (!event) {
-    Debug::LogWarning("Event ID doesn't exist in userdata: ", reward.eventID);
-    return nullptr;
-  }
+  if (!event) return nullptr;
   event->Make().primaryAmmo += reward.primaryAmmoGrant;
   (*event)->secondaryAmmo += reward.secondaryAmmoGrant;
   return event->get();

@@ -21,7 +21,6 @@ constexpr char kClubBadges[] = "club_badges";
 constexpr char kChests[] = "chests";
 constexpr char kGemIslands[] = "gemislands";
 constexpr char kVaultAnimation[] = "vault_animation";
-constexpr char kSpecialDiceMaterials[] = "special_dice_materials";
 
 // Ids come from the server and from other players. One that can't be part of a name gives a name
 // that no bundle has.
@@ -96,14 +95,8 @@ void AssetManager::GetGemIslands(Completion completion) { Get(kGemIslands, std::
 void AssetManager::GetVaultAnim(Completion completion) {
   Get(kVaultAnimation, std::move(completion));
 }
-void AssetManager::GetSpecialDiceMaterials(Completion completion) {
-  Get(kSpecialDiceMaterials, std::move(completion));
-}
 void AssetManager::GetDice(const std::string& diceId, Completion completion) {
   Get(DiceName(diceId), std::move(completion));
-}
-void AssetManager::GetDiceMaterialsForEditor(Completion completion, const std::string& diceID) {
-  GetDice(diceID, std::move(completion));
 }
 void AssetManager::GetGift(const std::string& giftBundleName, Completion completion) {
   if (!giftBundleName.empty()) Get(NameOf("", giftBundleName), std::move(completion));
@@ -119,7 +112,6 @@ void AssetManager::LoadDiceFaces() { Load(kDiceFaces); }
 void AssetManager::LoadPublicKey() { Load(kPublicKey); }
 void AssetManager::LoadClubBadges() { Load(kClubBadges); }
 void AssetManager::LoadChests() { Load(kChests); }
-void AssetManager::LoadGemIslands() { Load(kGemIslands); }
 void AssetManager::LoadVaultAnim() { Load(kVaultAnimation); }
 void AssetManager::LoadDice(const std::string& diceId) { Load(DiceName(diceId)); }
 void AssetManager::LoadGift(const std::string& giftBundleName) { Load(NameOf("", giftBundleName)); }

@@ -44,9 +44,7 @@ class AssetManager : public Singleton<AssetManager> {
   void GetChest(Completion completion);
   void GetGemIslands(Completion completion);
   void GetVaultAnim(Completion completion);
-  void GetSpecialDiceMaterials(Completion completion);
   void GetDice(const std::string& diceId, Completion completion);
-  void GetDiceMaterialsForEditor(Completion completion, const std::string& diceID);
   void GetGift(const std::string& giftBundleName, Completion completion);
   void GetSpecialEventPrefabs(const std::string& bundleID, Completion completion);
   void GetSpecialEventMaterials(const std::string& bundleID, Completion completion);
@@ -56,7 +54,6 @@ class AssetManager : public Singleton<AssetManager> {
   void LoadPublicKey();
   void LoadClubBadges();
   void LoadChests();
-  void LoadGemIslands();
   void LoadVaultAnim();
   void LoadDice(const std::string& diceId);
   void LoadGift(const std::string& giftBundleName);

@@ -37,8 +37,6 @@ std::string DeviceManager::GetDeviceId() const {
   return id;
 }
 
-std::string DeviceManager::GetAppleId() const { return settings::Get("apple_id"); }
-
 std::string DeviceManager::GetSupportEmail() const { return settings::Get("support_email"); }
 
 void DeviceManager::OpenStorePage() const {

@@ -22,15 +22,11 @@ class DeviceManager : public Singleton<DeviceManager> {
   std::string GetAppVersion() const;
   // Stays the same as long as the settings exist.
   std::string GetDeviceId() const;
-  std::string BuildNumber() const { return "dev-0000000001"; }
-  // The application in the other phone's store.
-  std::string GetAppleId() const;
   std::string GetSupportEmail() const;
   // Where the application is updated and rated.
   void OpenStorePage() const;
 
   void SetTargetFPS(int fps) { targetFPS = fps; }
-  int GetTargetFPS() const { return targetFPS; }
   void SetGameType(wire::GameType type) { gameType = type; }
   wire::GameType GetGameType() const { return gameType; }
   // All this outlives a login.

@@ -14,8 +14,6 @@ class ScaleAdjuster : public Component {
 
   // Also used by screens that place things otherwise on a tablet.
   static bool IsTablet();
-  static float GetDesignWidth() { return desWidth; }
-  static float GetDesignHeight() { return desHeight; }
   static float GetDesignRatio() { return desHeight / desWidth; }
 
   void OnCreated() override;

@@ -31,7 +31,7 @@ class Store {
   void Flush() {
     if (!changed) return;
     std::string text = prefs_text::Write(table);
-    changed = !(secure ? WriteEncrypted(text) : files::Write(plainFile_, text));
+    changed = !WriteEncrypted(text);
   }
 
   template <class T>
@@ -51,7 +51,6 @@ class Store {
 
   prefs_text::Table table;
   bool changed = false;
-  bool secure = true;
   bool wasEncrypted = false;
 
  private:
@@ -135,14 +134,9 @@ void YRPlayerPrefs::DeleteKey(Key key) {
   if (found != Current().table.end()) Current().table.erase(found);
   Current().changed = true;
 }
-void YRPlayerPrefs::DeleteAll() {
-  Current().table.clear();
-  Current().changed = true;
-}
 
 void YRPlayerPrefs::Flush() { Current().Flush(); }
 
 bool YRPlayerPrefs::WasReadPlayerPrefsFileEncrypted() { return Current().wasEncrypted; }
-void YRPlayerPrefs::EnableEncryption(bool enabled) { Current().secure = enabled; }
 
 }  // namespace game

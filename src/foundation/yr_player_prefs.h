@@ -33,15 +33,12 @@ class YRPlayerPrefs {
   static void SetBool(Key key, bool value);
 
   static void DeleteKey(Key key);
-  static void DeleteAll();
 
   // Writes the file if anything changed. What can't be written is tried again by the next call.
   static void Flush();
 
   // Whether the settings came from the encrypted file.
   static bool WasReadPlayerPrefsFileEncrypted();
-  // Without encryption, Flush writes the plain file. On at the start.
-  static void EnableEncryption(bool enabled);
 };
 
 }  // namespace game

@@ -25,14 +25,6 @@ class Headup : public Component {
   void OpenFriendList();
   void OpenGemIslandLayer();
 
-  // --- Where other screens let their rewards fly to, in the world ---
-  Vec2 GetCoinPosition() const { return gold->IconPosition(); }
-  Vec2 GetGemPosition() const { return gems->IconPosition(); }
-  Vec2 GetClubPagePosition() const { return clubPointsConatiner->Position(); }
-
-  void SetGoldValue(int64_t amount) { gold->Set(amount); }
-  void SetGemValue(int64_t amount) { gems->Set(amount); }
-
   void OnCreated() override;
   void OnEnabled() override;
 

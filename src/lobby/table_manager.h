@@ -54,7 +54,6 @@ class TableManager : public Component, public Screen {
   void ReInitializeEventsPage(bool fetchList);
   // Without it the player stays on the page.
   void ShowDock(bool shown) { dock->Owner().SetActive(shown); }
-  PageType GetActivePage() const { return activePage; }
 
   // The one of the home page.
   void ShowKillChest();

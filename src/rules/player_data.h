@@ -109,7 +109,6 @@ class VeskoPlayerData : public PlayerData {
   bool canRollAgain = false;
 
   void Init(const PlayerInfo& player, int seat, int room, int goalEnd) override;
-  bool CanRollAgain() const { return canRollAgain; }
 
  protected:
   void ApplyRoll(std::span<const int> rolled) override;

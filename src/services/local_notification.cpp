@@ -39,10 +39,6 @@ int LocalNotification::SendNotification(int id, const std::string& title,
                                  .largeIcon = "app_icon"});
 }
 
-void LocalNotification::CancelNotification(int id) { Service().Cancel(id); }
-
 void LocalNotification::CancelAllNotification() { Service().CancelAllScheduled(); }
-
-void LocalNotification::ClearNotifications() { Service().ClearShown(); }
 
 }  // namespace game

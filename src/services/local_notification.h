@@ -15,9 +15,7 @@ class LocalNotification : public Singleton<LocalNotification> {
   // Answers the number.
   int SendNotification(int id, const std::string& title, const std::string& message,
                        double delaySeconds, Color color);
-  void CancelNotification(int id);
   void CancelAllNotification();
-  void ClearNotifications();
 };
 
 }  // namespace game

@@ -44,7 +44,6 @@ class ChatManager : public Singleton<ChatManager> {
   // Lines tell when they end as seconds left or as Unix time. Makes it Unix time.
   static void SetExpiryTime(wire::ClubChatMessage& line);
   bool CheckDirty() const { return isDirty; }
-  bool HasSendFetchChatsRequest() const { return requestSend; }
 
   // One message of the router "ch": its payload code and its whole text.
   void OnMessage(std::string_view code, std::string_view data);

@@ -108,13 +108,6 @@ void ClubManager::SetType(wire::ClubType type) {
   if (clubData) clubData->type = type;
 }
 
-void ClubManager::ResetClubPoints() {
-  if (!clubData) return;
-  for (auto& member : clubData->memberData) {
-    if (member) member->ClubPoints = 0;
-  }
-}
-
 void ClubManager::ReFreshCPs(const wire::OrderedMap<wire::Text, int32_t>& points) {
   isDirtyCP = false;
   if (!clubData) return;

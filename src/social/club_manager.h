@@ -36,7 +36,6 @@ class ClubManager : public Singleton<ClubManager> {
   void SetMinimumLevel(int level);
   void SetType(wire::ClubType type);
 
-  void ResetClubPoints();
   void MarkDirtyCp() { isDirtyCP = true; }
   // Points by game code.
   void ReFreshCPs(const wire::OrderedMap<wire::Text, int32_t>& points);

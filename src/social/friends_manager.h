@@ -95,7 +95,6 @@ class FriendsManager : public Singleton<FriendsManager> {
   void Announce(const wire::Text& clubCode) const;
   // Friends who have just come online idle are offered as opponents.
   void StatusUpdate(const wire::StatusUpdate& update);
-  int GetActiveFriendCount() const { return friendsActive; }
   int ResetActiveFriendCount() { return friendsActive = 0; }
 
   // --- Their clubs ---

@@ -139,8 +139,6 @@ TEST(LocalNotificationTest, Reminders) {
   int chosen = reminders.SendNotification(0, "Pawnhall", "Spin", 0, Color());
   EXPECT_EQ(phone.notifications.scheduled.at(chosen).text, "Spin");
   EXPECT_EQ(phone.notifications.scheduled.at(7).channel, phone.notifications.channels[0].id);
-  reminders.CancelNotification(7);
-  EXPECT_EQ(phone.notifications.scheduled.size(), 1u);
   reminders.CancelAllNotification();
   EXPECT_TRUE(phone.notifications.scheduled.empty());
 }

@@ -69,7 +69,6 @@ int FakeNotifications::Schedule(int id, const engine::Notification& notification
   return id;
 }
 
-void FakeNotifications::Cancel(int id) { scheduled.erase(id); }
 void FakeNotifications::CancelAllScheduled() { scheduled.clear(); }
 
 void FakeHttp::Get(const std::string& url, const Limits&, Answer<engine::HttpResponse> answer) {

@@ -123,13 +123,10 @@ struct FakeSharing : engine::SharingApps {
 struct FakeNotifications : engine::Notifications {
   std::vector<engine::NotificationChannel> channels;
   std::map<int, engine::Notification> scheduled;
-  int cleared = 0;
 
   void RegisterChannel(const engine::NotificationChannel& channel) override;
   int Schedule(int id, const engine::Notification& notification) override;
-  void Cancel(int id) override;
   void CancelAllScheduled() override;
-  void ClearShown() override { ++cleared; }
 };
 
 struct FakeCalls : engine::CallMonitor {

@@ -22,7 +22,6 @@ class KTMCannon : public Touchable {
 
   void SetInfo(Animator& cannon, Animator& pointer, Object& needle, const std::string& id);
   void SetLock(KTMCannonLock reason) { lock_ = reason; }
-  KTMCannonLock Lock() const { return lock_; }
 
   bool OnPress(const Touch& touch) override;
   void OnRelease(const Touch& touch) override;

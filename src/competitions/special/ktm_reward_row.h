@@ -22,7 +22,6 @@ class KTMRewardCard : public Component {
  public:
   void Show(const std::string& eventID, int level, bool isPaid);
   void OnClickActionBtn();
-  KTMRewardCardState GetCardState() const { return state_; }
 
  private:
   // On the card, and larger on one that is ready.

@@ -27,7 +27,6 @@ enum class ItemType : int32_t {
 class BuyButton : public Component {
  public:
   void SetPackageId(const std::string& id);
-  const std::string& GetPackageId() const { return packageId; }
   void SetCost(const std::string& text) { cost->SetText(text); }
   // Whether there is something to buy at all.
   void Toggle(bool enable);

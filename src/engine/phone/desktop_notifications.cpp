@@ -56,11 +56,6 @@ int DesktopNotifications::Schedule(int id, const Notification& notification) {
   return id;
 }
 
-void DesktopNotifications::Cancel(int id) {
-  std::lock_guard lock(lock_);
-  planned_.erase(id);
-}
-
 void DesktopNotifications::CancelAllScheduled() {
   std::lock_guard lock(lock_);
   planned_.clear();

@@ -25,10 +25,8 @@ class DesktopNotifications final : public Notifications, public Target {
 
   void RegisterChannel(const NotificationChannel&) override {}
   int Schedule(int id, const Notification& notification) override;
-  void Cancel(int id) override;
   void CancelAllScheduled() override;
   // The desktop clears them itself.
-  void ClearShown() override {}
 
  private:
   using Clock = std::chrono::steady_clock;

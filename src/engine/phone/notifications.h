@@ -35,9 +35,7 @@ class Notifications {
   // Under the given number, which replaces an earlier one, or under a free one when it is below 1.
   // Answers the number.
   virtual int Schedule(int id, const Notification& notification) = 0;
-  virtual void Cancel(int id) = 0;
   virtual void CancelAllScheduled() = 0;
-  virtual void ClearShown() = 0;
 };
 
 }  // namespace engine

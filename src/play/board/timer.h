@@ -20,7 +20,6 @@ class Timer : public Component {
   void EndTimer();
   void PauseTimer() { isRunning_ = false; }
   void ResumeTimer() { isRunning_ = stateTime_ < timeDuration_ && started_; }
-  float GetTimeElapsed() const { return stateTime_; }
   float GetTimeLeft() const { return timeDuration_ - stateTime_; }
 
   void OnUpdate() override;

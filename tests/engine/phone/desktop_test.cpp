@@ -99,11 +99,9 @@ TEST_F(DesktopTest, RemindsOnlyInTheBackground) {
   game.world.paused.Raise(true);
   plan(3, "second", 0.1);
   plan(1, "first", 0.02);
-  plan(2, "cancelled", 0.05);
   plan(4, "replaced", 0.03);
   EXPECT_EQ(plan(0, "much later", 3600), 5);
   plan(4, "much later", 3600);
-  notifications.Cancel(2);
   pause();
   std::lock_guard guard(lock);
   EXPECT_EQ(shown, (std::vector<std::string>{"first", "second"}));

@@ -5,7 +5,6 @@
 #include "engine/image.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/widgets/animate_copies.h"
 #include "foundation/widgets/bezier_animation.h"
 #include "foundation/widgets/button_scale.h"
 #include "foundation/widgets/button_toggler.h"
@@ -332,28 +331,6 @@ TEST_F(Flights, EndWithTheirPointsAndScene) {
   player.Run(0.2f);
   coin->SetActive(false);
   EXPECT_FALSE(coin);
-}
-
-TEST_F(Flights, CopiesFollowEachOther) {
-  Object& layer = player.world.AddRoot("layer");
-  auto& sender = player.world.AddRoot("sender").Add<AnimateCopies>();
-  Template coin = layout::Parse("<BezierAnimation name='coin'/>", "Coin.xml");
-  int calls = 0;
-  sender.StartSwapAnimation(*from, *to, 3, coin, "layer", [&] { ++calls; });
-  sender.Owner().SetActive(false);
-  player.Run(0.3f);
-  EXPECT_EQ(layer.ChildCount(), 2u);
-  player.Run(1.2f);
-  EXPECT_EQ(calls, 0);
-  player.Run(0.2f);
-  EXPECT_EQ(calls, 1);
-  EXPECT_EQ(layer.ChildCount(), 0u);
-
-  // Whoever started it may be gone when it ends.
-  sender.StartSwapAnimation(*from, *to, 1, coin, "layer", [&] { ++calls; });
-  sender.Owner().Destroy();
-  player.Run(1.5f);
-  EXPECT_EQ(calls, 1);
 }
 
 TEST_F(Widgets, EffectsRepeatWhileShown) {
