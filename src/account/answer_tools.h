@@ -28,8 +28,10 @@ const wire::List<T>* Lent(const wire::List<T>& list) {
 }
 
 // Lets a popup wait for the lobby, and for the end of other modals unless `overOthers` is set.
-inline void ShowInLobby(WaitlistType type, std::function<void()> open, bool overOthers = false) {
-  The<WaitlistManager>().AddNewWaitlist(std::move(open), type, "HomeScene", 0, 0, !overOthers);
+inline void ShowInLobby(WaitlistType type, std::function<void()> open,
+                        Priority priority = Priority::NORMAL, bool overOthers = false) {
+  The<WaitlistManager>().AddNewWaitlist(std::move(open), type, "HomeScene", 0, 0, !overOthers,
+                                        priority);
 }
 
 }  // namespace game

@@ -276,7 +276,7 @@ void ShowItem(UserData& player, const wire::CompletePurchaseAck& ack, const Item
       }
       modals::OpenClubOfferPaymentModal(std::to_string(clubGems), package, accept);
     };
-    ShowInLobby(WaitlistType::PurchaseComplete, open, true);
+    ShowInLobby(WaitlistType::PurchaseComplete, open, Priority::NORMAL, true);
   }
   std::string package = ack.pkgId;
   std::ranges::transform(package, package.begin(), [](unsigned char c) { return std::tolower(c); });

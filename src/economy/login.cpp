@@ -1,3 +1,4 @@
+#include "account/answer_tools.h"
 #include "account/moments.h"
 #include "account/user_manager.h"
 #include "economy/hidden_offers.h"
@@ -7,7 +8,6 @@
 #include "economy/quest_manager.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
-#include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "services/mobile_services_manager.h"
 #include "table/moments.h"
@@ -29,12 +29,11 @@ void ReportRefunds(const UserData& player) {
 
 void QueueSale(const UserData& player) {
   if (!player.saleOffer || The<MobileServicesManager>().appOpenedThroughNotification) return;
-  The<WaitlistManager>().AddNewWaitlist(
-      [] {
-        const UserData* buyer = The<UserManager>().GetUser();
-        if (buyer && buyer->saleOffer) modals::OpenSaleModal(*buyer->saleOffer, false);
-      },
-      WaitlistType::None, "HomeScene", 0, 0, true, Priority::LOW);
+  auto open = [] {
+    const UserData* buyer = The<UserManager>().GetUser();
+    if (buyer && buyer->saleOffer) modals::OpenSaleModal(*buyer->saleOffer, false);
+  };
+  ShowInLobby(WaitlistType::None, open, Priority::LOW);
 }
 
 const Hearer takeQuests(playerFetched, [](const wire::UserPayload& payload) {

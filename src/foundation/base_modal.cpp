@@ -38,8 +38,12 @@ void BaseModal::Show() {
     Panel().SetLocalPosition({0, float(height / 2)});
     SlideTo(0, 0.45f, Ease::kOutBack, &BaseModal::ShowDone);
   }
+  HearBackKey(true);
+}
+
+void BaseModal::HearBackKey(bool hears) {
   StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
-  Listen("back-btn-pressed", this, &BaseModal::OnBackBtn);
+  if (hears) Listen("back-btn-pressed", this, &BaseModal::OnBackBtn);
 }
 
 void BaseModal::Fill() {
@@ -60,7 +64,7 @@ void BaseModal::Hide() {
     SlideTo(-1.5f * World::Current()->ScreenPixels().y, 0.3f, Ease::kLinear, &BaseModal::HideDone);
     if (darkBackground) fade_ = Fade(*darkBackground, 0, 0.05f).SetDelay(0.25f);
   }
-  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
+  HearBackKey(false);
 }
 
 void BaseModal::SlideTo(float y, float seconds, Ease ease, void (BaseModal::*done)()) {

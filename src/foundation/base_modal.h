@@ -41,6 +41,8 @@ class BaseModal : public RewardedAdsListener, public Screen {
   void CloseModal(bool playSound);
 
  protected:
+  // Anew with each opening: the back key closes one screen, and those below must hear it first.
+  void HearBackKey(bool hears);
   // Takes it off the screen until it is opened again.
   void PutAway();
   Object& Panel() const { return container ? *container : Owner(); }

@@ -96,6 +96,7 @@ struct EventLobbyChatSliderData {
   int type = 0;
   int uniqueUsersCount = 0;
   int intInfo = 0;
+  bool isBeforePopups = false;  // they wait until it was told
 };
 
 // "referral-reward"

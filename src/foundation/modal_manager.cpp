@@ -5,6 +5,7 @@
 #include "foundation/float_message_modal.h"
 #include "foundation/loader_modal.h"
 #include "foundation/singleton_steps.h"
+#include "foundation/waitlist_manager.h"
 
 namespace game {
 
@@ -51,6 +52,7 @@ bool ModalManager::ShowModal(Object& object) {
   } else {
     object.SetParent(layer);
   }
+  The<WaitlistManager>().areOffersHeld = true;
   activeModals_[++modalZOrder_] = modal;
   object.SetSiblingIndex(modalZOrder_);
   modal->Show();

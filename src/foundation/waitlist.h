@@ -29,7 +29,7 @@ enum class WaitlistType : int32_t {
   KillChestFinalAlert = 18,
 };
 
-// LOW is for offers, which nobody waits for.
+// LOW is for what nobody waits for: lessons, offers and questions.
 enum class Priority : int32_t { NORMAL = 0, HIGH = 1, LOW = 2 };
 
 // What must hold before a popup appears.

@@ -20,11 +20,10 @@ namespace game {
 //   pause_ = waiting->Pause();
 class WaitlistManager : public Singleton<WaitlistManager> {
  public:
-  // The slider that tells of chats is out, or about to be. No popup appears meanwhile.
-  bool isChatShown = false;
   // Toasts go before popups; whoever shows them keeps this current.
   bool isToastWaiting = false;
-  // Offers wait for the next visit to the lobby: in this one the player is taught something.
+  // Offers greet who comes to the lobby. As soon as a dialog or another page is opened there, they
+  // wait for the next time, so that they neither follow each other nor get in the way.
   bool areOffersHeld = false;
 
   // HIGH goes to the front, LOW stays behind all others. Left to its defaults, the popup waits for
@@ -36,7 +35,7 @@ class WaitlistManager : public Singleton<WaitlistManager> {
   void Resume();
   // No popup appears as long as somebody keeps one of these.
   [[nodiscard]] std::shared_ptr<void> Pause() const { return pause_; }
-  bool IsWaitlistPaused() const { return pause_.use_count() > 1 || isChatShown; }
+  bool IsWaitlistPaused() const { return pause_.use_count() > 1; }
 
   // Those that have just run count until the end of their pass.
   int GetCountByType(WaitlistType type) const;
@@ -47,10 +46,7 @@ class WaitlistManager : public Singleton<WaitlistManager> {
   // Keeps only the last one of this type.
   void RemoveAllExcept(WaitlistType type);
   void RemoveLeague();
-  void Reload() {
-    waitingList_.clear();
-    isChatShown = false;
-  }
+  void Reload() { waitingList_.clear(); }
 
   // One pass over the list. A timer makes one every half second while anything waits.
   void TryApplying();

@@ -70,20 +70,19 @@ void HomeScene::OnDisabled() {
 
 // --- Games that still run ---
 
-// Popups wait until it is known whether the player stays here.
 void HomeScene::CheckRoom() {
   wire::RoomCheck room;
   room.roomId = YRPlayerPrefs::GetString(Prefs::RoomId);
   room.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId);
-  askedForRoom_ = !room.roomId.empty() || !room.tournamentId.empty();
-  if (!askedForRoom_) return The<WaitlistManager>().Resume();
+  auto& popups = The<WaitlistManager>();
+  if (room.roomId.empty() && room.tournamentId.empty()) return popups.Resume();
+  pause_ = popups.Pause();
   Network::RoomCheckAckHandler.Set(this, &HomeScene::RoomCheckAckHandler);
   Network::Send("ga", "RC", room);
 }
 
 void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   Network::RoomCheckAckHandler.Remove(this, &HomeScene::RoomCheckAckHandler);
-  askedForRoom_ = false;
   // Only a final that the player has not seen the end of has something to show.
   bool isOver = answer.gameState == wire::GameState::Over;
   bool hasPrizes = answer.gameEnd && !answer.gameEnd->tournWinReward.empty();
@@ -111,13 +110,14 @@ void HomeScene::OnNothingToRejoin() {
   YRPlayerPrefs::SetString(Prefs::TournamentId, "");
   YRPlayerPrefs::Flush();
   if (!CurrentUser().fbid.empty()) The<FriendsManager>().Announce({});
+  pause_ = nullptr;
   The<WaitlistManager>().Resume();
 }
 
 // After every connect. What was asked before it may be lost.
 void HomeScene::RouterJoinAckHandler() {
   AskForPendingRewards();
-  if (askedForRoom_) CheckRoom();
+  if (pause_ && !reconnecting) CheckRoom();
 }
 
 // --- The start ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/component.h"
@@ -51,7 +52,7 @@ class HomeScene : public Component {
   void LbEventReward(const EventDataLbReward& event);
   void FriendScrollItemClicked(const std::string& fbid);
 
-  bool askedForRoom_ = false;  // the answer is still to come
+  std::shared_ptr<void> pause_;  // of all popups, until it is known whether the player stays here
 };
 
 }  // namespace game

@@ -146,9 +146,7 @@ void LobbyMenu::CheckDiceUnlockStatus() {
   int32_t shown = YRPlayerPrefs::GetInt(Prefs::EligibleForDiceRewardTutorial, -1);
   // By now the player may have gone there unasked.
   if (!IsRunning() || !IsFirstDiceDue(player, shown)) return;
-  auto& popups = The<WaitlistManager>();
-  popups.areOffersHeld = true;
-  pause_ = popups.Pause();
+  pause_ = The<WaitlistManager>().Pause();
   tutorialShowDiceReward->SetActive(true);
   Raise("dice-notif-update");
   player.eligibleForDiceRewardTutorial = true;

@@ -31,35 +31,41 @@ void Remember(const char* key) {
 
 // It may be over when its turn comes.
 void QueueOffer(std::function<void()> open) {
-  The<WaitlistManager>().AddNewWaitlist(std::move(open), WaitlistType::None, "HomeScene", 0, 0,
-                                        true, Priority::LOW);
+  ShowInLobby(WaitlistType::None, std::move(open), Priority::LOW);
 }
 
 // One a visit is enough; the others have their turn the next time.
 bool IsOfferWaiting() { return The<WaitlistManager>().HasOffer(); }
+bool IsWaiting(WaitlistType type) { return The<WaitlistManager>().GetCountByType(type) > 0; }
 
 }  // namespace
 
 void QueueReview(const UserData& player) {
   const GameManager& games = The<GameManager>();
   if (!IsReviewDue(player, games.LastRank) || !games.lastEvent.empty() ||
-      YRPlayerPrefs::GetBool(Prefs::RateDone)) {
+      YRPlayerPrefs::GetBool(Prefs::RateDone) || IsWaiting(WaitlistType::InAppReview)) {
     return;
   }
-  ShowInLobby(WaitlistType::InAppReview, [review = *player.appReview] {
+  auto ask = [review = *player.appReview] {
     auto& reviews = The<AppReviewManager>();
     reviews.Run(reviews.CheckAndShowReviewPopup(review.type, review.frequency));
-  });
+  };
+  ShowInLobby(WaitlistType::InAppReview, ask, Priority::LOW);
 }
 
 void QueueUndoLesson(const UserData& player) {
   // Once after a game, however often the player comes back to the lobby before the next.
   int games = player.gameStat.gamesPlayed;
-  if (!IsUndoLessonDue(player) || YRPlayerPrefs::GetInt(kUndoLessonGames) == games) return;
+  if (!IsUndoLessonDue(player) || YRPlayerPrefs::GetInt(kUndoLessonGames) == games ||
+      IsWaiting(WaitlistType::TeachUndo)) {
+    return;
+  }
   YRPlayerPrefs::SetInt(kUndoLessonGames, games);
   YRPlayerPrefs::Flush();
-  The<WaitlistManager>().areOffersHeld = true;
-  ShowInLobby(WaitlistType::TeachUndo, [] { modals::OpenTeachUndoModal(); });
+  auto teach = [] {
+    if (CurrentUser().undoNotUsed) modals::OpenTeachUndoModal();
+  };
+  ShowInLobby(WaitlistType::TeachUndo, teach, Priority::LOW);
 }
 
 void QueueEventReward(const wire::LbEventRewardAck& reward) {
@@ -69,10 +75,11 @@ void QueueEventReward(const wire::LbEventRewardAck& reward) {
 
 void QueueSeasonalSale(const UserData& player) {
   if (!player.ramadanSaleOffer || YRPlayerPrefs::GetBool(kSaleShown) || IsOfferWaiting()) return;
-  Remember(kSaleShown);
   QueueOffer([] {
     const auto& sale = CurrentUser().ramadanSaleOffer;
-    if (sale) modals::OpenRamadanSaleModal(sale->coins, sale->gems, sale->diceID, false);
+    if (!sale) return;
+    Remember(kSaleShown);
+    modals::OpenRamadanSaleModal(sale->coins, sale->gems, sale->diceID, false);
   });
 }
 

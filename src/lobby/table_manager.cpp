@@ -7,6 +7,7 @@
 
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/waitlist_manager.h"
 #include "lobby/lobby_slot.h"
 #include "services/social_events.h"
 #include "social/toast_manager.h"
@@ -46,6 +47,7 @@ void TableManager::OnCreated() {
 
 bool TableManager::Open(PageType type, int option) {
   if (activePage == type) return false;
+  The<WaitlistManager>().areOffersHeld = true;
   for (const Page& page : kPages) {
     Object& object = *(this->*page.object);
     if (page.type != type) {

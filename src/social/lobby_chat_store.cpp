@@ -295,20 +295,16 @@ void LobbyChatStore::QueueToast(const Senders& senders, bool brandNew, bool fetc
 }
 
 void LobbyChatStore::ShowLobbyMessageToast(const Senders& senders, const LobbyChatMessage& latest,
-                                           bool brandNew, bool pauseWaitlist) {
+                                           bool brandNew, bool isBeforePopups) {
   bool isRead = senders.size() == 1 && GetLobbyMessageCount(senders.begin()->first, false) == 0;
   if (isRead || CameByNotification()) return;
-  // The slider ends the pause, so without one nothing may begin it.
-  if (pauseWaitlist && The<EventManager>().IsHeard(kToastEvent)) {
-    The<WaitlistManager>().isChatShown = true;
-  }
-
   EventLobbyChatSliderData slider;
   slider.name = latest.name;
   slider.fbid = latest.fbID;
   slider.message = latest.message;
   slider.type = static_cast<int>(latest.msgType);
   slider.uniqueUsersCount = static_cast<int>(senders.size());
+  slider.isBeforePopups = isBeforePopups;
   for (const auto& [sender, count] : senders) slider.intInfo += count;
   Raise(kToastEvent, slider);
   if (brandNew) Raise("lobby-chat-brand-new-message");

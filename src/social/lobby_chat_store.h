@@ -57,7 +57,7 @@ class LobbyChatStore : public Target {
   void LobbyMessageRead(const std::string& friendId);
   void ClearConversation(const std::string& friendId);
   void ShowLobbyMessageToast(const Senders& senders, const wire::LobbyChatMessage& latest,
-                             bool brandNew, bool pauseWaitlist);
+                             bool brandNew, bool isBeforePopups);
 
  private:
   using Lines = std::vector<wire::LobbyChatMessage>;

@@ -8,6 +8,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/singleton_steps.h"
 #include "foundation/waitlist_manager.h"
+#include "social/chat/lobby_chat_slider.h"
 #include "social/modals.h"
 #include "table/game_manager.h"
 
@@ -84,7 +85,10 @@ void ToastManager::RemoveShown() {
 bool ToastManager::CanShowNow(const GameToastParams& toast) const {
   const std::string& scene = World::Current()->ActiveScene();
   auto& popups = The<WaitlistManager>();
-  if (scene == "LoadingScene" || scene == "TutorialScene" || popups.isChatShown) return false;
+  if (scene == "LoadingScene" || scene == "TutorialScene") return false;
+  // It would cover them.
+  auto* chats = World::Current()->Find<LobbyChatSlider>();
+  if (chats && chats->IsOut()) return false;
   if (toast.type != ToastType::Status) return FitsTheGame(toast);
   return FitsTheGame(toast) && popups.GetCountByType(WaitlistType::Levelup) == 0 &&
          !popups.IsWaitlistPaused() &&

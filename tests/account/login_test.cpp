@@ -318,7 +318,6 @@ TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
   users.killChestAlertAdded = true;
   ClubManager::Instance()->SetAcceptedClubName("Rooks");
   ClubLeagueManager::Instance()->selfData = wire::ClubLeagueData{.clubRank = 3};
-  WaitlistManager::Instance()->isChatShown = true;
   WaitlistManager::Instance()->AddNewWaitlist([] { FAIL(); }, WaitlistType::Levelup);
   Answer("UG", RichPayload());
   users.Reload();
@@ -327,7 +326,6 @@ TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
   EXPECT_TRUE(users.joinRequests.empty());
   EXPECT_FALSE(users.pendingDiceFaceReward);
   EXPECT_FALSE(users.killChestAlertAdded);
-  EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
   EXPECT_EQ(ClubManager::Instance()->GetAcceptedClubName(), "");
   EXPECT_EQ(ClubLeagueManager::Instance()->GetSelfRank(), 0);
   WaitlistManager::Instance()->Resume();

@@ -67,8 +67,12 @@ TEST_F(StoreScreens, ASalePaidAtItsLastMomentIsShown) {
   user.ramadanSaleOffer = wire::RamadanSale{};
   user.ramadanSaleEnd = 1;  // long ago
   modals::OpenRamadanSaleModal(5, 5, "", true);
-  player.Run(2);
-  EXPECT_TRUE(Modals().IsModalOpenByName("RamadanSaleModal"));
+  for (float seconds : {0.5f, 2.0f}) {
+    player.Run(seconds);
+    Raise("local-prize-fetched");
+    EXPECT_TRUE(Modals().IsModalOpenByName("RamadanSaleModal"));
+    EXPECT_FALSE(player.IsShown("buyBtn")) << "it can't be paid twice";
+  }
 }
 
 TEST_F(StoreScreens, EachClubPackSellsItself) {

@@ -3,7 +3,9 @@
 #include "home/home_scene.h"
 #include "foundation/waitlist_manager.h"
 
+#include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "foundation/common_modal_params.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "home/headup.h"
@@ -87,20 +89,39 @@ TEST_F(Lobby, TheUndoLessonComesOnceAfterAGame) {
   EXPECT_TRUE(isTaught());
 }
 
-TEST_F(Lobby, AnOfferDoesNotFollowALesson) {
+TEST_F(Lobby, LessonsAndOffersGreetOneAVisitAndGetInNobodysWay) {
   auto& popups = The<WaitlistManager>();
-  int offers = 0;
-  popups.AddNewWaitlist([&] { ++offers; }, WaitlistType::None, "HomeScene", 0, 0, true,
-                        Priority::LOW);
+  auto& modals = The<ModalManager>();
+  auto isTaught = [&] { return modals.IsModalOpenByName("TeachUndoModal"); };
+  ShowInLobby(
+      WaitlistType::None, [&] { modals.OpenCommonModal({}); }, Priority::LOW);
   Me().undoNotUsed = true;
-  for (int games : {1, 2}) {
-    Me().gamesPlayedInSession = Me().gameStat.gamesPlayed = games;
+  Me().gamesPlayedInSession = Me().gameStat.gamesPlayed = 1;
+  Open();
+  game.Run(1);
+  EXPECT_TRUE(modals.IsModalOpenByName("CommonModal"));
+  modals.CloseTopModal();
+  game.Run(2);
+  EXPECT_FALSE(modals.IsModalOpen());
+
+  const std::function<void()> meanwhile[] = {
+      [&] { Pages().OpenDiceCollection(); },
+      [&] {
+        modals.OpenFloatMessage("OKAY");
+        modals.CloseTopModal();
+      },
+  };
+  for (const auto& happens : meanwhile) {
+    auto pause = popups.Pause();
     Open();
-    game.Run(1);
-    The<ModalManager>().CloseTopModal();
+    happens();
+    pause = nullptr;
     game.Run(2);
-    EXPECT_EQ(offers, games - 1);
+    EXPECT_FALSE(isTaught());
   }
+  Open();
+  game.Run(1);
+  EXPECT_TRUE(isTaught());
 }
 
 TEST_F(Lobby, TheServerOrdersTheTiles) {
@@ -211,6 +232,23 @@ TEST_F(Lobby, TilesLeadToTheirGames) {
   game.Tap("two_players");
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
   HomeScene::reconnecting = false;
+}
+
+TEST_F(Lobby, PopupsWaitUntilItIsKnownWhetherThePlayerStays) {
+  The<WaitlistManager>().Resume();
+  for (auto state : {wire::GameState::Over, wire::GameState::Active}) {
+    int popups = 0;
+    YRPlayerPrefs::SetString(Prefs::RoomId, "room-7");
+    ShowInLobby(WaitlistType::League, [&] { ++popups; });
+    Open();
+    EXPECT_EQ(popups, 0);
+    Answer({.gameMode = wire::GameMode::OneVsOne,
+            .gameType = wire::GameType::Ludo,
+            .gameState = state});
+    game.Run(1);
+    EXPECT_EQ(popups, state == wire::GameState::Over);
+    The<WaitlistManager>().Reload();
+  }
 }
 
 TEST_F(Lobby, ARunningGameIsEnteredAgain) {

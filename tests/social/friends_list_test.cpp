@@ -16,6 +16,7 @@
 #include "social/friends/friend_rows.h"
 #include "social/lobby_chat_store.h"
 #include "social/modals.h"
+#include "social/toast_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/social/referral.h"
 
@@ -199,24 +200,37 @@ TEST_F(FriendsListTest, SendersTakeTurns) {
   game.Run();
   auto write = [](const char* who) {
     Raise("open-lobby-chat-slider",
-          EventLobbyChatSliderData{
-              .name = who, .fbid = who, .message = "hi", .uniqueUsersCount = 1, .intInfo = 1});
+          EventLobbyChatSliderData{.name = who,
+                                   .fbid = who,
+                                   .message = "hi",
+                                   .uniqueUsersCount = 1,
+                                   .intInfo = 1,
+                                   .isBeforePopups = who == std::string("bram")});
   };
-  WaitlistManager::Instance()->Resume();
-  WaitlistManager::Instance()->isChatShown = true;
+  auto arePopupsHeld = [] { return The<WaitlistManager>().IsWaitlistPaused(); };
+  The<WaitlistManager>().Resume();
   write("bram");
   write("bram");
   write("Zoe");
   game.Run(1);
   EXPECT_TRUE(game.Shows("bram") && game.Shows("You have 2 new messages"));
-  game.Run(5);
-  EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
+  EXPECT_TRUE(arePopupsHeld());
+  // An invite would come under it, and lose its taps to the chat.
+  The<ToastManager>().AddNew({.playerName = "Cleo", .uniqueId = "1"}, false);
+  game.Run(1);
+  EXPECT_FALSE(game.Shows("Cleo"));
+  The<ToastManager>().Reload();
+  game.Run(4);
+  EXPECT_FALSE(arePopupsHeld());
   game.Run(1);
   EXPECT_TRUE(game.Shows("Zoe") && game.Shows("hi"));
   // Nobody is kept waiting by one that has gone.
-  WaitlistManager::Instance()->isChatShown = true;
   slider.SetActive(false);
-  EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
+  slider.SetActive(true);
+  write("bram");
+  EXPECT_TRUE(arePopupsHeld());
+  slider.SetActive(false);
+  EXPECT_FALSE(arePopupsHeld());
 }
 
 }  // namespace

@@ -70,7 +70,7 @@ TEST_F(LobbyChatStoreTest, MergesWhatTheServerKept) {
   EXPECT_THAT(Raised(), testing::HasSubstr("lobby-chat-fetched"));
   EXPECT_EQ(slider.uniqueUsersCount, 2);
   EXPECT_EQ(slider.intInfo, 3);
-  EXPECT_TRUE(WaitlistManager::Instance()->IsWaitlistPaused());
+  EXPECT_TRUE(slider.isBeforePopups);
 
   // The same batch again brings nothing new.
   FriendChats().AddAndSortLobbyChats(Batch{From("bram", "hi", 13)});
@@ -128,7 +128,7 @@ TEST_F(LobbyChatStoreTest, LiveLineIsAnnounced) {
   game.Run(1);
   EXPECT_EQ(slider.message, "hello");
   EXPECT_EQ(Raised(), "open-lobby-chat-slider, lobby-chat-brand-new-message");
-  EXPECT_FALSE(WaitlistManager::Instance()->IsWaitlistPaused());
+  EXPECT_FALSE(slider.isBeforePopups);
 
   // Not when it was read before its turn, or when the player came for it.
   FriendChats().AddLobbychat(From("anna", "again"));

@@ -32,12 +32,11 @@ void LeagueLayer::OnCreated() {
 
 void LeagueLayer::Show() {
   Owner().SetActive(true);
-  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
-  Listen("back-btn-pressed", this, &BaseModal::OnBackBtn);
+  HearBackKey(true);
 }
 
 void LeagueLayer::Hide() {
-  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
+  HearBackKey(false);
   HideDone();
 }
 

@@ -474,13 +474,11 @@ void ChestBox::OnClickOpenNextBtn() { Initialize(ChestType::KillChest, {}, 0); }
 
 void ChestBox::Show() {
   Owner().SetActive(true);
-  // Anew each time: the back key closes one screen, and those below must hear it first.
-  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
-  Listen("back-btn-pressed", this, &BaseModal::OnBackBtn);
+  HearBackKey(true);
 }
 
 void ChestBox::Hide() {
-  StopListening("back-btn-pressed", this, &BaseModal::OnBackBtn);
+  HearBackKey(false);
   ClearCards();
   HideDone();
 }

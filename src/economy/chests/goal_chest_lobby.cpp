@@ -1,11 +1,10 @@
 #include "economy/chests/goal_chest_lobby.h"
 
-#include "account/user_data.h"
+#include "account/answer_tools.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/waitlist_manager.h"
 #include "net/modals.h"
 
 namespace game {
@@ -34,11 +33,10 @@ void GoalChestLobby::OnCreated() {
 void GoalChestLobby::ShowAnimation() {
   ShowStock();
   if (!HasFresh()) return;
-  The<WaitlistManager>().AddNewWaitlist(
-      [self = Ref<GoalChestLobby>(*this)] {
-        if (self && self->IsRunning() && self->HasFresh()) self->FlyTokens();
-      },
-      WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
+  auto fly = [self = Ref<GoalChestLobby>(*this)] {
+    if (self && self->IsRunning() && self->HasFresh()) self->FlyTokens();
+  };
+  ShowInLobby(WaitlistType::Token, fly, Priority::HIGH);
 }
 
 void GoalChestLobby::OnClickOpenChest() {

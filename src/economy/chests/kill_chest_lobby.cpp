@@ -4,6 +4,7 @@
 #include <iterator>
 #include <utility>
 
+#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "economy/chests/kill_chest_modals.h"
 #include "economy/modals.h"
@@ -86,16 +87,15 @@ void KillChestLobby::OnDisabled() {
 void KillChestLobby::SetUp() {
   ShowStock();
   UserData& user = CurrentUser();
-  auto& popups = The<WaitlistManager>();
   auto& users = The<UserManager>();
+  Ref<KillChestLobby> self(*this);
   if (!user.kcFixEnabled) {
     if (IsFull() && user.canShowKillChestTutorial &&
         !YRPlayerPrefs::GetBool(Prefs::KillChestTutorialShown)) {
-      popups.AddNewWaitlist(
-          [self = Ref<KillChestLobby>(*this)] {
-            if (self && self->IsRunning()) self->PlayTutorial();
-          },
-          WaitlistType::KillChestFullTutorial, "HomeScene", 0, 0, true, Priority::HIGH);
+      auto teach = [self] {
+        if (self && self->IsRunning()) self->PlayTutorial();
+      };
+      ShowInLobby(WaitlistType::KillChestFullTutorial, teach, Priority::HIGH);
     }
   } else if (user.killChestAutoTimeLeft > 0) {
     Remember(Prefs::KCTimeActive);
@@ -109,11 +109,10 @@ void KillChestLobby::SetUp() {
   } else {
     if (user.kcFixEnabled) The<MobileServicesManager>().openedThroughGameInviteNotif = false;
     if (!isKillChestOpen_) {
-      popups.AddNewWaitlist(
-          [self = Ref<KillChestLobby>(*this)] {
-            if (self) self->StartAnimation();
-          },
-          WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
+      auto fly = [self] {
+        if (self) self->StartAnimation();
+      };
+      ShowInLobby(WaitlistType::Token, fly, Priority::HIGH);
     }
   }
   startDone_ = true;
@@ -165,11 +164,10 @@ void KillChestLobby::TryOpeningKillChest() {
   CancelRepeat(kOpening);
   byInvite = false;
   if (isKillChestOpen_ || The<GameManager>().gameState != wire::GameState::InActive) return;
-  The<WaitlistManager>().AddNewWaitlist(
-      [self = Ref<KillChestLobby>(*this)] {
-        if (self && self->IsRunning()) self->FadeBackground();
-      },
-      WaitlistType::Token, "HomeScene", 0, 0, true, Priority::HIGH);
+  auto fade = [self = Ref<KillChestLobby>(*this)] {
+    if (self && self->IsRunning()) self->FadeBackground();
+  };
+  ShowInLobby(WaitlistType::Token, fade, Priority::HIGH);
 }
 
 void KillChestLobby::FadeBackground() {
@@ -237,7 +235,6 @@ void KillChestLobby::PlayTutorial() {
   LogSocialEvent("kill_chest_tut_begin");
   CurrentUser().canShowKillChestTutorial = false;
   Remember(Prefs::KillChestTutorialShown);
-  The<WaitlistManager>().areOffersHeld = true;
   isTutorialShowing_ = true;
   StepForward(0.5f, true);
 }

@@ -10,7 +10,7 @@ void OpenDicesInLobby() {
     if (auto* lobby = TableManager::InScene()) lobby->OpenDiceCollection();
   };
   // Popups may be held back by a hint that leads there, too.
-  TableManager::InScene() ? open() : ShowInLobby(WaitlistType::None, open, true);
+  TableManager::InScene() ? open() : ShowInLobby(WaitlistType::None, open, Priority::HIGH, true);
 }
 
 }  // namespace game

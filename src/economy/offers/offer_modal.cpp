@@ -34,8 +34,12 @@ const wire::StoreOption* ProductAt(const char* catalogue, size_t index) {
 
 void OfferModal::OnCreated() {
   BaseModal::OnCreated();
-  ListenWhileShown("local-prize-fetched", this, &OfferModal::PrizingFetched);
+  ListenWhileShown("local-prize-fetched", this, &OfferModal::OnPricesFetched);
   heroPlace_ = hero->Owner().LocalPosition();
+}
+
+void OfferModal::OnPricesFetched() {
+  if (!isSold_) BeginAnew();
 }
 
 void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* product,
@@ -51,8 +55,8 @@ void OfferModal::Present(int coinCount, int gemCount, const wire::StoreOption* p
   buyBtn->SetPackageId(product->pkgId);
   buyBtn->SetCost(prices::TextOf(*product));
   buyBtn->Toggle(true);
-  buyBtn->Owner().SetActive(true);
-  // What is paid has no end.
+  // What is paid has neither a price nor an end.
+  buyBtn->Owner().SetActive(!pendingPurchase);
   endsIn->SetActive(!pendingPurchase);
   if (pendingPurchase) delivery_ = Run(ShowPaid());
 }
@@ -121,18 +125,10 @@ void SaleModal::Initialize(const wire::Sale& sale, bool pendingPurchase) {
           pendingPurchase);
 }
 
-const wire::Sale* SaleModal::Current() const {
-  return CurrentUser().GetSale(wire::SaleType(saleType));
-}
-
 std::optional<int64_t> SaleModal::TimeLeft() const {
-  const wire::Sale* sale = Current();
+  const wire::Sale* sale = CurrentUser().GetSale(wire::SaleType(saleType));
   if (!sale) return {};
   return sale->duration - YRTime::UnixTimeNow();
-}
-
-void SaleModal::PrizingFetched() {
-  if (const wire::Sale* sale = Current()) Initialize(wire::Sale(*sale), false);
 }
 
 void RamadanSaleModal::OnCreated() {
@@ -147,12 +143,6 @@ void RamadanSaleModal::Initialize(int coins, int gems, const std::string&, bool 
 std::optional<int64_t> RamadanSaleModal::TimeLeft() const {
   if (!CurrentUser().ramadanSaleOffer) return {};
   return CurrentUser().ramadanSaleEnd - YRTime::UnixTimeNow();
-}
-
-void RamadanSaleModal::PrizingFetched() {
-  if (const auto& sale = CurrentUser().ramadanSaleOffer) {
-    Initialize(sale->coins, sale->gems, sale->diceID, false);
-  }
 }
 
 // --- The first days ---
@@ -191,12 +181,6 @@ std::optional<int64_t> NewbieOfferModal::TimeLeft() const {
   const UserData& user = CurrentUser();
   if (!user.newbieOffer) return {};
   return int64_t(YRTime::SecondsUntil(user.newBieOfferExpiryTime));
-}
-
-void NewbieOfferModal::PrizingFetched() {
-  if (const auto& offer = CurrentUser().newbieOffer) {
-    Initialize(offer->coins, offer->gems, offer->chestType, offer->diceId, offer->packageId, false);
-  }
 }
 
 void NewbieOfferModal::OnReward(const EventDataNewbieRewardAck& reward) {

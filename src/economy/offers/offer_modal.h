@@ -24,8 +24,6 @@ class OfferModal : public BaseModal {
   void OnPurchaseSuccess();
   // Seconds left; none for an offer that is not held any more.
   virtual std::optional<int64_t> TimeLeft() const = 0;
-  // The local prices have arrived.
-  virtual void PrizingFetched() = 0;
   virtual void OnExpired() { CloseModal(); }
   // The third thing, after coins and gems: a dice, which goes to the others.
   virtual void GiveRest();
@@ -33,6 +31,7 @@ class OfferModal : public BaseModal {
   Ref<Image> hero;
 
  private:
+  void OnPricesFetched();
   Routine ShowPaid();
   Routine GiveAll();
   void ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to);
@@ -63,10 +62,8 @@ class SaleModal : public OfferModal {
 
  protected:
   std::optional<int64_t> TimeLeft() const override;
-  void PrizingFetched() override;
 
  private:
-  const wire::Sale* Current() const;
   int saleType = 0;
 
  public:
@@ -81,7 +78,6 @@ class RamadanSaleModal : public OfferModal {
 
  protected:
   std::optional<int64_t> TimeLeft() const override;
-  void PrizingFetched() override;
 
  public:
   static constexpr auto scene = Scene(Extends<OfferModal>);
@@ -97,7 +93,6 @@ class NewbieOfferModal : public OfferModal {
 
  protected:
   std::optional<int64_t> TimeLeft() const override;
-  void PrizingFetched() override;
   // It stays open without its clock.
   void OnExpired() override {}
   void GiveRest() override;

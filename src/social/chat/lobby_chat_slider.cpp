@@ -34,7 +34,7 @@ void LobbyChatSlider::OnDisabled() {
   CancelAfter(closing_);
   panel->SetLocalPosition({0, closePosY});
   if (std::exchange(isShowing_, false)) localCount_.erase(infoData_.fbid);
-  if (auto* popups = WaitlistManager::Instance()) popups->isChatShown = false;
+  pause_ = nullptr;
 }
 
 void LobbyChatSlider::Initialize(const EventLobbyChatSliderData& data) {
@@ -49,6 +49,7 @@ void LobbyChatSlider::Initialize(const EventLobbyChatSliderData& data) {
 
 void LobbyChatSlider::ShowInfoToast(const EventLobbyChatSliderData& data) {
   infoData_ = data;
+  if (data.isBeforePopups) pause_ = The<WaitlistManager>().Pause();
   std::erase_if(pendingInfoData_, [&](const auto& each) { return each.fbid == infoData_.fbid; });
   ShowAvatar();
   ShowTexts();
@@ -109,7 +110,7 @@ void LobbyChatSlider::CloseAnimation() {
   slide_.Kill();
   slide_ = MoveLocalY(*panel, closePosY, 0.3f).OnComplete([this] {
     isShowing_ = false;
-    The<WaitlistManager>().isChatShown = false;
+    pause_ = nullptr;
     if (!pendingInfoData_.empty()) ShowPendingInfo();
   });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,7 @@ using namespace engine;
 class LobbyChatSlider : public Component {
  public:
   void OnClick();
+  bool IsOut() const { return isShowing_; }
 
   void OnCreated() override;
   void OnDisabled() override;
@@ -39,6 +41,7 @@ class LobbyChatSlider : public Component {
   float closePosY = 150;
 
   bool isShowing_ = false;
+  std::shared_ptr<void> pause_;  // of all popups
   EventLobbyChatSliderData infoData_;
   std::vector<EventLobbyChatSliderData> pendingInfoData_;
   IdMap<int> localCount_;  // lines by sender since their turn ended
