@@ -7,7 +7,9 @@
 #include "foundation/event_payloads.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
+#include "wire/account/offers.h"
 #include "wire/competitions/big_bet.h"
 #include "wire/competitions/tournament.h"
 #include "wire/social/club.h"
@@ -75,6 +77,16 @@ const Examples lobby = {
        player.gold = 12'345'678'900;
        player.gems = 1'284'500;
        player.xp = 2'000'000;
+       OpenLobby();
+     }},
+    // In the first days, with a big bet and an offer that runs out.
+    {"HomeSceneOffers",
+     [] {
+       game::UserData& player = game::CurrentUser();
+       player.gamesPlayedInSession = 1;
+       player.newbieOffer = wire::NewbieOffer{};
+       player.newBieOfferExpiryTime = game::YRTime::UtcAfter(64'800);
+       FillBigBet();
        OpenLobby();
      }},
     {"LessonToCome",

@@ -79,8 +79,14 @@ const Examples specialEvent = {
        SetEvent();
        engine::Object& strip = *engine::World::Current()->FindByName("strip");
        ShowTile("KTMLobbyTile", *strip.Find("content"));
-       engine::Object& side = *engine::World::Current()->FindByName("right");
-       ShowTile("KTMAmmoSaleIcon", side);
+       ShowTile("KTMAmmoSaleIcon", *engine::World::Current()->FindByName("ammoSale"));
+     }},
+    // In the first days, and where the event has no tile.
+    {"KTMLobbyIcon",
+     [] {
+       Examples::Find("HomeSceneOffers")->open();
+       SetEvent();
+       ShowTile("KTMLobbyIcon", *engine::World::Current()->FindByName("eventIcon"));
      }},
     // Before the first shot.
     {"KTMGameModalNew",

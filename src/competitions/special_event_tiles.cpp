@@ -62,7 +62,7 @@ void SpecialEventTiles::Attach(const std::string& bundleID, const std::string& e
     Object& made = Instantiate(source, &Owner());
     auto* tile = made.Get<SpecialEventTile>();
     if (!tile) return made.Destroy();
-    made.SetSiblingIndex(place);
+    made.SetSiblingIndex(0);
     tiles_.push_back(tile);
     tile->eventID = eventID;
     tile->SetInfo(eventID);

@@ -43,14 +43,13 @@ class SpecialEventTiles : public Component {
 
   std::string prefab;        // the layout in the event's bundle
   int layout = 0;            // only while the player's lobby has this layout; 0 is any
-  int place = 0;             // among the children of the object
   bool onlyRunning = false;  // none before the event has started
   std::vector<Ref<SpecialEventTile>> tiles_;
 
  public:
   static constexpr auto scene =
       Scene(Setting<&SpecialEventTiles::prefab>, Setting<&SpecialEventTiles::layout>,
-            Setting<&SpecialEventTiles::place>, Setting<&SpecialEventTiles::onlyRunning>);
+            Setting<&SpecialEventTiles::onlyRunning>);
 };
 
 }  // namespace game

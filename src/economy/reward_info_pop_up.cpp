@@ -1,9 +1,8 @@
 #include "economy/reward_info_pop_up.h"
 
 #include "account/user_data.h"
-#include "engine/bundle.h"
+#include "economy/chests/reward_card.h"
 #include "engine/component_type.h"
-#include "foundation/asset_manager.h"
 #include "foundation/number_formatter.h"
 
 namespace game {
@@ -28,7 +27,9 @@ void RewardInfoPopUp::Initialize(int64_t coinMax, int64_t coinMin, int gemMax, i
              ShowRange(*diceContainer, *diceVal, diceMax, diceMin) +
              ShowAmount(*cpContainer, *cpVal, player.clubData ? cp : 0) +
              ShowAmount(*ammoContainer, *ammoVal, hasEvent ? ammo : 0);
-  if (hasEvent && ammo != 0) LoadAmmoPicture();
+  for (const auto& [bundleID, events] : player.activeSpecialEvents) {
+    if (ammo != 0) ShowAmmoPicture(*ammoImg, bundleID);
+  }
   container->SetSize({container->Size().x, kRowHeight * static_cast<float>(rows)});
 }
 
@@ -43,17 +44,6 @@ int RewardInfoPopUp::ShowAmount(Object& row, Label& value, int amount) {
   value.SetText(std::to_string(amount));
   row.SetActive(amount != 0);
   return amount != 0;
-}
-
-void RewardInfoPopUp::LoadAmmoPicture() {
-  for (const auto& [bundle, events] : CurrentUser().activeSpecialEvents) {
-    The<AssetManager>().GetSpecialEventMaterials(
-        bundle, {*this, [this](const AssetManager::BundlePointer& materials) {
-                   Sprite picture =
-                       materials ? materials->FindSprite("primary_ammo_icon") : Sprite();
-                   if (picture) ammoImg->SetOverrideSprite(picture);
-                 }});
-  }
 }
 
 }  // namespace game

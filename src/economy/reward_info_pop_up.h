@@ -21,7 +21,6 @@ class RewardInfoPopUp : public Component {
   // The number of rows that it shows: one or none.
   static int ShowRange(Object& row, Label& value, int64_t most, int64_t least);
   static int ShowAmount(Object& row, Label& value, int amount);
-  void LoadAmmoPicture();
 
   Ref<Object> coinContainer, gemContainer, diceContainer, cpContainer, ammoContainer;
   Ref<Label> coinVal, gemVal, diceVal, cpVal, ammoVal;

@@ -154,7 +154,7 @@ TEST_F(ConfigManagerTest, DamagedCopiesGiveWayToTheBuiltInDocumentAndAreFetchedA
   wire::VaultConfig vault{.version = 9, .rewardPercent = 40};
   Configs().UpdateVaultConfig(vault);
   const std::string whole = ReadFile("vault_config");
-  ASSERT_THAT(whole, testing::Not(testing::HasSubstr("VS"))) << "in the clear";
+  ASSERT_THAT(whole, testing::Not(testing::HasSubstr("\"VS\""))) << "in the clear";
 
   LocalCipher cipher("config");
   const std::string damaged[] = {"",

@@ -220,6 +220,21 @@ TEST_F(ClubLeagueTest, TheTableFollowsTheGroup) {
   }
 }
 
+TEST_F(ClubLeagueTest, AnOpenTableIsAskedForAnewWhenItIsOld) {
+  league.SetLeaderBoardRefreshTime(60);
+  league.ForceRefresh();
+  game.OpenXml("<Box size='800 900'><Include src='Clubs/ClubLeagueSubPage'/></Box>");
+  for (int asked : {1, 2}) {
+    game.Run(10);
+    Answer("CLM", Group(8));
+    sent.clear();
+    game.Run(45);
+    EXPECT_EQ(SentCodes(), "") << asked;
+    game.Run(20);
+    EXPECT_THAT(SentCodes(), testing::StartsWith("CLM")) << asked;
+  }
+}
+
 TEST_F(ClubLeagueTest, TheRulesHaveSixPages) {
   modals::OpenClubLeagueInfoModal(6);
   game.Run(1.5f);

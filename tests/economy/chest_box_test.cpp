@@ -3,14 +3,17 @@
 
 #include <gmock/gmock.h>
 
+#include "account/config_manager.h"
 #include "economy/games/mini_game.h"
 #include "examples/example.h"
+#include "examples/special_event.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/player.h"
 #include "tests/support/harness.h"
+#include "wire/account/special_event.h"
 #include "wire/economy/dice_value.h"
 
 namespace game {
@@ -65,6 +68,21 @@ TEST_F(ChestBoxTest, ShowsOneCardAfterAnotherAndThenAll) {
   player.Tap("Lobby");
   player.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
+}
+
+TEST_F(ChestBoxTest, NamesAmmunitionAsItsEventDoes) {
+  wire::SpecialEventConfig config;
+  config.events["baron-1"] = wire::SpecialEventData{.bundleID = "baron"};
+  The<ConfigManager>().UpdateSpecialEventConfig(config);
+  examples::LoadEventTexts();
+  auto ammo = [](const char* event) {
+    return wire::ChestRewardData{
+        .type = GameCurrencyType::SpecialEventPrimaryAmmo, .count = 3, .specialEventId = event};
+  };
+  Open({ammo("baron-1"), ammo("unknown")});
+  player.Run(4);
+  TapThrough(3);
+  EXPECT_TRUE(player.Shows("Cannonballs") && player.Shows("Ammunition"));
 }
 
 TEST_F(ChestBoxTest, TheBackKeyLeavesItButNotWhatLiesBelow) {

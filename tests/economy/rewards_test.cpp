@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/games/mini_game.h"
 #include "economy/games/pick_card_layer.h"
 #include "economy/modals.h"
 #include "economy/rewards/rewarded_ads_layer.h"
@@ -16,6 +18,7 @@
 #include "tests/support/harness.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/economy/ad_reward.h"
+#include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"
 
 namespace game {
@@ -92,6 +95,45 @@ TEST(MagicPick, AFreeCardPaysAndThenTheNextCardsLieThere) {
   player.Tap("closeBtn");
   player.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+}
+
+// Opened anew before the answer, they show what it leaves.
+TEST_F(LoggedIn, GamesOfChanceFollowAnAnswerThatComesLate) {
+  auto openAnew = [&](auto open) {
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+    open();
+    game.Run(2);
+  };
+  The<ConfigManager>().UpdateSpinConfig(
+      wire::SpinConfig{.elements = {wire::SpinElement{.type = 1, .value = 100}}});
+  Me().spins = {"fb-2:7", "fb-3:8"};
+  openAnew(&modals::OpenMiniGame);
+  game.world.Find<MiniGame>()->OnSpinClicked();
+  openAnew(&modals::OpenMiniGame);
+  Answer("USA", wire::UseSpinAck{});
+  game.Run();
+  EXPECT_TRUE(game.Shows("1/50"));
+
+  for (bool isFree : {true, false}) {
+    Me().dailyBonusTime = isFree ? 0 : 600;
+    Me().cardsCount = isFree ? 0 : 1;
+    wire::CardBonus cards{.dbTimeLeft = int32_t(Me().dailyBonusTime)};
+    cards.quantity = {100, 200, 300};
+    cards.type = {GameCurrencyType::Gold, GameCurrencyType::Gold, GameCurrencyType::Gold};
+    openAnew(&modals::OpenPickCardLayer);
+    Answer("CB", cards);
+    game.Run(2);
+    sent.clear();
+    game.world.Find<PickCard>()->OnClick();
+    EXPECT_EQ(SentCodes(), "CBS");
+    openAnew(&modals::OpenPickCardLayer);
+    EXPECT_TRUE(game.Shows("Pick a card")) << isFree;
+    Answer("CBS", wire::CardSelectResponse{
+                      .quantity = 100, .type = GameCurrencyType::Gold, .dbTimeLeft = 600});
+    game.Run(2);
+    EXPECT_TRUE(game.Shows("10× better!")) << isFree << testing::PrintToString(game.Texts());
+  }
 }
 
 TEST_F(LoggedIn, SpinsAndRollsTellWhoGaveThemAndAreSentWithoutANetwork) {

@@ -42,8 +42,9 @@ void ClubLeagueSubPage::OnEnabled() {
 void ClubLeagueSubPage::OnDisabled() { CancelRepeat(kClock); }
 
 void ClubLeagueSubPage::AskAnew() {
-  keepsPlace_ = The<ClubLeagueManager>().FetchData();
-  spinner->SetActive(keepsPlace_);
+  if (!The<ClubLeagueManager>().FetchData()) return;
+  keepsPlace_ = true;
+  spinner->SetActive(true);
 }
 
 void ClubLeagueSubPage::OnClubLeagueMemberList() {
@@ -101,6 +102,7 @@ void ClubLeagueSubPage::UpdateTimeLeft() {
   timer->SetText(TimeLeft());
   timerFill->SetFillAmount(season > 0 ? std::clamp(float(left) / season, 0.0f, 1.0f) : 0);
   if (left < 0) spinner->SetActive(true);
+  AskAnew();
 }
 
 void ClubLeagueSubPage::OnClickTimer() { The<ModalManager>().OpenFloatMessage(TimeLeft()); }

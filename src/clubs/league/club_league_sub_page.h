@@ -27,7 +27,7 @@ class ClubLeagueSubPage : public Component {
   void Draw();
   void UpdateTimeLeft();
   void GoToSelfCard();
-  // Without leaving the place to which the player has scrolled.
+  // Once the table is old; without leaving the place to which the player has scrolled.
   void AskAnew();
   std::string TimeLeft() const;
 

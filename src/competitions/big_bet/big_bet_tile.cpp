@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-const Components<BigBetTile, BigBetLobby> components;
+const Components<BigBetTile> components;
 
 constexpr const char* kFetch = "fetch";
 constexpr float kAskAgain = 3;
@@ -54,12 +54,6 @@ void BigBetTile::OnUpdate() {
 void BigBetTile::OnClickBtn() {
   The<AudioManager>().PlayEffect("click");
   modals::OpenBigBetModal();
-}
-
-void BigBetLobby::OnUpdate() {
-  BigBetTile::OnUpdate();
-  timerInfo->Owner().SetActive(!timer->IsActiveSelf());
-  timerInfo->SetTag("BIG_BET");
 }
 
 }  // namespace game

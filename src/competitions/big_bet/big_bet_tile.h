@@ -16,25 +16,15 @@ class BigBetTile : public EventsPart {
   void OnEnabled() override { Initialize(false); }
   void OnUpdate() override;
 
- protected:
-  Ref<Label> timerInfo, timerText;
-  Ref<Object> timer;
-
  private:
   void GetBigBetInfo();
+
+  Ref<Label> timerInfo, timerText;
+  Ref<Object> timer;
 
  public:
   static constexpr auto scene = Scene(Needs<&BigBetTile::timerInfo>, Needs<&BigBetTile::timerText>,
                                       Needs<&BigBetTile::timer>, Tap<&BigBetTile::OnClickBtn>);
-};
-
-// The same at the side of the home page, where there is room for the time only.
-class BigBetLobby : public BigBetTile {
- public:
-  void OnEnabled() override { Initialize(false); }
-  void OnUpdate() override;
-
-  static constexpr auto scene = Scene(Extends<BigBetTile>);
 };
 
 }  // namespace game

@@ -55,7 +55,7 @@ void LbEventInfoModal::ShowKind(wire::WinType type) {
     return drawInfo->SetTag("LBE_DRAW_INFO");
   }
   draw->SetText(word);
-  drawInfo->SetText(texts.GetLocaleString("MORE_POINTS", "TYPE", word));
+  drawInfo->SetTag("MORE_POINTS");
 }
 
 void LbEventInfoModal::OnUpdate() {

@@ -43,7 +43,7 @@ void KTMWidget::Translate() {
 
 void KTMWidget::OnUpdate() {
   if (!isTitled_) Translate();
-  if (std::string left = CountdownText(eventID); !left.empty()) timer->SetText(left);
+  if (std::string left = CountdownText(eventID, isSmall); !left.empty()) timer->SetText(left);
 }
 
 void KTMWidget::OnClickActionBtn() {

@@ -20,14 +20,16 @@ class KTMWidget : public SpecialEventTile {
   void Translate();
 
   std::string title = "EVENT_TITLE";  // a text of the event
+  bool isSmall = false;               // with room for the time only
   bool isTitled_ = false;
   Ref<Label> heading, subheading, primaryAmmoCount, secondaryAmmoCount, timer;
 
  public:
-  static constexpr auto scene = Scene(
-      Setting<&KTMWidget::title>, Needs<&KTMWidget::heading>, Optional<&KTMWidget::subheading>,
-      Needs<&KTMWidget::primaryAmmoCount>, Needs<&KTMWidget::secondaryAmmoCount>,
-      Needs<&KTMWidget::timer>, Tap<&KTMWidget::OnClickActionBtn>);
+  static constexpr auto scene =
+      Scene(Setting<&KTMWidget::title>, Setting<&KTMWidget::isSmall>, Needs<&KTMWidget::heading>,
+            Optional<&KTMWidget::subheading>, Needs<&KTMWidget::primaryAmmoCount>,
+            Needs<&KTMWidget::secondaryAmmoCount>, Needs<&KTMWidget::timer>,
+            Tap<&KTMWidget::OnClickActionBtn>);
 };
 
 // Leads to the sale of ammunition, and celebrates a bought pack.

@@ -33,10 +33,11 @@ std::optional<EventCountdown> CountdownOf(const wire::SpecialEventData& event) {
   return EventCountdown{hasStarted, YRTime::FormatTime(static_cast<int32_t>(left), 2, true)};
 }
 
-std::string CountdownText(const std::string& eventID) {
+std::string CountdownText(const std::string& eventID, bool isShort) {
   const auto* event = FindSpecialEvent(eventID);
   auto left = event ? CountdownOf(*event) : std::nullopt;
   if (!left) return {};
+  if (isShort) return left->time;
   const char* tag = left->hasStarted ? "ENDS_IN" : "STARTS_IN";
   return The<LocaleManager>().GetLocaleString(tag) + " " + left->time;
 }

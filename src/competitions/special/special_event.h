@@ -27,8 +27,8 @@ struct EventCountdown {
 };
 // Nothing while the event is about to be taken away.
 std::optional<EventCountdown> CountdownOf(const wire::SpecialEventData& event);
-// "Ends in 2d 6h"; empty as above.
-std::string CountdownText(const std::string& eventID);
+// "Ends in 2d 6h", or only the time of it; empty as above.
+std::string CountdownText(const std::string& eventID, bool isShort = false);
 
 // Whether a reward waits on a track that the player may take from.
 bool HasPendingReward(const wire::SpecialEventData& event,

@@ -2,11 +2,14 @@
 
 #include "account/config_manager.h"
 #include "account/user_data.h"
+#include "engine/bundle.h"
 #include "engine/component_type.h"
 #include "engine/resources.h"
+#include "foundation/asset_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
+#include "wire/account/special_event.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/dice_cards.h"
 
@@ -47,6 +50,14 @@ Sprite DiceFace(const std::string& diceId) {
   return FindSprite("Sprites/NewDices/dice" + diceId + "_face");
 }
 
+void ShowAmmoPicture(Image& picture, const std::string& bundleID) {
+  The<AssetManager>().GetSpecialEventMaterials(
+      bundleID, {picture, [&picture](const AssetManager::BundlePointer& materials) {
+                   Sprite ammo = materials ? materials->FindSprite("primary_ammo_icon") : Sprite();
+                   if (ammo) picture.SetSprite(ammo);
+                 }});
+}
+
 std::string RewardCard::AmountOf(const wire::ChestRewardData& reward) {
   const UserData& user = CurrentUser();
   switch (reward.type) {
@@ -79,7 +90,20 @@ void RewardCard::Show(const wire::ChestRewardData& reward) {
     icon->SetSprite("Sprites/" + std::string(kind.picture));
     SetColor(kind.card);
   }
+  if (reward.type == Type::SpecialEventPrimaryAmmo) ShowAmmo(reward.specialEventId);
   count->SetText(AmountOf(reward));
+}
+
+// Each event has its own, and tells it once it is downloaded.
+void RewardCard::ShowAmmo(const std::string& eventId) {
+  constexpr std::string_view kName = "PRIMARY_AMMO";
+  const auto* config = The<ConfigManager>().GetSpecialEventConfig();
+  const auto* event = config ? config->events.Get(eventId) : nullptr;
+  if (!event || !*event) return;
+  const std::string& bundleID = (*event)->bundleID;
+  std::string name = The<LocaleManager>().GetEventLocaleString(bundleID, kName);
+  if (name != kName) type->SetText(name);
+  ShowAmmoPicture(*icon, bundleID);
 }
 
 void RewardCard::ShowBack(bool isShown) {

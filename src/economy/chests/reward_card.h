@@ -25,6 +25,7 @@ class RewardCard : public Component {
   static std::string AmountOf(const wire::ChestRewardData& reward);
   void SetColor(const std::string& color);
   void ShowDice(const wire::ChestRewardData& reward);
+  void ShowAmmo(const std::string& eventId);
 
   Ref<Image> card;  // takes the colour of the kind
   Ref<Object> back;
@@ -39,5 +40,7 @@ class RewardCard : public Component {
 
 // "Sprites/NewDices/dice7_face"; the picture of a dice that is not known stays as it is.
 Sprite DiceFace(const std::string& diceId);
+// The picture that an event brings for its ammunition; without one, what is shown stays.
+void ShowAmmoPicture(Image& picture, const std::string& bundleID);
 
 }  // namespace game

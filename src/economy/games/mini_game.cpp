@@ -89,6 +89,7 @@ bool WheelMotion::Advance(float seconds) {
 
 void MiniGame::OnCreated() {
   BaseModal::OnCreated();
+  ListenWhileShown("spin-count-update", this, &MiniGame::OnSpinsChanged);
   ListenWhileShown("use-spin-ack", this, &MiniGame::OnResult);
   ListenWhileShown("friend-scroll-item", this, &MiniGame::OnFriend);
   ListenWhileShown("user-get", this, &MiniGame::OnUserFetched);
@@ -141,6 +142,11 @@ void MiniGame::UpdateSpinInfoPanel() {
   spinSenderAvatar->SetAvatarId(sender.avatarId);
 }
 
+// Also by a spin whose wheel was left before the answer.
+void MiniGame::OnSpinsChanged() {
+  if (!motion_.IsTurning() && !congratsWrapper->IsActive()) UpdateSpinInfoPanel();
+}
+
 void MiniGame::OnSpinClicked() {
   The<AudioManager>().PlayEffect("click");
   if (The<UserManager>().IsFbConnected(true)) return StartSpin();
@@ -182,12 +188,9 @@ int MiniGame::SegmentOf(int64_t gold, int64_t gems) {
 
 // When the answer got lost with the connection, the balances tell what was won.
 void MiniGame::OnUserFetched() {
-  const UserData& user = CurrentUser();
-  if (!answer_.IsLost()) {
-    if (!motion_.IsTurning() && !congratsWrapper->IsActive()) UpdateSpinInfoPanel();
-    return;
-  }
+  if (!answer_.IsLost()) return OnSpinsChanged();
   answer_.End();
+  const UserData& user = CurrentUser();
   int won = SegmentOf(user.gold - goldBefore_, user.gems - gemsBefore_);
   if (won >= 0) return OnResult({.index = won});
   if (user.GetSpinCount() >= spinsBefore_ && !user.spins.empty()) return AskForResult();

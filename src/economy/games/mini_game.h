@@ -63,6 +63,7 @@ class MiniGame : public BaseModal {
  private:
   void ShowBet(int bet);
   void UpdateSpinInfoPanel();
+  void OnSpinsChanged();
   void StartSpin();
   void AskForResult();
   void OnResult(const EventDataSpin& result);

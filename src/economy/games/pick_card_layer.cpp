@@ -188,18 +188,19 @@ void PickCardLayer::ShowPrompt() {
   buyBtn->Owner().SetActive(!canPick);
 }
 
-// Magic picks may arrive, and the free card come due, while the cards lie there.
+// Magic picks may come and go, and so may the free card, while the cards lie there: also by a pick
+// that was left before the answer.
 void PickCardLayer::OnUpdate() {
   const UserData& user = CurrentUser();
   if (nextCardTime->IsActive()) {
     nextCardTimeVal->SetText(YRTime::FormatTime(int32_t(user.dailyBonusTime), 3, true));
   }
-  if (state_ != State::kReady || isFree_) return;
-  if (user.CanCollectBonus()) return Initialize();
-  if (buyBtn->Owner().IsActive() && user.cardsCount > 0) {
-    The<AudioManager>().PlayEffect("card_found");
-    ShowPrompt();
-  }
+  if (state_ != State::kReady) return;
+  if (isFree_ != user.CanCollectBonus()) return Initialize();
+  bool mustBuy = !isFree_ && user.cardsCount <= 0;
+  if (buyBtn->Owner().IsActive() == mustBuy) return;
+  if (!mustBuy) The<AudioManager>().PlayEffect("card_found");
+  ShowPrompt();
 }
 
 // --- A pick ---
