@@ -62,7 +62,12 @@ void GiveFacesFromFriends(Session& session) {
   Player& me = session.Me();
   if (me.faces.empty()) return;
   for (const auto& face : me.faces) GiveFaces(me.user, face.DiceId, face.FaceId, 1);
-  session.Send("us", "SD", std::exchange(me.faces, wire::List<wire::DiceReceived>::Empty()));
+  auto given = std::exchange(me.faces, wire::List<wire::DiceReceived>::Empty());
+  session.Send("us", "SD", given);
+  session.IfLost([&me, given] {
+    for (const auto& face : given) GiveFaces(me.user, face.DiceId, face.FaceId, -1);
+    me.faces.insert(me.faces.begin(), given.begin(), given.end());
+  });
 }
 
 }  // namespace server

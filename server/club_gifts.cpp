@@ -111,8 +111,12 @@ void TellWaiting(Session& session) {
       .gems = me.user.gems,
       .myDices = me.user.diceData};
   for (const auto& gift : me.donations) waiting.donationReceived.push_back(gift);
-  me.donations.clear();
   session.Send("us", "PRA", waiting);
+  if (!me.donations.empty()) {
+    session.IfLost([&me, told = std::exchange(me.donations, {})] {
+      me.donations.insert(me.donations.begin(), told.begin(), told.end());
+    });
+  }
   RewardQuests(session);
 }
 

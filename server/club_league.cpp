@@ -47,7 +47,7 @@ void ShowLeague(Session& session) {
                                 .groupCount = static_cast<int32_t>(group.size())};
   for (auto& row : group) answer.members.push_back(row);
   session.Send("us", "CLM", answer);
-  ClubLeague::PayOut(me);
+  ClubLeague::PayOut(session);
 }
 
 const Handlers clubLeague = {
@@ -189,12 +189,18 @@ void ClubLeague::Refresh(Player& player) const {
   membership.rank = static_cast<int32_t>(own - group.begin()) + 1;
 }
 
-void ClubLeague::PayOut(Player& player) {
-  auto& prize = player.user.clubLeagueResult;
+void ClubLeague::PayOut(Session& session) {
+  wire::UserPayload& user = session.Me().user;
+  auto prize = std::exchange(user.clubLeagueResult, nullptr);
   if (!prize) return;
-  player.user.coins += prize->coins;
-  player.user.gems += prize->gems;
-  prize = nullptr;
+  user.coins += prize->coins;
+  user.gems += prize->gems;
+  session.IfLost([&user, prize] {
+    if (user.clubLeagueResult) return;
+    user.coins -= prize->coins;
+    user.gems -= prize->gems;
+    user.clubLeagueResult = prize;
+  });
 }
 
 }  // namespace server

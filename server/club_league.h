@@ -9,6 +9,8 @@
 
 namespace server {
 
+class Session;
+
 // The weeks of the club league. At the end of one, the clubs of players go up or down, and members
 // who did enough for theirs win a prize.
 class ClubLeague {
@@ -28,7 +30,7 @@ class ClubLeague {
   // Brings up to date what the player is told about the league when they log in.
   void Refresh(Player& player) const;
   // Once the client knows about a prize it adds it to what the player owns, and so does this.
-  static void PayOut(Player& player);
+  static void PayOut(Session& session);
 
  private:
   struct Result;

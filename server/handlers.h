@@ -37,7 +37,8 @@
 // members of its own; or nothing, when it is left out. Encrypted messages arrive in the clear.
 //
 // What is changed in the player is saved by itself; "players.h" says what a player is. Other
-// clients and timers are found through `session.server`.
+// clients and timers are found through `session.server`. What is told only once can get lost with
+// the connection: `Session::IfLost` brings it back.
 namespace server {
 
 struct Handler {

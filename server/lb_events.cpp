@@ -192,16 +192,16 @@ void SendResult(Session& session) {
   constexpr int kStillRuns = 2;
   Player& me = session.Me();
   if (me.user.lbEventId.empty()) return;
-  auto result = EndLbEvent(session.server, me);
-  if (!result) {
+  EndLbEvent(session.server, me);
+  if (!me.user.lbRankReward) {
     return session.Send(
         "us", "LRA",
         wire::LbEventRewardAck{.errorCode = kStillRuns,
                                .playDuration = me.EventSecondsLeft(session.server.clock),
                                .maxDuration = me.EventLength()});
   }
-  Credit(session.server.clock, me, result->rewards);
-  session.Send("us", "LRA", *result);
+  session.Send("us", "LRA", *me.user.lbRankReward);
+  PayLbEvent(session);
 }
 
 const Handlers events = {
@@ -234,9 +234,9 @@ wire::LbEventConfig LbEventsFor(Server& server, const Player& player) {
   return config;
 }
 
-wire::Box<wire::LbEventRewardAck> EndLbEvent(Server& server, Player& player) {
+void EndLbEvent(Server& server, Player& player) {
   wire::UserPayload& user = player.user;
-  if (user.lbEventId.empty() || player.EventSecondsLeft(server.clock) > 0) return nullptr;
+  if (user.lbEventId.empty() || player.EventSecondsLeft(server.clock) > 0) return;
   const Kind* kind = KindOf(user.lbEventId);
   Members standings = StandingsOf(server, player);
   wire::LbEventRewardAck result;
@@ -251,7 +251,20 @@ wire::Box<wire::LbEventRewardAck> EndLbEvent(Server& server, Player& player) {
   user.lbEventInfo = nullptr;
   user.lbEventStreak = 0;
   user.lbEventStreakLost = false;
-  return result;
+  user.lbRankReward = result;
+}
+
+void PayLbEvent(Session& session) {
+  const Clock& clock = session.server.clock;
+  Player& player = session.Me();
+  auto result = std::exchange(player.user.lbRankReward, nullptr);
+  if (!result) return;
+  Credit(clock, player, result->rewards);
+  session.IfLost([&clock, &player, result] {
+    if (player.user.lbRankReward) return;
+    Credit(clock, player, result->rewards, -1);
+    player.user.lbRankReward = result;
+  });
 }
 
 }  // namespace server

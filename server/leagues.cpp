@@ -103,8 +103,9 @@ wire::LeagueResult ResultOf(Server& server, Player& player, const Season& season
 
 void SendLeague(Session& session) {
   Player& me = session.Me();
-  wire::LeagueMember answer{.result = EndLeagueSeason(session.server, me)};
-  const wire::UserPayload& user = me.user;
+  EndLeagueSeason(session.server, me);
+  wire::UserPayload& user = me.user;
+  wire::LeagueMember answer{.result = user.leagueResult};
   if (!user.leagueEnabled) answer.error = 1;
   Season season = SeasonAt(session.server.clock, kWeek);
   if (user.league != League::None) answer.members = GroupOf(session.server, me, season);
@@ -115,6 +116,7 @@ void SendLeague(Session& session) {
                                  .milestone = user.leagueMilestone};
   if (me.league.lastSeason != 0) answer.lastResult = me.league.last;
   session.Send("us", "LM", answer);
+  session.Forget(user.leagueResult);
 }
 
 // The next gift of the track, once the score has reached it.
@@ -141,13 +143,12 @@ const Handlers leagues = {
 
 }  // namespace
 
-wire::Box<wire::LeagueResult> EndLeagueSeason(Server& server, Player& player) {
+void EndLeagueSeason(Server& server, Player& player) {
   Season now = SeasonAt(server.clock, kWeek);
   LeagueRecord& record = player.league;
-  if (record.season == now.number) return nullptr;
+  if (record.season == now.number) return;
   if (record.season == 0 || player.user.league == League::None) {
-    StartSeason(player, now.number);
-    return nullptr;
+    return StartSeason(player, now.number);
   }
   Season over{.number = record.season, .length = 1, .now = 1};
   wire::LeagueResult result = ResultOf(server, player, over);
@@ -157,8 +158,8 @@ wire::Box<wire::LeagueResult> EndLeagueSeason(Server& server, Player& player) {
   player.user.gems += result.gems;
   player.user.titanBadge += result.titanBadge;
   player.user.league = result.league;
+  player.user.leagueResult = result;
   StartSeason(player, now.number);
-  return result;
 }
 
 void ShowLeague(Server& server, Player& player) {

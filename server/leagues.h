@@ -7,8 +7,8 @@ namespace server {
 class Server;
 
 // Ends the player's season when its time is over: they get their prize and move to their next
-// league. None while it runs. Whoever calls this tells the player.
-wire::Box<wire::LeagueResult> EndLeagueSeason(Server& server, Player& player);
+// league. The result waits in the account until they are told.
+void EndLeagueSeason(Server& server, Player& player);
 // What a login says about the league, besides its result.
 void ShowLeague(Server& server, Player& player);
 

@@ -1,6 +1,6 @@
 #include "server/login.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "engine/characters.h"
 #include "server/buddies.h"
@@ -16,7 +16,6 @@
 #include "server/quests.h"
 #include "server/server.h"
 #include "server/special_events.h"
-#include "server/standings.h"
 #include "wire/account/configuration.h"
 #include "wire/account/user_payload.h"
 
@@ -43,22 +42,24 @@ void Join(Session& session, const wire::RouterJoin& join) {
 // the client adds the prize of an event by itself.
 void SendAccount(Session& session, Player& player) {
   wire::UserPayload& user = player.user;
-  user.leagueResult = EndLeagueSeason(session.server, player);
+  EndLeagueSeason(session.server, player);
   ShowLeague(session.server, player);
-  user.lbRankReward = EndLbEvent(session.server, player);
+  EndLbEvent(session.server, player);
   if (user.lbEventInfo)
     user.lbEventInfo->time.Make().playDuration = player.EventSecondsLeft(session.server.clock);
   user.xpMul = player.XpMultiplier(session.server.clock);
   user.xpMulExp = static_cast<float>(session.server.clock.SecondsUntil(player.boostUntil));
   session.server.clubLeague.Refresh(player);
   session.Send("us", "UG", user);
-  ClubLeague::PayOut(player);
-  if (user.lbRankReward) Credit(session.server.clock, player, user.lbRankReward->rewards);
-  // It is news once.
-  user.lbRankReward = nullptr;
-  user.leagueResult = nullptr;
-  user.referralInstall = false;
-  user.referralCount = 0;
+  ClubLeague::PayOut(session);
+  PayLbEvent(session);
+  session.Forget(user.leagueResult);
+  session.Forget(user.referralInstall);
+  session.Forget(user.referralCount);
+  // The lesson for beginners is offered once.
+  if (std::exchange(user.experimentData["FTUE"], 0) != 0) {
+    session.IfLost([&user] { user.experimentData["FTUE"] = 1; });
+  }
 }
 
 void FetchUser(Session& session, const wire::UserGet& wanted) {
@@ -78,18 +79,17 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
     player->user.name = engine::characters::First(wanted.name, kLongestName);
   }
   // The link of a friend brought them here.
-  player->user.referralInstall =
-      !wanted.referrer.empty() && RewardInvitation(players.FindById(wanted.referrer), *player);
+  if (!wanted.referrer.empty() && RewardInvitation(players.FindById(wanted.referrer), *player)) {
+    player->user.referralInstall = true;
+  }
   session.server.LogIn(session, *player);
   ShowAccount(session);
-  // The lesson for beginners is offered once.
-  player->user.experimentData["FTUE"] = 0;
 }
 
 const Handlers login = {
     {"jo", "", Decoded<Join>},
     {"us", "UG", Decoded<FetchUser>},
-    {"ha", "", [](Session&, std::string_view) {}},
+    {"ha", "", [](Session& session, std::string_view) { session.OnBeatAnswered(); }},
 };
 
 }  // namespace

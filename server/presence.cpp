@@ -81,8 +81,10 @@ void TellClubs(Session& session) {
 
 void RewardReferral(Session& session, const wire::ReferralCode& code) {
   Player* inviter = session.server.players.FindByGameCode(code.referralCode);
+  const char* reason =
+      session.Me().user.installClaimed ? "ALREADY_USED_INVITE" : "INVALID_INVITE_CODE";
   if (!RewardInvitation(inviter, session.Me())) {
-    return session.Send("us", "RC", wire::ReferralReward{.errorCode = 1});
+    return session.Send("us", "RC", wire::ReferralReward{.errorCode = 1, .errorMessage = reason});
   }
   session.Send("us", "RC", wire::ReferralReward{.referralBonus = kReferralGems});
 }

@@ -1,6 +1,8 @@
 #include "server/quests.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 #include "server/built_in.h"
 #include "server/chance.h"
@@ -41,16 +43,21 @@ wire::QuestItem AnyQuest(bool isEasy) {
   return {.id = ids.at(Chance().Int(0, static_cast<int>(ids.size())))};
 }
 
-// The more difficult it was, the more there is.
-void Pay(Session& session, wire::QuestReward reward, int chest) {
-  const wire::ChestRewardData goods[] = {{.type = GameCurrencyType::Gold, .count = 200 * chest},
-                                         {.type = GameCurrencyType::Gem, .count = chest},
-                                         AnyDiceFace(session.Me().user)};
-  for (const auto& each : goods) {
-    Give(session.Me().user, each);
-    reward.chestRewards.push_back(each);
-  }
+// The more difficult it was, the more there is. It is due again if the client never hears of it.
+void Pay(Session& session, wire::QuestReward reward, int chest, std::function<void()> makeDue) {
+  wire::UserPayload& user = session.Me().user;
+  reward.chestRewards = {
+      wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 200 * chest},
+      wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chest}, AnyDiceFace(user)};
+  for (const auto& each : reward.chestRewards) Give(user, *each);
   session.Send("us", "QR", reward);
+  session.IfLost([&user, reward, makeDue] {
+    for (auto each : reward.chestRewards) {
+      each->count = -each->count;
+      Give(user, *each);
+    }
+    makeDue();
+  });
 }
 
 }  // namespace
@@ -84,13 +91,15 @@ void RewardQuests(Session& session) {
     for (auto* item : {&user.questData->quest1, &user.questData->quest2}) {
       if (!IsDue(*item)) continue;
       (*item)->collected = true;
-      Pay(session, {.questId = (*item)->id}, Find((*item)->id)->chestRewardId);
+      Pay(session, {.questId = (*item)->id}, Find((*item)->id)->chestRewardId,
+          [item] { (*item)->collected = false; });
     }
   }
   int start = LevelStart(LevelAt(user.xp));
   if (start <= user.xpReward) return;
-  user.xpReward = start;
-  Pay(session, {.questId = "lvl", .xpReward = start, .xp = user.xp}, 2);
+  int before = std::exchange(user.xpReward, start);
+  Pay(session, {.questId = "lvl", .xpReward = start, .xp = user.xp}, 2,
+      [&user, before] { user.xpReward = before; });
 }
 
 }  // namespace server

@@ -26,10 +26,9 @@ Server::Server(Clock& clock, const std::string& folder)
 }
 
 void Server::Beat() {
-  wire::YRMessage beat;
-  beat.RouterHeader = "hb";
-  std::string text = wire::ToJson(beat);
-  for (Session* each : sessions_) each->SendText(text);
+  for (Session* each : sessions_) {
+    if (each->joined) each->Beat();
+  }
 }
 
 // --- Players ---
@@ -38,6 +37,8 @@ void Server::Add(Session& session) { sessions_.insert(&session); }
 
 void Server::Remove(Session& session) {
   sessions_.erase(&session);
+  session.OnEnd();
+  SaveSoon();
   if (Player* left = std::exchange(session.player, nullptr)) ShowPresence(*this, *left);
 }
 
@@ -51,6 +52,7 @@ Session* Server::Find(std::string_view userId) const {
 void Server::LogIn(Session& session, Player& player) {
   for (Session* other : sessions_) {
     if (other == &session || other->player != &player) continue;
+    other->OnEnd();
     other->player = nullptr;
     other->SendMessage("cr", "", wire::YRMessage());
     other->Close();

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <concepts>
+#include <deque>
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <utility>
 
 #include "server/players.h"
@@ -61,6 +64,40 @@ class Session {
   virtual void SendText(std::string_view json) = 0;
   // After what was sent.
   virtual void Close() = 0;
+
+  // What is told only once can get lost with the connection. So whoever marks it as told, or pays
+  // what the client adds by itself, says here how to take that back, right after sending it. A sign
+  // of life follows; when the client answers that, it has got everything before.
+  void IfLost(std::function<void()> undo) {
+    beats_.push_back(std::move(undo));
+    SendMessage("hb", "", wire::YRMessage());
+  }
+  // Forgets news that were just sent, unless they get lost. They are a field of the player.
+  template <class News>
+  void Forget(News& news) {
+    if (!news) return;
+    IfLost([&news, told = std::exchange(news, News())] {
+      if constexpr (std::is_arithmetic_v<News>) {
+        news += told;
+      } else if (!news) {
+        news = told;
+      }
+    });
+  }
+  void Beat() { IfLost(nullptr); }
+  void OnBeatAnswered() {
+    if (!beats_.empty()) beats_.pop_front();
+  }
+  // The connection has ended, or the player has come back on another one.
+  void OnEnd() {
+    for (const auto& undo : std::exchange(beats_, {})) {
+      if (undo) undo();
+    }
+  }
+
+ private:
+  // One for each sign of life that the client has not answered.
+  std::deque<std::function<void()>> beats_;
 };
 
 }  // namespace server

@@ -12,21 +12,22 @@ wire::List<wire::Box<wire::RankReward>> PrizeOf(
 }
 
 void Credit(const Clock& clock, Player& player,
-            const wire::List<wire::Box<wire::RankReward>>& prize) {
+            const wire::List<wire::Box<wire::RankReward>>& prize, int times) {
   wire::UserPayload& user = player.user;
   for (const auto& item : prize) {
+    int64_t count = times * item->count;
     switch (item->type) {
       case wire::GameCurrencyType::Gold:
-        user.coins += item->count;
+        user.coins += count;
         break;
       case wire::GameCurrencyType::Gem:
-        user.gems += item->count;
+        user.gems += count;
         break;
       case wire::GameCurrencyType::Boost:
-        player.Boost(clock, item->count);
+        player.Boost(clock, count);
         break;
       case wire::GameCurrencyType::KillChestBooster:
-        user.killBoosterLeft += static_cast<int32_t>(item->count);
+        user.killBoosterLeft += static_cast<int32_t>(count);
         break;
       default:
         break;

@@ -22,7 +22,8 @@ wire::List<wire::Box<Row>> Ranked(std::vector<Row> rows) {
 // What a place brings; nothing beyond the last band.
 wire::List<wire::Box<wire::RankReward>> PrizeOf(
     const wire::List<wire::Box<wire::EventReward>>& bands, int rank);
+// So many times; -1 takes it back.
 void Credit(const Clock& clock, Player& player,
-            const wire::List<wire::Box<wire::RankReward>>& prize);
+            const wire::List<wire::Box<wire::RankReward>>& prize, int times = 1);
 
 }  // namespace server

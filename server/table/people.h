@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "wire/account/user_payload.h"
 #include "wire/table/player_info.h"
 #include "wire/table/player_stat.h"
@@ -30,6 +32,14 @@ void ShowGames(const wire::UserPayload& user, Record& record) {
 
 // Somebody who fills an empty seat.
 wire::PlayerStat MakeBot();
+// The same, with a face that nobody else has there.
+template <class Seats>
+wire::PlayerStat MakeBot(const Seats& seats) {
+  wire::PlayerStat bot = MakeBot();
+  auto isAlike = [&](const auto& seat) { return seat && seat->player.avatarId == bot.avatarId; };
+  while (std::ranges::any_of(seats, isAlike)) bot = MakeBot();
+  return bot;
+}
 wire::PlayerInfo SeatOf(const wire::PlayerStat& bot);
 
 }  // namespace server

@@ -21,8 +21,6 @@ constexpr int kSeatOrder[] = {0, 2, 1, 3};
 
 // People have a moment to come before bots do.
 constexpr float kFirstBot = 3;
-// A friend has to hear the code and type it.
-constexpr float kPartnerBot = 60;
 // Everybody sees who has come, and the bets fly into the pool. The board is ready when clients
 // show it.
 constexpr double kMatched = 3.4;
@@ -258,7 +256,7 @@ void Room::Wait() {
   double pause = isPrivate ? std::max(came_ + kStakeShown - clock_.Now(), isFull ? kWithoutBets : 0)
                  : isFull && isEvent ? kWithoutBets
                  : isFull            ? kMatched
-                 : isAlone           ? kPartnerBot
+                 : isAlone           ? kInviteSeconds
                  : hasBots           ? Chance().Float(0.5f, 1.5f)
                                      : kFirstBot;
   timers_.After(pause, [this, isReady = isFull || isPrivate, arrivals] {
@@ -270,7 +268,7 @@ void Room::Wait() {
 void Room::Fill() {
   if (std::shared_ptr<Room> team = server_.tables.FindOpponents(*this)) return Adopt(*team);
   int index = FreeSeat();
-  wire::PlayerStat bot = MakeBot();
+  wire::PlayerStat bot = MakeBot(seats_);
   Place(index, {.player = SeatOf(bot), .stat = bot});
   Arrived(index);
 }

@@ -39,6 +39,8 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
  public:
   // What each roll costs that a player takes back.
   static constexpr int kUndoGems[] = {5, 10, 20};
+  // A friend has so long to follow an invitation, or to hear the code and type it.
+  static constexpr int kInviteSeconds = 5 * 60;
 
   struct Seat {
     wire::PlayerInfo player;  // who it is; how the game stands is asked of the game

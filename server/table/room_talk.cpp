@@ -13,8 +13,6 @@
 // What people at a table say to each other.
 namespace server {
 
-constexpr int kInviteSeconds = 5 * 60;
-
 bool Room::Chat(int seat, const wire::Chat& chat) {
   wire::Chat line = chat;
   line.activeIndex = seat;
@@ -80,6 +78,8 @@ bool Room::ShowPlayer(int seat, const wire::GetPlayerStat& wanted) {
 bool Room::Invite(int seat, const wire::GameInvite& invite) {
   const wire::UserPayload& me = GuestAt(seat)->player.user;
   if (state_ != wire::GameState::Matching) return true;
+  // No bot takes the seat meanwhile.
+  if (HasSpace()) Wait();
   static int64_t invites = server_.clock.UnixSeconds();
   wire::Invite call{.id = ++invites,
                     .expiry = server_.clock.UnixSeconds() + kInviteSeconds,

@@ -182,7 +182,7 @@ void Tournament::Wait() {
   timers_.After(pause, [this, arrivals = ++arrivals_] {
     if (arrivals != arrivals_ || !IsAnybodyHere()) return;
     if (FreePlace() == -1) return BeginQualifiers();
-    wire::PlayerStat bot = MakeBot();
+    wire::PlayerStat bot = MakeBot(entrants_);
     Add({.player = SeatOf(bot), .stat = bot});
   });
 }

@@ -29,9 +29,8 @@ struct Life::Line : server::Session {
   void SendText(std::string_view json) override {
     life.clock.After(kDelay, [this, alive = std::weak_ptr(alive_), text = std::string(json)] {
       wire::YRMessage head;
-      if (!alive.expired() && life.phone && wire::FromJson(text, head)) {
-        Network::Data(head, text);
-      }
+      if (alive.expired() || !life.phone || !wire::FromJson(text, head)) return;
+      head.RouterHeader == "hb" ? OnBeatAnswered() : Network::Data(head, text);
     });
   }
   void Close() override {}

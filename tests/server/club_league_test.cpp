@@ -30,6 +30,7 @@ struct Phone : Session {
     wire::ClubLeagueMemberMessage answer;
     wire::YRMessage head;
     wire::FromJson(json, head);
+    if (head.RouterHeader == "hb") return OnBeatAnswered();
     if (head.PayloadURI == "UG" && wire::FromJson(json, login)) user = *login.Payload;
     if (head.PayloadURI == "CLM" && wire::FromJson(json, answer)) standings = *answer.Payload;
   }

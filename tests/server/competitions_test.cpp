@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <map>
+#include <optional>
 
 #include "engine/crypto.h"
 #include "server/leagues.h"
@@ -8,6 +9,8 @@
 #include "tests/server/hand_clock.h"
 #include "tests/support/temporary_data.h"
 #include "wire/competitions/lb_event_play.h"
+#include "wire/economy/dice_value.h"
+#include "wire/economy/pending_reward.h"
 
 namespace server {
 namespace {
@@ -16,7 +19,7 @@ constexpr double kWeek = 7 * 24 * 3600;
 
 // A player who asks and reads the answers.
 struct Phone : Session {
-  Phone(Server& server, std::string device) : Session(server) {
+  Phone(Server& server, std::string device, bool isDeaf = false) : Session(server), isDeaf(isDeaf) {
     join.deviceId = device;
     joined = true;
     server.Add(*this);
@@ -26,7 +29,12 @@ struct Phone : Session {
   void SendText(std::string_view json) override {
     wire::YRMessage head;
     wire::FromJson(json, head);
-    answers[head.PayloadURI] = json;
+    if (head.RouterHeader != "hb") {
+      answers[head.PayloadURI] = json;
+    } else if (!isDeaf) {
+      head.RouterHeader = "ha";
+      server.Receive(*this, engine::crypto::ToBase64(wire::ToJson(head)));
+    }
   }
   void Close() override {}
 
@@ -49,15 +57,21 @@ struct Phone : Session {
       message.Payload = payload;
       Send(wire::ToJson(message));
     }
+    return Heard<Answer>(answer);
+  }
+  // Since the last question.
+  template <class Answer>
+  Answer Heard(const char* code) {
     wire::Message<Answer> read;
-    if (!answers.contains(answer)) return {};
-    EXPECT_TRUE(wire::FromJson(answers[answer], read));
+    if (!answers.contains(code)) return {};
+    EXPECT_TRUE(wire::FromJson(answers[code], read));
     return *read.Payload;
   }
   wire::UserPayload Login() { return Ask<wire::UserPayload>("UG", "UG", wire::UserGet()); }
   wire::LeagueMember League() { return Ask<wire::LeagueMember>("LM", "LM"); }
 
   std::map<std::string, std::string> answers;
+  const bool isDeaf;  // nothing reaches it any more
 };
 
 class Competitions : public testing::Test {
@@ -171,6 +185,48 @@ TEST_F(Competitions, AnEventThatEndsWhileThePlayerIsAway) {
   EXPECT_TRUE(login.lbEventId.empty());
   EXPECT_EQ(me.user.coins, coins + login.lbRankReward->rewards[0]->count);
   EXPECT_FALSE(phone.Login().lbRankReward);
+}
+
+// Whichever message was lost with its connection.
+TEST_F(Competitions, LostNewsAreToldAgainAndPaidOnce) {
+  for (const char* lost : {"UG", "LM", "LR", "PR"}) {
+    SCOPED_TRACE(lost);
+    std::optional<Phone> deaf(std::in_place, server, lost, true);
+    Player& me = deaf->Me();
+    me.user.clubLeagueResult = wire::ClubLeagueResult{.gems = 1, .coins = 100};
+    me.user.lbEventId = "wins_1";
+    me.eventPoints = 1'000;
+    me.eventEnd = 1;
+    --me.league.season;
+    me.user.referralCount = 1;
+    me.user.questData->quest1 = wire::QuestItem{.id = "win_3", .progress = 3};
+    me.faces.push_back({.DiceId = "1", .FaceId = 6});
+    me.donations.push_back({.type = 6, .coins = 5});
+    int64_t coins = me.user.coins;
+    deaf->Ask<wire::UserPayload>(lost, "", wire::UserGet());
+    // The server may still wait for it when the player comes back.
+    if (lost != std::string("UG")) deaf.reset();
+
+    Phone phone(server, lost);
+    auto news = phone.Heard<wire::UserPayload>("UG");
+    ASSERT_TRUE(news.leagueResult && news.lbRankReward && news.clubLeagueResult);
+    EXPECT_EQ(news.referralCount, 1);
+    EXPECT_EQ(*news.experimentData.Get("FTUE"), 1) << "the lesson for beginners";
+    EXPECT_TRUE(phone.answers.contains("QR") && phone.answers.contains("SD"));
+    int64_t event = news.lbRankReward->rewards[0]->count;
+    EXPECT_EQ(news.coins, coins + news.leagueResult->coins);
+    EXPECT_EQ(me.user.coins, news.coins + event + 100 + 200) << "the client adds the rest";
+    EXPECT_EQ(wire::DiceValue(*me.user.diceData.Get("1")).Copies(6), 1);
+    EXPECT_EQ(phone.Ask<wire::PendingRewardAck>("PR", "PRA").donationReceived.size(), 1u);
+
+    coins = me.user.coins;
+    news = phone.Login();
+    EXPECT_FALSE(news.leagueResult || news.lbRankReward || news.clubLeagueResult);
+    EXPECT_EQ(news.referralCount + *news.experimentData.Get("FTUE"), 0);
+    EXPECT_FALSE(phone.answers.contains("QR") || phone.answers.contains("SD"));
+    EXPECT_EQ(phone.Ask<wire::PendingRewardAck>("PR", "PRA").donationReceived.size(), 0u);
+    EXPECT_EQ(me.user.coins, coins);
+  }
 }
 
 TEST_F(Competitions, ASpecialEventLeavesNothingBehind) {

@@ -29,7 +29,12 @@ struct Collector : Session {
     joined = true;
     server.LogIn(*this, server.players.Add(fbid, ""));
   }
-  void SendText(std::string_view json) override { answer = json; }
+  void SendText(std::string_view json) override {
+    wire::YRMessage head;
+    wire::FromJson(json, head);
+    if (head.RouterHeader == "hb") return OnBeatAnswered();
+    answer = json;
+  }
   void Close() override {}
 
   template <class Answer, class Payload>

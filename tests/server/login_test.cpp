@@ -6,6 +6,7 @@
 #include "tests/server/club_member.h"
 #include "wire/social/buddy.h"
 #include "wire/social/presence.h"
+#include "wire/social/referral.h"
 
 namespace server {
 namespace {
@@ -68,6 +69,16 @@ TEST_F(LoginTest, AnInvitationIsNewsOnce) {
   EXPECT_EQ(Fetch(anna).referralCount, 1);
   EXPECT_EQ(Fetch(anna).referralCount, 0);
   EXPECT_EQ(anna.player->user.gems, gems + first.referralBonus);
+}
+
+TEST_F(LoginTest, AWrongCodeOfAFriendSaysWhy) {
+  auto enter = [&](const wire::Text& code) {
+    bram.Say("us", "RC", wire::ReferralCode{.referralCode = code});
+    return bram.Heard<wire::ReferralReward>("RC").at(0).errorMessage;
+  };
+  EXPECT_EQ(enter("PAWN9999"), "INVALID_INVITE_CODE");
+  EXPECT_EQ(enter(anna.player->user.gameCode), "");
+  EXPECT_EQ(enter(anna.player->user.gameCode), "ALREADY_USED_INVITE");
 }
 
 TEST_F(LoginTest, NobodyFloodsAFriend) {

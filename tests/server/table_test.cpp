@@ -97,6 +97,20 @@ TEST(Bots, HaveDifferentCodes) {
   EXPECT_EQ(codes.size(), 1000u);
 }
 
+TEST_F(Tables, NoBotLooksLikeSomebodyThere) {
+  for (int i = 0; i < 40; ++i) {
+    clients_.clear();
+    TableClient& client = NewClient();
+    client.Join(Wanted(kKinds[0], GameMode::FourPlayer));
+    clock_.Pass(8);
+    std::set<std::string> faces;
+    for (const auto& player : client.gameData->GetPlayers()) faces.insert(player->avatarId);
+    EXPECT_EQ(faces.size(), 4u);
+    client.Quit();
+    clock_.Pass(1);
+  }
+}
+
 TEST_F(Tables, WholeGamesEndAlikeForEverybody) {
   for (const Kind& kind : kKinds) {
     for (GameMode mode : {GameMode::OneVsOne, GameMode::FourPlayer}) {
@@ -185,6 +199,17 @@ TEST_F(Tables, TeamsFindEachOther) {
       EXPECT_EQ(clients_[0]->coins + clients_[2]->coins, 200'000);
     }
   }
+}
+
+TEST_F(Tables, NoStrangerTakesTheSeatOfAnInvitedFriend) {
+  TableClient& host = NewClient();
+  host.Join(Wanted(kKinds[1], GameMode::Teamup));
+  clock_.Pass(290);
+  host.SayNext("GI", wire::GameInvite());
+  clock_.Pass(290);
+  EXPECT_EQ(host.gameData->GetPlayers().size(), 1u);
+  clock_.Pass(20);
+  EXPECT_EQ(host.gameData->GetPlayers().size(), 4u) << "the player can play without one";
 }
 
 TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {

@@ -32,9 +32,11 @@ struct Person::Line final : server::Session {
   }
   ~Line() override { server.Remove(*this); }
   void SendText(std::string_view json) override {
-    if (person.isOnline_ && person.lines_.back().get() == this) {
-      person.told_ += "hear " + std::string(json) + "\n";
-    }
+    if (!person.isOnline_ || person.lines_.back().get() != this) return;
+    wire::YRMessage head;
+    wire::FromJson(json, head);
+    if (head.RouterHeader == "hb") return OnBeatAnswered();
+    person.told_ += "hear " + std::string(json) + "\n";
   }
   void Close() override {}
 

@@ -31,9 +31,15 @@ void OtherWindow::Write(std::string_view json) {
 std::string OtherWindow::Read() {
   boost::beast::flat_buffer frame;
   line_->stream.read(frame);
-  return engine::crypto::FromBase64(
-             {static_cast<const char*>(frame.cdata().data()), frame.cdata().size()})
-      .value_or("");
+  std::string json = engine::crypto::FromBase64(
+                         {static_cast<const char*>(frame.cdata().data()), frame.cdata().size()})
+                         .value_or("");
+  wire::YRMessage head;
+  if (wire::FromJson(json, head) && head.RouterHeader == "hb") {
+    head.RouterHeader = "ha";
+    Write(wire::ToJson(head));
+  }
+  return json;
 }
 
 }  // namespace tests

@@ -100,6 +100,7 @@ void ServedTable::ToClient(std::string json) {
 void ServedTable::Deliver(const std::string& json) {
   wire::YRMessage head;
   if (!wire::FromJson(json, head)) return;
+  if (head.RouterHeader == "hb") line_.OnBeatAnswered();
   if (head.RouterHeader == "ga") Network::Data(head, json);
   if (head.RouterHeader == "us" && hearsAccount) users.OnMessage(head.PayloadURI, json);
 }
