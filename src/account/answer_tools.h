@@ -34,4 +34,13 @@ inline void ShowInLobby(WaitlistType type, std::function<void()> open,
                                         priority);
 }
 
+// Offers greet who opens the game, one a visit. After a game the player wants the next one.
+inline void ShowOffer(std::function<void()> open) {
+  if (The<WaitlistManager>().HasOffer()) return;
+  auto greet = [open = std::move(open)] {
+    if (CurrentUser().gamesPlayedInSession == 0) open();
+  };
+  ShowInLobby(WaitlistType::None, greet, Priority::LOW);
+}
+
 }  // namespace game

@@ -54,14 +54,15 @@ void OpenBigBetInfoModal() { The<ModalManager>().Open<PagedHelp>("BigBetInfoModa
 
 void OpenSpecialEventModal(const std::string& eventID, SpecialEventPrefabType type,
                            std::any extra) {
+  // After a login it can be unknown for a moment, and has no texts then.
+  const wire::SpecialEventConfig* config = The<ConfigManager>().GetSpecialEventConfig();
+  auto* event = config ? config->events.Get(eventID) : nullptr;
+  if (!event || !*event) return;
+
   auto& modals = The<ModalManager>();
   std::string name(NameOf(type));
   std::string key = name + "_" + eventID;
   if (Object* made = modals.Cached(key)) return Present(*made, eventID, extra);
-
-  const wire::SpecialEventConfig* config = The<ConfigManager>().GetSpecialEventConfig();
-  auto* event = config ? config->events.Get(eventID) : nullptr;
-  if (!event || !*event) return;
   auto make = [&modals, name, key, eventID, extra](const AssetManager::BundlePointer& bundle) {
     // The modal may have been made meanwhile, for an earlier request.
     Template source = bundle && !modals.Cached(key) ? bundle->FindTemplate(name) : Template();

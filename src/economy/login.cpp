@@ -29,11 +29,10 @@ void ReportRefunds(const UserData& player) {
 
 void QueueSale(const UserData& player) {
   if (!player.saleOffer || The<MobileServicesManager>().appOpenedThroughNotification) return;
-  auto open = [] {
-    const UserData* buyer = The<UserManager>().GetUser();
-    if (buyer && buyer->saleOffer) modals::OpenSaleModal(*buyer->saleOffer, false);
-  };
-  ShowInLobby(WaitlistType::None, open, Priority::LOW);
+  ShowOffer([] {
+    const auto& offer = CurrentUser().saleOffer;
+    if (offer) modals::OpenSaleModal(*offer, false);
+  });
 }
 
 const Hearer takeQuests(playerFetched, [](const wire::UserPayload& payload) {

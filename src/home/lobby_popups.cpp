@@ -29,13 +29,6 @@ void Remember(const char* key) {
   YRPlayerPrefs::Flush();
 }
 
-// It may be over when its turn comes.
-void QueueOffer(std::function<void()> open) {
-  ShowInLobby(WaitlistType::None, std::move(open), Priority::LOW);
-}
-
-// One a visit is enough; the others have their turn the next time.
-bool IsOfferWaiting() { return The<WaitlistManager>().HasOffer(); }
 bool IsWaiting(WaitlistType type) { return The<WaitlistManager>().GetCountByType(type) > 0; }
 
 }  // namespace
@@ -62,8 +55,9 @@ void QueueUndoLesson(const UserData& player) {
   }
   YRPlayerPrefs::SetInt(kUndoLessonGames, games);
   YRPlayerPrefs::Flush();
+  // The next game may have been played before its turn came.
   auto teach = [] {
-    if (CurrentUser().undoNotUsed) modals::OpenTeachUndoModal();
+    if (IsUndoLessonDue(CurrentUser())) modals::OpenTeachUndoModal();
   };
   ShowInLobby(WaitlistType::TeachUndo, teach, Priority::LOW);
 }
@@ -74,8 +68,8 @@ void QueueEventReward(const wire::LbEventRewardAck& reward) {
 }
 
 void QueueSeasonalSale(const UserData& player) {
-  if (!player.ramadanSaleOffer || YRPlayerPrefs::GetBool(kSaleShown) || IsOfferWaiting()) return;
-  QueueOffer([] {
+  if (!player.ramadanSaleOffer || YRPlayerPrefs::GetBool(kSaleShown)) return;
+  ShowOffer([] {
     const auto& sale = CurrentUser().ramadanSaleOffer;
     if (!sale) return;
     Remember(kSaleShown);
@@ -86,11 +80,8 @@ void QueueSeasonalSale(const UserData& player) {
 void QueueVoicePrompt(const UserData& player) {
   int shown = YRPlayerPrefs::GetInt(kVoicePrompts);
   auto& permissions = *World::Current()->phone->permissions;
-  if (!IsVoicePromptDue(player, shown) || permissions.IsGranted(Permission::kMicrophone) ||
-      IsOfferWaiting()) {
-    return;
-  }
-  QueueOffer([shown] {
+  if (!IsVoicePromptDue(player, shown) || permissions.IsGranted(Permission::kMicrophone)) return;
+  ShowOffer([shown] {
     modals::OpenVoiceChatModal();
     YRPlayerPrefs::SetInt(kVoicePrompts, shown + 1);
     YRPlayerPrefs::Flush();
@@ -98,15 +89,12 @@ void QueueVoicePrompt(const UserData& player) {
 }
 
 void QueueNewbieOffer(const UserData& player) {
-  if (!player.newbieOffer || player.gamesPlayedInSession > 0 ||
-      YRPlayerPrefs::GetBool(kNewbieOfferShown)) {
-    return;
-  }
-  // Others come back at every start of the game.
-  if (!player.newbieOffer->showOffer) Remember(kNewbieOfferShown);
-  QueueOffer([] {
+  if (!player.newbieOffer || YRPlayerPrefs::GetBool(kNewbieOfferShown)) return;
+  ShowOffer([] {
     const auto& offer = CurrentUser().newbieOffer;
     if (!offer) return;
+    // Others come back at every start of the game.
+    if (!offer->showOffer) Remember(kNewbieOfferShown);
     modals::OpenNewbieOfferModal(offer->coins, offer->gems, offer->chestType, offer->diceId,
                                  offer->packageId, false);
   });

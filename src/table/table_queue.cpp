@@ -81,6 +81,9 @@ void OnGameQuit(GameManager& games, std::string_view data) {
   wire::GameQuit quit;
   if (!Read(data, quit)) return games.Reconnect();
   if (quit.gameEnd) AddClubPoints(quit.gameEnd->selfClubPoints);
+  // Who leaves does not wait for what was still to be shown. In a tournament it counts for others.
+  bool isOwn = !games.IsTournament() && quit.index == games.gameData->GetSelfIndex();
+  if (isOwn) games.With().queue.Clear();
   games.With().queue.Add([&games, quit] { games.With().departures.OnQuit(quit); });
 }
 

@@ -9,6 +9,7 @@
 #include "engine/phone/downloads.h"
 #include "examples/special_event.h"
 #include "foundation/asset_manager.h"
+#include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
 #include "server/special_events.h"
 #include "tests/support/game/online_player.h"
@@ -163,6 +164,13 @@ TEST_F(SpecialEventInTheLobby, ATapLeadsToTheEvent) {
     return online.screen.IsShown("KTMRewardModal(Clone)") ||
            online.screen.IsShown("KTMTeaserModal(Clone)");
   });
+  auto& modals = The<ModalManager>();
+  modals.CloseTopModal();
+  online.screen.Run(1);
+  // After a login it is unknown for a moment.
+  The<ConfigManager>().RemoveSpecialEventConfig();
+  online.screen.world.Find<KTMWidget>()->OnClickActionBtn();
+  EXPECT_FALSE(modals.IsModalOpen());
 }
 
 }  // namespace

@@ -112,9 +112,10 @@ TEST_F(TournamentScreen, TheSecondOpensTheChestOfTheirPlace) {
   Pass(1);
   wire::List<int32_t> ranks = {1, 3, 1, 4};
   ranks[size_t(games.gameData->GetSelfIndex())] = 2;
-  games.Bracket().SetWinner(false, ranks, false);
+  // Without an ad in between, the reward is there before the places are.
   games.Bracket().ShowReward({wire::ChestRewardData{.type = wire::GameCurrencyType::Gold}}, false,
                              false);
+  games.Bracket().SetWinner(false, ranks, false);
   Pass(6);
   game.Tap("collectBtn");
   EXPECT_EQ(game.Get<Image>("chestClose").GetSprite(), FindSprite("Sprites/chests/metal"));

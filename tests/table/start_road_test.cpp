@@ -33,6 +33,17 @@ TEST_F(StartRoad, OneTapLeadsFromTheDialogToAGame) {
   EXPECT_FALSE(game.IsShown("GameCodePanel"));
 }
 
+// The phone may be far behind the server.
+TEST_F(StartRoad, WhoLeavesSeesNoMoreMoves) {
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  clock.Pass(200);
+  games.GameQuit();
+  Pass(0.6f);
+  game.Tap("redBtn");
+  EXPECT_TRUE(Wait([this] { return games.gameState == GameState::Over; }, 5));
+}
+
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   Start(GameMode::Private);
   ASSERT_TRUE(Wait([this] { return game.IsShown("GameCodePanel"); }, 60));

@@ -88,9 +88,9 @@ void TournamentResult::SetWinner(bool isLost, const wire::List<int32_t>& ranks, 
                                  const std::array<TournamentPlayerProfileInfo, 4>& players,
                                  int self) {
   Owner().SetActive(true);
-  chestContainer->SetActive(false);
+  // The reward may be there before the places, or come after an ad.
+  chestContainer->SetActive(!chestRewards_.IsNull());
   vaultMeter->SetActive(false);
-  chestRewards_.SetNull();
   ShowButtons(isLost, isSpectator);
   for (auto& row : rows) row->Owner().SetActive(ranks.size() >= rows.size());
   if (ranks.size() < rows.size()) return ShowHero(0, 0);
