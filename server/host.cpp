@@ -1,9 +1,13 @@
 #include "server/host.h"
 
+#include <boost/asio/local/stream_protocol.hpp>
+#include <boost/asio/read.hpp>
 #include <boost/asio/signal_set.hpp>
 #include <boost/asio/steady_timer.hpp>
+#include <boost/asio/write.hpp>
 #include <chrono>
 #include <csignal>
+#include <optional>
 #include <set>
 
 #include "engine/bundle_archive.h"
@@ -28,23 +32,25 @@ double MachineTime() {
 struct Host::Sockets {
   explicit Sockets(const Options& options)
       : acceptor(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(options.port)}),
-        bundles(context, options.bundlesPort) {}
+        bundles(context, options.bundlesPort) {
+    if (options.isDriven) driver.emplace(context, asio::local::stream_protocol(), STDIN_FILENO);
+  }
 
   asio::io_context context{1};
   asio::signal_set signals{context, SIGINT, SIGTERM};
   asio::ip::tcp::acceptor acceptor;
   BundleServer bundles;
   std::set<std::shared_ptr<Connection>> connections;
+  std::optional<asio::local::stream_protocol::socket> driver;
 };
 
 Host::Host(const Options& options)
     : heartbeatSeconds_(options.heartbeatSeconds),
-      speed_(options.speed),
       staysForClients_(options.staysForClients),
       sockets_(std::make_unique<Sockets>(options)),
       lock_(options.folder),
       wallClock_(options.folder + "/clock.txt", options.time > 0 ? options.time : MachineTime(),
-                 options.speed),
+                 options.isDriven ? [this] { return driven_; } : std::function(SteadyTime)),
       server_(*this, options.folder) {
   server_.hasOffers = options.offers;
   for (auto& [name, archive] : PictureBundles()) sockets_->bundles.Add(name, archive);
@@ -63,6 +69,7 @@ void Host::Run() {
   sockets_->bundles.Start();
   Accept();
   Beat();
+  if (sockets_->driver) FollowDriver();
   sockets_->context.run();
   server_.players.Save();
   server_.clubs.Save();
@@ -102,16 +109,37 @@ void Host::Beat() {
   After(heartbeatSeconds_, [this] { Beat(); });
 }
 
+void Host::FollowDriver() {
+  auto now = std::make_shared<double>(0);
+  asio::async_read(*sockets_->driver, asio::buffer(now.get(), sizeof *now),
+                   [this, now](error_code error, size_t) {
+                     if (error) return sockets_->context.stop();
+                     while (!due_.empty() && due_.begin()->first <= *now) {
+                       auto next = due_.extract(due_.begin());
+                       driven_ = next.key();
+                       next.mapped()();
+                     }
+                     driven_ = *now;
+                     asio::write(*sockets_->driver, asio::buffer("", 1), error);
+                     FollowDriver();
+                   });
+}
+
 double Host::Now() const {
+  if (sockets_->driver) return driven_;
   std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
-  return now.count() * speed_;
+  return now.count();
 }
 
 double Host::UnixTime() const { return wallClock_.Now(); }
 
 void Host::After(double seconds, std::function<void()> step) {
+  if (sockets_->driver) {
+    due_.emplace(driven_ + seconds, std::move(step));
+    return;
+  }
   auto timer = std::make_shared<asio::steady_timer>(
-      sockets_->context, std::chrono::microseconds(static_cast<int64_t>(seconds / speed_ * 1e6)));
+      sockets_->context, std::chrono::microseconds(static_cast<int64_t>(seconds * 1e6)));
   timer->async_wait([timer, step = std::move(step)](error_code error) {
     if (!error) step();
   });

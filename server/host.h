@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -22,8 +24,9 @@ class Host final : private Clock {
     // Folders that are offered as bundles, besides the public key.
     std::string bundles;
     double heartbeatSeconds = 5;
-    // How often faster than real time its clock goes.
-    double speed = 1;
+    // Its time passes only as standard input says: a socket that brings the seconds since the
+    // start, each a double, and gets a byte back when all that was due is done.
+    bool isDriven = false;
     // What the machine's clock says at first, in Unix time; 0 is now.
     double time = 0;
     // Whether there are offers for a time.
@@ -49,11 +52,13 @@ class Host final : private Clock {
   void Accept();
   void EndWhenAsked();
   void Beat();
+  void FollowDriver();
 
   const double heartbeatSeconds_;
-  const double speed_;
   const bool staysForClients_;
   bool isEnding_ = false;
+  double driven_ = 0;
+  std::multimap<double, std::function<void()>> due_;  // while it is driven
   const std::unique_ptr<Sockets> sockets_;
   const engine::files::FolderLock lock_;
   const WallClock wallClock_;

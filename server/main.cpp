@@ -20,13 +20,13 @@ namespace {
 
 constexpr char kUsage[] =
     "server [--port N] [--bundles-port N] [--folder FOLDER] [--heartbeat SECONDS]\n"
-    "       [--speed N] [--time SECONDS] [--offers] [--unless-configured] [--share]\n"
+    "       [--time SECONDS] [--driven] [--offers] [--unless-configured] [--share]\n"
     "  --port               where clients connect; 0 takes any free port\n"
     "  --bundles-port       the same for bundles\n"
     "  --folder             where the players are kept\n"
     "  --heartbeat          the time between two signs of life\n"
-    "  --speed              how often faster than usual its clock goes\n"
     "  --time               what the machine's clock says at first, in seconds since 1970\n"
+    "  --driven             time passes only as standard input says (server/host.h)\n"
     "  --offers             sells what is on offer for a time, too\n"
     "  --unless-configured  ends at once when the settings name another server\n"
     "  --share              one of several on this machine: waits while another one has the "
@@ -44,12 +44,13 @@ struct Options {
 bool Read(int count, char** words, Options& options) {
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    if (name == "--offers") {
-      options.host.offers = true;
-      continue;
-    }
-    if (name == "--unless-configured" || name == "--share") {
-      (name == "--share" ? options.host.staysForClients : options.unlessConfigured) = true;
+    bool* flag = name == "--offers"              ? &options.host.offers
+                 : name == "--driven"            ? &options.host.isDriven
+                 : name == "--share"             ? &options.host.staysForClients
+                 : name == "--unless-configured" ? &options.unlessConfigured
+                                                 : nullptr;
+    if (flag) {
+      *flag = true;
       continue;
     }
     if (++i == count) return false;
@@ -62,15 +63,13 @@ bool Read(int count, char** words, Options& options) {
       options.host.folder = value;
     } else if (name == "--heartbeat") {
       options.host.heartbeatSeconds = std::atof(value);
-    } else if (name == "--speed") {
-      options.host.speed = std::atof(value);
     } else if (name == "--time") {
       options.host.time = std::atof(value);
     } else {
       return false;
     }
   }
-  return options.host.heartbeatSeconds > 0 && options.host.speed > 0;
+  return options.host.heartbeatSeconds > 0;
 }
 
 // Throws when another server has the ports and there is no waiting for them.

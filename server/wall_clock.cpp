@@ -10,13 +10,6 @@
 namespace server {
 namespace {
 
-// Goes on while the machine sleeps, and when somebody sets its clock.
-double SteadyTime() {
-  timespec now;
-  clock_gettime(CLOCK_BOOTTIME, &now);
-  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
-}
-
 bool IsSoonAfter(double last, double now) {
   constexpr double kYear = 365 * 86'400.0;
   return now >= last && now <= last + kYear;
@@ -24,10 +17,16 @@ bool IsSoonAfter(double last, double now) {
 
 }  // namespace
 
-WallClock::WallClock(std::string file, double machineTime, double speed)
+double SteadyTime() {
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+}
+
+WallClock::WallClock(std::string file, double machineTime, std::function<double()> steadyTime)
     : file_(std::move(file)),
-      speed_(speed),
-      started_(SteadyTime()),
+      steadyTime_(std::move(steadyTime)),
+      started_(steadyTime_()),
       machineTime_(machineTime),
       begin_(machineTime) {
   constexpr double kLatest = 1e10;
@@ -42,7 +41,7 @@ WallClock::WallClock(std::string file, double machineTime, double speed)
   Keep();
 }
 
-double WallClock::Passed() const { return (SteadyTime() - started_) * speed_; }
+double WallClock::Passed() const { return steadyTime_() - started_; }
 
 double WallClock::Now() const { return begin_ + Passed(); }
 

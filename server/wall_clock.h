@@ -1,8 +1,12 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 namespace server {
+
+// In seconds. Goes on while the machine sleeps, and when somebody sets its clock.
+double SteadyTime();
 
 // Unix time for all that is kept: it never goes back. A machine that wakes up in the wrong year
 // would end every season, or keep each free chest shut until that year. So time stands still when
@@ -10,9 +14,9 @@ namespace server {
 // the machine says a second time is believed, but for going back.
 class WallClock {
  public:
-  // The file knows when the server was there last. `machineTime` is what the machine says now;
-  // `speed` is how often faster time goes on from there.
-  WallClock(std::string file, double machineTime, double speed = 1);
+  // The file knows when the server was there last. `machineTime` is what the machine says now, and
+  // `steadyTime` tells what has passed since.
+  WallClock(std::string file, double machineTime, std::function<double()> steadyTime = SteadyTime);
 
   double Now() const;
   // For the next time that the server is there.
@@ -22,7 +26,8 @@ class WallClock {
   double Passed() const;
 
   const std::string file_;
-  const double speed_, started_, machineTime_;
+  const std::function<double()> steadyTime_;
+  const double started_, machineTime_;
   double begin_;
 };
 

@@ -1,9 +1,6 @@
 #include "tests/robot/robot.h"
 
-#include <unistd.h>
-
 #include <algorithm>
-#include <chrono>
 #include <cstdlib>
 #include <fstream>
 
@@ -28,11 +25,6 @@ using engine::Object;
 using engine::Vec2;
 
 constexpr size_t kStepsToldOf = 40;
-
-double RealTime() {
-  std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
-  return now.count();
-}
 
 std::string TextOn(const Object& object) {
   for (size_t i = 0; i < object.ChildCount(); ++i) {
@@ -81,11 +73,6 @@ Robot::Robot(unsigned seed, GameServer& server, bool breaksLines)
 
 Robot::~Robot() = default;
 
-double Robot::Speed() {
-  static const char* const wanted = std::getenv("SPEED");
-  return wanted ? std::atof(wanted) : 10;
-}
-
 void Robot::Start() {
   game_ = std::make_unique<Harness>();
   game_->frame = 1.0f / 30;
@@ -105,11 +92,9 @@ void Robot::Enter() {
 }
 
 void Robot::Run(double seconds) {
-  double start = RealTime();
   for (double run = 0; run < seconds; run += game_->frame) {
     game_->Run();
-    double early = run / Speed() - (RealTime() - start);
-    if (early > 0.001) usleep(static_cast<useconds_t>(early * 1e6));
+    server_.Pass(game_->frame);
   }
   played_ += seconds;
 }
@@ -243,7 +228,7 @@ void Robot::LeavePhone() {
   Note("leaves the phone for a while");
   watcher_.Excuse();
   game_->world.paused.Raise(true);
-  usleep(static_cast<useconds_t>(Chance(500'000)));
+  server_.Pass(Chance(6));
   game_->world.paused.Raise(false);
 }
 

@@ -16,15 +16,12 @@
 namespace tests {
 
 // A player without a plan: taps, drags, types and presses back on whatever is on the screen, in the
-// whole game at a real server, both at a fast clock. What was tapped less often draws it more, and
-// most games that it begins it plays to their end. Now and then the connection breaks, also at the
-// very tap, the phone is put aside, turned or set to another language or time, or the game is
-// killed and started again.
+// whole game at a real server, both as fast as the machine can. What was tapped less often draws it
+// more, and most games that it begins it plays to their end. Now and then the connection breaks,
+// also at the very tap, the phone is put aside, turned or set to another language or time, or the
+// game is killed and started again.
 class Robot {
  public:
-  // How much faster than real time everything goes: SPEED, or 10.
-  static double Speed();
-
   // Only one of several players at a server may break its lines.
   Robot(unsigned seed, GameServer& server, bool breaksLines = true);
   ~Robot();

@@ -30,8 +30,7 @@ double Setting(const char* name, double usual) {
 unsigned Seed() { return static_cast<unsigned>(Setting("SEED", 1)); }
 
 // SEED=7 MINUTES=600 build/robot_test plays that long, in time of the game, and says how much
-// memory the game takes and which dialogs it has never met. On a busy machine, or with sanitizers,
-// SPEED=3 lets the robot keep up with its server.
+// memory the game takes and which dialogs it has never met.
 double Seconds() { return 60 * Setting("MINUTES", 1); }
 
 // In MiB, as the system counts it: "VmRSS:" is now, "VmHWM:" the most so far.
@@ -133,7 +132,7 @@ void MakeFriends(server::Server& records) {
 }
 
 TEST(Robot, FindsNothingBroken) {
-  GameServer server(Robot::Speed(), true);
+  GameServer server(true, true);
   Robot robot(Seed(), server);
   // Half of them have played for long.
   if (Seed() % 2 == 0) {
@@ -145,14 +144,16 @@ TEST(Robot, FindsNothingBroken) {
 
 // The friend plays in a process of its own, since each has just one game.
 TEST(Robot, FindsNothingBrokenWithAFriend) {
-  GameServer server(Robot::Speed());
+  GameServer server(true);
   pid_t other = fork();
   if (other == 0) {
     std::string phone = TemporaryData::Folder() + "/friend";
     setenv("PAWNHALL_DATA", phone.c_str(), 1);
+    server.JoinAsOther();
     Robot robot(Seed() + 1000, server, false);
     robot.Enter();
     robot.Play(Seconds());
+    server.LeaveAsOther();
     std::fflush(stdout);
     _exit(testing::Test::HasFailure());
   }
@@ -163,7 +164,8 @@ TEST(Robot, FindsNothingBrokenWithAFriend) {
   robot.Play(Seconds());
   TellUnseen(robot);
   int status = 0;
-  waitpid(other, &status, 0);
+  // The friend may have more to play.
+  while (waitpid(other, &status, WNOHANG) == 0) server.Pass(0.1);
   EXPECT_EQ(status, 0) << "the friend found something";
 }
 

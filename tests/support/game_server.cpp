@@ -3,6 +3,8 @@
 #include <fcntl.h>
 #include <signal.h>
 #include <spawn.h>
+#include <sys/mman.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -10,6 +12,8 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <limits>
+#include <new>
 #include <stdexcept>
 #include <vector>
 
@@ -30,12 +34,16 @@ std::string Program() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server";
 }
 
-pid_t Spawn(std::vector<std::string> words) {
+constexpr double kPatience = 60;
+constexpr double kNotThere = std::numeric_limits<double>::infinity();
+
+pid_t Spawn(std::vector<std::string> words, int input) {
   posix_spawn_file_actions_t output;
   posix_spawn_file_actions_init(&output);
   posix_spawn_file_actions_addopen(&output, STDOUT_FILENO, OutputFile().c_str(),
                                    O_WRONLY | O_CREAT | O_APPEND, 0600);
   posix_spawn_file_actions_adddup2(&output, STDOUT_FILENO, STDERR_FILENO);
+  if (input >= 0) posix_spawn_file_actions_adddup2(&output, input, STDIN_FILENO);
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
@@ -48,13 +56,23 @@ pid_t Spawn(std::vector<std::string> words) {
 
 }  // namespace
 
-GameServer::GameServer(double speed, bool hasOffers)
-    : speed_(speed), started_(RealTime()), begin_(started_), hasOffers_(hasOffers) {
+GameServer::GameServer(bool isDriven, bool hasOffers)
+    : begun_(RealTime()), begin_(begun_), hasOffers_(hasOffers) {
+  if (isDriven) {
+    void* shared =
+        mmap(nullptr, sizeof(Times), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    if (shared == MAP_FAILED) throw std::runtime_error("no memory to share");
+    times_ = new (shared) Times{0, kNotThere};
+  }
   Start();
 }
 
 GameServer::~GameServer() {
   End();
+  if (times_) {
+    times_->own = kNotThere;
+    munmap(times_, sizeof(Times));
+  }
   for (const char* name : {"server_host", "server_port", "server_alt_port", "bundles_ludo"}) {
     engine::settings::Set(name, "");
   }
@@ -70,13 +88,21 @@ void GameServer::Start() {
                                     "--folder",
                                     Folder(),
                                     "--heartbeat",
-                                    std::to_string(0.05 * speed_),
-                                    "--speed",
-                                    std::to_string(speed_),
+                                    times_ ? "0.5" : "0.05",
                                     "--time",
                                     std::to_string(UnixTime())};
   if (hasOffers_) words.push_back("--offers");
-  process_ = Spawn(std::move(words));
+  int ends[2] = {-1, -1};
+  if (times_) {
+    words.push_back("--driven");
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) {
+      throw std::runtime_error("no socket");
+    }
+    driver_ = ends[0];
+    startedAt_ = Passed();
+  }
+  process_ = Spawn(std::move(words), ends[1]);
+  if (times_) close(ends[1]);
   while (Output().find('\n', before) == std::string::npos) {
     if (waitpid(process_, nullptr, WNOHANG) != 0) {
       process_ = 0;
@@ -95,16 +121,46 @@ void GameServer::Start() {
                         "http://localhost:" + std::to_string(bundlesPort_) + "/bundles/");
 }
 
-double GameServer::UnixTime() const { return begin_ + (RealTime() - started_) * speed_; }
+double GameServer::Passed() const { return times_ ? times_->own.load() : RealTime() - begun_; }
+
+double GameServer::UnixTime() const { return begin_ + Passed(); }
+
+void GameServer::Pass(double seconds) {
+  auto& own = isOther_ ? times_->other : times_->own;
+  auto& other = isOther_ ? times_->own : times_->other;
+  own = own + seconds;
+  for (double end = RealTime() + kPatience; other < own; usleep(50)) {
+    if (RealTime() > end) throw std::runtime_error("the other game stands still");
+  }
+  if (isOther_ || !process_ || isPaused_) return;
+  double now = Passed() - startedAt_;
+  char done;
+  if (write(driver_, &now, sizeof now) != sizeof now || read(driver_, &done, 1) != 1) {
+    throw std::runtime_error("the server has ended: " + Output());
+  }
+}
+
+void GameServer::JoinAsOther() {
+  isOther_ = true;
+  times_->other = times_->own.load();
+}
+
+void GameServer::LeaveAsOther() { times_->other = kNotThere; }
 
 void GameServer::SetPort(int port) {
   engine::settings::Set("server_port", std::to_string(port));
   engine::settings::Set("server_alt_port", std::to_string(port));
 }
 
-void GameServer::Pause() { kill(process_, SIGSTOP); }
+void GameServer::Pause() {
+  kill(process_, SIGSTOP);
+  isPaused_ = true;
+}
 
-void GameServer::Continue() { kill(process_, SIGCONT); }
+void GameServer::Continue() {
+  kill(process_, SIGCONT);
+  isPaused_ = false;
+}
 
 void GameServer::Kill() {
   if (process_) kill(process_, SIGKILL);
@@ -123,6 +179,8 @@ int GameServer::Wait() {
   int status = 0;
   if (process_) waitpid(process_, &status, 0);
   process_ = 0;
+  isPaused_ = false;
+  if (driver_ >= 0) close(std::exchange(driver_, -1));
   return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 }
 

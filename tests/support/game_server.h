@@ -2,6 +2,7 @@
 
 #include <sys/types.h>
 
+#include <atomic>
 #include <string>
 
 #include "tests/support/temporary_data.h"
@@ -12,9 +13,16 @@ namespace tests {
 // lead every new world to it.
 class GameServer {
  public:
-  // A fast one keeps a faster clock than the real one.
-  explicit GameServer(double speed = 1, bool hasOffers = false);
+  // Its clock is the machine's, or stands still but for what Pass says. Then a game in quick motion
+  // and its server are never ahead of each other, however busy the machine is.
+  explicit GameServer(bool isDriven = false, bool hasOffers = false);
   ~GameServer();
+
+  // Time passes for a game. Comes back when it has for the server, too.
+  void Pass(double seconds);
+  // In a forked process, for the game of somebody else: both games wait for each other.
+  void JoinAsOther();
+  void LeaveAsOther();
 
   // At once, without a goodbye; Start then takes the same ports and players again.
   void Kill();
@@ -40,13 +48,22 @@ class GameServer {
   std::string Output() const;
 
  private:
+  // The times of both games, for both processes; infinite for one that is not there.
+  struct Times {
+    std::atomic<double> own, other;
+  };
+
   int Wait();
+  double Passed() const;
 
   TemporaryData data_;
-  const double speed_;
-  const double started_;  // in real time
+  const double begun_;  // by the machine's clock
   double begin_;
   const bool hasOffers_;
+  Times* times_ = nullptr;  // none when it is not driven
+  bool isOther_ = false, isPaused_ = false;
+  int driver_ = -1;
+  double startedAt_ = 0;
   pid_t process_ = 0;
   int port_ = 0;
   int bundlesPort_ = 0;
