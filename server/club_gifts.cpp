@@ -101,7 +101,12 @@ void Donate(Session& session, const wire::PostChat& post) {
   session.Send("us", "CDMA", gift);
 }
 
-void Forget(Session& session) { session.Me().donations.clear(); }
+// The client confirms each one that it has shown. Others may be on their way to a player who has
+// sat down at a table, and has no eyes for them.
+void Forget(Session& session) {
+  auto& donations = session.Me().donations;
+  if (!donations.empty()) donations.erase(donations.begin());
+}
 
 void TellWaiting(Session& session) {
   Player& me = session.Me();

@@ -66,7 +66,8 @@ struct Player {
   wire::OrderedMap<wire::Text, int64_t> giftsSent = wire::OrderedMap<wire::Text, int64_t>::Empty();
   ShopRecord shop;
   int64_t boostUntil = 0;  // Unix time when their experience counts as usual again
-  bool isHidden = false;   // from friends who look who is online
+  // Their phones on which they hide from friends who look who is online. Those say nothing at all.
+  wire::List<wire::Text> hiddenOn;
 
   // Of the club league: how their club did last week, and points that they take along to their next
   // club, with the week in which those count.
@@ -103,7 +104,7 @@ struct Player {
       wire::Field<&T::lastEvent>("lastEvent"), wire::Field<&T::lastStandings>("lastStandings"),
       wire::Field<&T::league>("league"), wire::Field<&T::stake>("stake"),
       wire::Field<&T::recovery>("recovery"), wire::Field<&T::invited>("invited"),
-      wire::Field<&T::boostUntil>("boostUntil"), wire::Field<&T::isHidden>("isHidden"),
+      wire::Field<&T::boostUntil>("boostUntil"), wire::Field<&T::hiddenOn>("hiddenOn"),
       wire::Field<&T::turnedCard>("turnedCard"), wire::Field<&T::chestAds>("chestAds"),
       wire::Field<&T::giftTime>("giftTime"), wire::Field<&T::giftsSent>("giftsSent"),
       wire::Field<&T::shop>("shop"), wire::Field<&T::lastClubLeague>("lastClubLeague"),

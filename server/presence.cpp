@@ -1,5 +1,6 @@
 #include "server/presence.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "server/handlers.h"
@@ -22,7 +23,8 @@ int CountOnline(Server& server, const Player& player) {
 
 // Whether somebody is there, and what they play.
 wire::Text StatusOf(Server& server, Player* player) {
-  if (!player || player->isHidden || !server.Find(player->user.userId)) return "0:0:0";
+  const Session* session = player ? server.Find(player->user.userId) : nullptr;
+  if (!session || std::ranges::count(player->hiddenOn, session->join.deviceId) > 0) return "0:0:0";
   const auto& room = server.tables.GuestOf(*player).room;
   if (!room || room->State() == wire::GameState::Over) return "1:0:0";
   return "1:" + std::to_string(static_cast<int>(room->Kind().gameMode)) + ":" +
@@ -56,7 +58,9 @@ void TellNewBuddies(Session& session, const wire::List<wire::Text>& fbids) {
 }
 
 void SetStatus(Session& session, const wire::StatusSet& status) {
-  session.Me().isHidden = status.status;
+  auto& hiddenOn = session.Me().hiddenOn;
+  std::erase(hiddenOn, session.join.deviceId);
+  if (status.status) hiddenOn.push_back(session.join.deviceId);
   // Who shows themselves to the club sees who else is there.
   if (!status.clubid.empty()) Tell(session, {}, false);
   ShowPresence(session.server, session.Me());

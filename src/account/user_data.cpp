@@ -357,6 +357,18 @@ void UserData::AddNewDice(const std::string& diceId, int faceId, int count) {
   if (count > 0) AddDice(diceId, count);
 }
 
+void UserData::SetFaces(const wire::OrderedMap<wire::Text, int64_t>& faces) {
+  if (faces.IsNull()) return;
+  for (const auto& [dice, packed] : faces) {
+    wire::DiceValue before(myDices[dice]), now(packed);
+    // The cards that came with new ones are told by nobody else.
+    for (int face = 1; face <= wire::DiceValue::kFaces; ++face) {
+      AddNewDice(dice, face, now.Copies(face) - before.Copies(face));
+    }
+  }
+  myDices = faces;
+}
+
 void UserData::ResetLbEventData() {
   lbEventStreak = 0;
   lbEventStreakLost = false;

@@ -248,6 +248,8 @@ class UserData : public engine::Target {
   void AddDice(const std::string& diceId, int count);
   // Copies of a face, from 1 to 6, as far as there is room for them; negative ones are taken away.
   void AddNewDice(const std::string& diceId, int faceId, int count);
+  // All faces as the server counts them; a null map changes nothing.
+  void SetFaces(const wire::OrderedMap<wire::Text, int64_t>& faces);
   void UpdateChestMeter(int kills) { chestData.ChestKillMeter += kills; }
   void UpdateGoalChestMeter(int goals) { chestData.ChestGoalMeter += goals; }
   void UpdateNewKills(int kills) { newKills += kills; }

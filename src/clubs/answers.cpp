@@ -66,7 +66,7 @@ void OnClubCreated(const wire::ClubGetAck& ack) {
   player.gems -= player.clubCreationCost;
   Raise("hud-update");
   Raise("send-clubupdate");
-  modals::OpenClubCreateSuccesModal();
+  if (TableManager::InScene()) modals::OpenClubCreateSuccesModal();
 }
 
 void SetNameAndBadge(wire::Box<wire::UserClubData>& membership, const wire::ClubData& club) {
@@ -128,6 +128,7 @@ void OnRequestAnswered(wire::Box<wire::ClubRequestAck> answer) {
     Float("CLUB_DELETED");
     Raise("remove-club", std::string(ack.ClubCode));
   } else if (ack.JoinResponse == "2") {
+    if (!TableManager::InScene()) return;  // at a table it would stand in the way
     The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                          .greenBtnName = "OKAY",
                                          .stubborn = true,

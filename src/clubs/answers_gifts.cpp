@@ -58,12 +58,15 @@ void OnMoney(UserData& player, const wire::DonationsReceived& donation, int64_t&
 }
 
 void OnDonation(const wire::DonationsReceived& donation) {
-  // The server keeps it until the lobby asks for it.
-  if (The<GameManager>().gameState != wire::GameState::InActive) {
-    The<UserManager>().checkPendingReward = true;
-    return;
+  bool isOwn = donation.coins < 1 && donation.gems < 1 && donation.FaceId < 1;
+  if (!isOwn) {
+    // The server keeps it until the lobby asks for it.
+    if (The<GameManager>().gameState != wire::GameState::InActive) {
+      The<UserManager>().checkPendingReward = true;
+      return;
+    }
+    Network::Send("us", "CPR", wire::Text());
   }
-  Network::Send("us", "CPR", wire::Text());
   UserData& player = CurrentUser();
   switch (static_cast<Donation>(donation.type)) {
     case Donation::DiceFace:
@@ -79,9 +82,10 @@ void OnDonation(const wire::DonationsReceived& donation) {
 
 void OnPendingDonations(const wire::PendingRewardAck& ack) {
   if (ack.donationReceived.empty()) return;
-  modals::OpenDonationRecieveModal(Filled(ack.donationReceived));
+  ShowInLobby(WaitlistType::DiceReceive,
+              [gifts = Filled(ack.donationReceived)] { modals::OpenDonationRecieveModal(gifts); });
   UserData& player = CurrentUser();
-  if (!ack.myDices.IsNull()) player.myDices = ack.myDices;
+  player.SetFaces(ack.myDices);
   player.SetGold(ack.coins);
   player.SetGem(ack.gems);
   FindReadyDices(player);
@@ -89,8 +93,10 @@ void OnPendingDonations(const wire::PendingRewardAck& ack) {
 }
 
 void OnPendingDonationsText(std::string_view data) {
-  // Whatever the answer says, it has come.
-  The<UserManager>().checkPendingReward = false;
+  // Whatever the answer says, it has come. One that is late says nothing of the game that has
+  // begun.
+  bool isPlaying = The<GameManager>().gameState != wire::GameState::InActive;
+  The<UserManager>().checkPendingReward &= isPlaying;
   Decoded<OnPendingDonations>(data);
 }
 

@@ -22,12 +22,6 @@
 namespace game {
 namespace {
 
-using Dices = wire::OrderedMap<wire::Text, int64_t>;
-
-void TakeOver(Dices& held, const Dices& sent) {
-  if (!sent.IsNull()) held = sent;
-}
-
 void AddClubPoints(UserData& player, int points) {
   if (!player.clubData || points < 1) return;
   clubPointsChanged();
@@ -41,7 +35,7 @@ void OnDiceInUse(const wire::ActiveDice& ack) {
   data.errorCode = ack.errorCode;
   if (ack.errorCode == 0) data.diceID = ack.diceId;
   Raise("use-dice-ack", data);
-  if (ack.errorCode != 0) TakeOver(player.myDices, ack.diceData);
+  if (ack.errorCode != 0) player.SetFaces(ack.diceData);
 }
 
 // --- Collecting ---
@@ -59,7 +53,7 @@ void OnDiceCollected(const wire::CollectDiceReward& ack) {
   UserData& player = CurrentUser();
   bool failed = ack.errorCode != 0 || ack.diceId.IsNull();
   if (failed) {
-    TakeOver(player.myDices, ack.diceData);
+    player.SetFaces(ack.diceData);
   } else {
     player.UpdateGem(ack.gemsReward);
     player.UpdateGold(ack.coins);
@@ -110,7 +104,7 @@ void OnDicesCollected(const wire::MultipleDiceReward& ack) {
   UserData& player = CurrentUser();
   bool failed = ack.errorCode != 0 || ack.diceIds.IsNull();
   if (!failed) Reward(player, ack.diceIds);
-  TakeOver(player.myDices, ack.diceData);
+  player.SetFaces(ack.diceData);
   player.CalcReadyDiceCards(NewDiceInfoType::Basic);
   Raise("hud-update");
   if (failed) return;
@@ -138,7 +132,7 @@ void OnDiceCrafted(const wire::CraftDiceReward& ack) {
   if (crafted) {
     TakeCraftedDice(player, ack);
   } else {
-    TakeOver(player.myDices, ack.diceData);
+    player.SetFaces(ack.diceData);
     if (!ack.userCraftDices.IsNull()) player.craftDices = ack.userCraftDices;
   }
   FindReadyDices(player);

@@ -252,8 +252,7 @@ TEST_F(ClubAnswersTest, Donations) {
   EXPECT_EQ(
       After("CDMA", face),
       (Outcome{.player = "donations 0>1, myDices ice:111111>ice:111110, readyBasicDices ice>-",
-               .events = "dice-notif-update",
-               .sent = "CPR"}));
+               .events = "dice-notif-update"}));
   EXPECT_EQ(clubs.clubData->memberData[0]->Donations, 1);
   // More than there are, and faces that no dice has.
   for (int faceId : {-6, 0, -7, 9}) {
@@ -269,17 +268,18 @@ TEST_F(ClubAnswersTest, Donations) {
   EXPECT_EQ(
       After("CDMA", wire::DonationsReceived{.type = 6, .donorName = "Bram", .coins = 30}).events,
       "hud-update, show-anim-coins(Bram 30)");
-  EXPECT_EQ(
-      After("CDMA", wire::DonationsReceived{.type = 6, .coins = -30}),
-      (Outcome{
-          .player = "donations 4>5, gold 12030>12000", .events = "hud-update", .sent = "CPR"}));
+  EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 6, .coins = -30}),
+            (Outcome{.player = "donations 4>5, gold 12030>12000", .events = "hud-update"}));
   Me().clubData = nullptr;
   EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 7}).events, "hud-update");
 
-  // After the game, also one that the player only returned to.
+  // What comes during a game, also one that the player only returned to, is told after it, but for
+  // what the player has given.
   GameManager::Instance()->gameState = wire::GameState(1);
   EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 7, .gems = 3}), Outcome());
   EXPECT_TRUE(users.checkPendingReward);
+  EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 7, .gems = -3}),
+            (Outcome{.player = "gems 343>340", .events = "hud-update"}));
 }
 
 TEST_F(ClubAnswersTest, DonationsOfAGame) {
@@ -289,10 +289,26 @@ TEST_F(ClubAnswersTest, DonationsOfAGame) {
   users.checkPendingReward = true;
   AfterText("PRA", "{");
   EXPECT_FALSE(users.checkPendingReward);
-  EXPECT_EQ(After("PRA",
-                  wire::PendingRewardAck{
-                      .donationReceived = {wire::DonationsReceived()}, .coins = 5, .gems = 6}),
-            (Outcome{.player = "gems 340>6, gold 12000>5", .events = "hud-update"}));
+  // The next game has begun before the answer came.
+  users.checkPendingReward = true;
+  GameManager::Instance()->gameState = wire::GameState::Active;
+  After("PRA", wire::PendingRewardAck());
+  EXPECT_TRUE(users.checkPendingReward);
+  GameManager::Instance()->gameState = wire::GameState::InActive;
+  wire::DiceValue faces(Me().myDices["2"]);
+  int cards = Me().GetDiceDataById("2").count;
+  faces.Add(1, 2);
+  wire::PendingRewardAck gifts{.donationReceived = {wire::DonationsReceived()},
+                               .coins = 5,
+                               .gems = 6,
+                               .myDices = {{"2", faces.Packed()}}};
+  After("PRA", gifts);
+  EXPECT_EQ(Me().gold, 5);
+  EXPECT_EQ(Me().gems, 6);
+  EXPECT_EQ(Me().GetDiceDataById("2").count, cards + 2);
+  // Told once more, they are the same ones.
+  EXPECT_EQ(After("PRA", gifts), (Outcome{.events = "hud-update", .queued = "4"}));
+  EXPECT_EQ(Me().GetDiceDataById("2").count, cards + 2);
 }
 
 TEST_F(ClubAnswersTest, Offers) {

@@ -11,34 +11,37 @@
 #include "foundation/asset_manager.h"
 #include "foundation/base_modal.h"
 #include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "start/start_game.h"
 #include "table/game_manager.h"
 #include "tests/support/game/table_taps.h"
 
 namespace game {
-namespace {
 
-constexpr double kDelay = 0.03;  // of the connection
-
-}  // namespace
+int Given(const char* name, int otherwise) {
+  const char* value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
 
 // The server's end of the connection.
 struct Life::Line : server::Session {
   explicit Line(Life& life) : Session(life.server), life(life) {}
   void SendText(std::string_view json) override {
-    life.clock.After(kDelay, [this, alive = std::weak_ptr(alive_), text = std::string(json)] {
+    life.Send(life.lastToPhone_, [this, isOpen = std::weak_ptr(alive), text = std::string(json)] {
       wire::YRMessage head;
-      if (alive.expired() || !life.phone || !wire::FromJson(text, head)) return;
-      head.RouterHeader == "hb" ? OnBeatAnswered() : Network::Data(head, text);
+      if (isOpen.expired() || isElsewhere || !life.phone || !wire::FromJson(text, head)) return;
+      if (head.RouterHeader == "hb") return OnBeatAnswered();
+      life.heard.insert(head.PayloadURI);
+      Network::Data(head, text);
     });
   }
   void Close() override {}
 
   Life& life;
-
- private:
-  const std::shared_ptr<char> alive_ = std::make_shared<char>();
+  bool isElsewhere = false;  // on a phone that shows nothing
+  const std::shared_ptr<char> alive = std::make_shared<char>();
 };
 
 std::string Life::ServerFolder() const {
@@ -53,15 +56,22 @@ std::string Life::ServerFolder() const {
 Life::Life() {
   server.hasOffers = true;
   Network::standIn = [this](std::string_view json) {
-    clock.After(kDelay, [this, frame = engine::crypto::ToBase64(json)] {
-      if (line_) server.Receive(*line_, frame);
-    });
+    if (!line_) return;
+    Send(lastToServer_,
+         [this, isOpen = std::weak_ptr(line_->alive), frame = engine::crypto::ToBase64(json)] {
+           if (!isOpen.expired()) server.Receive(*line_, frame);
+         });
   };
 }
 
 Life::~Life() {
   CloseGame();
   Network::standIn = nullptr;
+}
+
+void Life::Send(double& last, std::function<void()> arrive) {
+  last = std::max(last, clock.Now() + delay);
+  clock.After(last - clock.Now(), std::move(arrive));
 }
 
 void Life::Connect() {
@@ -89,7 +99,11 @@ void Life::OpenGame() {
   StartGame(phone->world);
   PassUntil([&] { return phone->IsShown("guest"); });
   Pass(0.5);
-  phone->Tap("guest");
+  if (!fbid.empty()) {
+    YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+    YRPlayerPrefs::SetString(Prefs::Fbid, fbid);
+  }
+  phone->Tap(fbid.empty() ? "guest" : "fbLoginNode");
   PassUntil([&] { return IsInLobby(); });
   // There is no web here, but events wait for it.
   The<AssetManager>().initialized = true;
@@ -130,14 +144,38 @@ void Life::StayOpen(double seconds) {
   phone->frame = 0.05f;
 }
 
-void Life::Sleep(double seconds) {
+void Life::FallAsleep() {
   phone->world.paused.Raise(true);
   Disconnect();
-  clock.Pass(seconds);
+}
+
+void Life::WakeUp() {
   SetPhoneClock();
   phone->world.paused.Raise(false);
   Connect();
   Network::JoinRouter();
+}
+
+void Life::Sleep(double seconds) {
+  FallAsleep();
+  clock.Pass(seconds);
+  WakeUp();
+}
+
+void Life::PlayElsewhere(const std::function<void()>& send) {
+  FallAsleep();
+  Connect();
+  line_->isElsewhere = true;
+  Network::JoinRouter();
+  clock.Pass(1);
+  send();
+  clock.Pass(10);
+  Disconnect();
+  WakeUp();
+}
+
+void Life::UsePhone(const std::string& name) {
+  setenv("PAWNHALL_DATA", (data.Folder() + "/" + name).c_str(), 1);
 }
 
 std::vector<std::string> Life::CloseDialogs() {
@@ -182,7 +220,7 @@ void Life::PlayGame(const rules::GameConfiguration& game, bool taps) {
   PassUntil([&] { return IsInLobby(); });
 }
 
-void Life::Buy(const std::string& product) {
+void Life::Pay(const std::string& product) {
   auto& purchases = The<PurchaseManager>();
   purchases.InitializePurchasing();
   if (!purchases.IsInitialized()) store->initializing.back().answer(true);
@@ -193,6 +231,10 @@ void Life::Buy(const std::string& product) {
   engine::Purchase paid{.productId = product, .transactionId = "T" + token, .token = token};
   store->unconfirmed.push_back(paid);
   store->Raise(store->purchased, paid);
+}
+
+void Life::Buy(const std::string& product) {
+  Pay(product);
   PassUntil([&] { return store->unconfirmed.empty(); });
   Pass(3);
 }

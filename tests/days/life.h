@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,9 @@
 namespace game {
 
 constexpr double kHour = 3600;
+
+// A number of the environment, which makes a test longer or another.
+int Given(const char* name, int otherwise);
 
 // The evening before Christmas 2028. The winter sale and the league's week end three days later.
 struct Calendar : tests::HandClock {
@@ -34,6 +38,10 @@ class Life {
   void OpenGame();
   void CloseGame();
   void Sleep(double seconds);
+  // The same, while the player uses another phone: what is sent meanwhile is sent by that one.
+  void PlayElsewhere(const std::function<void()>& send);
+  // Another phone with files of its own, once the game is closed.
+  void UsePhone(const std::string& name);
   // With the game open, frame by frame.
   void Pass(double seconds);
   void PassUntil(const std::function<bool()>& holds, double atMost = 60);
@@ -49,7 +57,9 @@ class Life {
   // From the lobby to the result and back. The player taps whatever can be tapped, or leaves the
   // game to the server, which plays better.
   void PlayGame(const rules::GameConfiguration& game, bool taps);
-  // Pays at the phone's store, and takes what comes.
+  // At the phone's store.
+  void Pay(const std::string& product);
+  // The same, and takes what comes.
   void Buy(const std::string& product);
 
   // --- The server ---
@@ -62,6 +72,12 @@ class Life {
   std::unique_ptr<tests::Harness> phone;
   tests::FakeStore* store = nullptr;  // the phone's
   double phoneIsAhead = 0;
+  // Of the social network; empty for a guest, whom only the phone tells apart.
+  std::string fbid;
+  // Of the connection, each way. What is sent arrives in its order, however this changes.
+  double delay = 0.03;
+  // The codes of all messages that came.
+  std::set<std::string> heard;
 
  private:
   struct Line;
@@ -70,8 +86,13 @@ class Life {
   std::string ServerFolder() const;
   void Connect();
   void Disconnect();
+  void FallAsleep();
+  void WakeUp();
+
+  void Send(double& last, std::function<void()> arrive);
 
   std::unique_ptr<Line> line_;
+  double lastToServer_ = 0, lastToPhone_ = 0;
   double frames_ = 0;  // the phone's time that has passed here as well
   int purchases_ = 0;
 };

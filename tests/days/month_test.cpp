@@ -16,6 +16,7 @@
 #include "server/chance.h"
 #include "server/competitions.h"
 #include "table/game_manager.h"
+#include "tests/days/belongings.h"
 #include "tests/days/screens.h"
 #include "wire/account/special_event.h"
 #include "wire/competitions/card_bonus.h"
@@ -31,11 +32,6 @@
 // DAYS=30 SEED=2 build/days_test plays a month.
 namespace game {
 namespace {
-
-int Setting(const char* name, int otherwise) {
-  const char* value = std::getenv(name);
-  return value ? std::atoi(value) : otherwise;
-}
 
 class Month : public testing::Test, public LifeOnScreens {
  protected:
@@ -166,18 +162,7 @@ class Month : public testing::Test, public LifeOnScreens {
   void ExpectSame(const std::string& when) {
     SCOPED_TRACE(when);
     const UserData& mine = CurrentUser();
-    const wire::UserPayload& theirs = Account().user;
-    EXPECT_EQ(mine.gold, theirs.coins);
-    EXPECT_EQ(mine.gems, theirs.gems);
-    EXPECT_EQ(mine.xp, theirs.xp);
-    EXPECT_EQ(mine.magicChestCount, theirs.magicChest);
-    EXPECT_EQ(mine.cardsCount, theirs.cards);
-    EXPECT_EQ(mine.vaultCoins, theirs.vaultCoins);
-    EXPECT_EQ(mine.spins.size(), theirs.spins.size());
-    EXPECT_EQ(mine.magicRolls.size(), theirs.magicRolls.size());
-    EXPECT_EQ(mine.specialDices.size(), theirs.specialDices.size());
-    EXPECT_EQ(mine.vaultLevel, theirs.vaultLevel);
-    EXPECT_EQ(mine.clubData->clubPoints, theirs.userClubData->clubPoints);
+    EXPECT_EQ(WrongBelongings(Account().user), "");
 
     auto left = [&](int64_t unixTime) { return double(clock.SecondsUntil(unixTime)); };
     ExpectTime("quests", The<QuestManager>().GetTimeLeft(), left(Account().questsUntil));
@@ -194,7 +179,7 @@ class Month : public testing::Test, public LifeOnScreens {
     EXPECT_NEAR(mine, theirs, 3) << what;
   }
 
-  const int days = Setting("DAYS", 4), seed = Setting("SEED", 1);
+  const int days = Given("DAYS", 4), seed = Given("SEED", 1);
   size_t spinsUsed = 0;
   std::map<std::string, int> dialogs_;
   std::map<int, int> ranks_;

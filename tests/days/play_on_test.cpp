@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <random>
 
 #include "account/config_manager.h"
@@ -33,11 +32,6 @@ using wire::GameType;
 using wire::RoomType;
 
 constexpr int kMostTaps = 3;
-
-int Setting(const char* name, int otherwise) {
-  const char* value = std::getenv(name);
-  return value ? std::atoi(value) : otherwise;
-}
 
 // The button that the screen offers: what leads on is green or gold, and what closes is red. Of
 // several the largest is meant.
@@ -237,7 +231,7 @@ class PlayOn : public testing::Test, public Life {
     CloseDialogs();
   }
 
-  const int seed = Setting("SEED", 1);
+  const int seed = Given("SEED", 1);
 };
 
 struct Kind {
@@ -327,7 +321,7 @@ void AddCompetitions(std::vector<Kind>& kinds) {
 TEST_F(PlayOn, LeadsFromEachGameToTheNext) {
   Begin();
   std::mt19937 chance(static_cast<unsigned>(seed));
-  for (size_t i = 0; i < size_t(Setting("GAMES", 16)) && !HasFailure(); ++i) {
+  for (size_t i = 0; i < size_t(Given("GAMES", 16)) && !HasFailure(); ++i) {
     const auto& events = The<ConfigManager>().GetSortedLbEvent();
     if (!events.empty()) Network::Send("us", "LJ", wire::Text(events[0].first));
     Pass(1);

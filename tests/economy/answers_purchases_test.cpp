@@ -162,12 +162,14 @@ TEST_F(PurchaseAnswersTest, SpecialEvents) {
   EXPECT_EQ(After("PU", pass),
             (Outcome{.player = "cannon-1 5/0/0/0/0/off>8/1/0/0/0/on",
                      .events = "special-event-ammo-update, special-event-rp-purchased, "
-                               "hide-newbie-offer"}));
+                               "hide-newbie-offer",
+                     .queued = "9"}));
   CompletePurchaseAck ammo = Bought({});
   ammo.specialEventAmmoPurchaseAck =
       wire::SpecialEventAmmoPurchaseAck{.primaryAmmoGrant = 2, .eventID = "cannon-1"};
   EXPECT_EQ(After("PU", ammo), (Outcome{.player = "cannon-1 8/1/0/0/0/on>10/1/0/0/0/on",
-                                        .events = "special-event-ammo-update, hide-newbie-offer"}));
+                                        .events = "special-event-ammo-update, hide-newbie-offer",
+                                        .queued = "9"}));
   IsSettled();
   ammo.specialEventAmmoPurchaseAck->eventID = "unknown";
   EXPECT_EQ(After("PU", ammo), Outcome());

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/renderer.h"
-#include "tests/robot/watcher.h"
+#include "tests/support/game/watcher.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
 

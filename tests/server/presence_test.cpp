@@ -23,5 +23,26 @@ TEST(Presence, FriendsSeeWhoWaitsForThem) {
   EXPECT_EQ(news[0].list[host.player->user.fbid], "1:3:0");
 }
 
+// A phone that hides says nothing when it is used again.
+TEST(Presence, WhoHidesDoesSoOnThatPhoneOnly) {
+  ClubServer home;
+  ClubMember buddy(home.server, "one"), first(home.server, "two"), second(home.server, "three");
+  Player& me = *first.player;
+  Befriend(me.user, buddy.player->user);
+  first.join.deviceId = "two";
+  second.join.deviceId = "three";
+  auto status = [&] {
+    buddy.Say("st", "SG", wire::StatusGet());
+    return buddy.Heard<wire::StatusUpdate>("SU").at(0).list[me.user.fbid];
+  };
+  first.Say("st", "SS", wire::StatusSet{.status = true});
+  EXPECT_EQ(status(), "0:0:0");
+  home.server.LogIn(second, me);
+  second.Say("st", "SS", wire::StatusSet());
+  EXPECT_EQ(status(), "1:0:0");
+  home.server.LogIn(first, me);
+  EXPECT_EQ(status(), "0:0:0");
+}
+
 }  // namespace
 }  // namespace server

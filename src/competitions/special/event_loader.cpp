@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "account/answer_dispatch.h"
+#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/moments.h"
 #include "account/user_manager.h"
@@ -107,17 +108,21 @@ const Hearer loadEvents(playerFetched, [](const wire::UserPayload& payload) {
   if (!payload.activeSpecialEvents.empty()) users.Run(LoadSpecialEvent(users));
 });
 
+void ShowPurchase(SpecialEventPrefabType type, const auto& reward) {
+  auto open = [=] { modals::OpenSpecialEventModal(reward.eventID, type, reward); };
+  ShowInLobby(WaitlistType::PurchaseComplete, open, Priority::NORMAL, true);
+}
+
 const Hearer showPass(eventPassBought, [](const wire::SpecialEventRPPurchaseAck& reward) {
   The<ModalManager>().CloseModalByName("KTMRPPurchase");
-  modals::OpenSpecialEventModal(reward.eventID, SpecialEventPrefabType::KTMRPPurchaseSuccess,
-                                reward);
+  ShowPurchase(SpecialEventPrefabType::KTMRPPurchaseSuccess, reward);
   Raise("special-event-ammo-update");
   Raise("special-event-rp-purchased");
 });
 
 const Hearer showAmmo(eventAmmoBought, [](const wire::SpecialEventAmmoPurchaseAck& reward) {
   The<ModalManager>().CloseModalByName("KTMAmmoSale");
-  modals::OpenSpecialEventModal(reward.eventID, SpecialEventPrefabType::KTMAmmoPurchase, reward);
+  ShowPurchase(SpecialEventPrefabType::KTMAmmoPurchase, reward);
   Raise("special-event-ammo-update");
 });
 

@@ -1,4 +1,4 @@
-#include "tests/robot/watcher.h"
+#include "tests/support/game/watcher.h"
 
 #include <algorithm>
 

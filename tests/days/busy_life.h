@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <random>
+#include <string>
+
+#include "engine/button.h"
+#include "tests/days/screens.h"
+
+namespace game {
+
+// A player who has something of everything, and taps and asks for whatever there is. SEED=2 makes
+// another one.
+class BusyLife : public LifeOnScreens {
+ public:
+  BusyLife();
+
+  // Opens the game of a member of a club, who needs no more lessons.
+  void Begin();
+  // So that little is refused.
+  void Enrich();
+
+  // Any button that can be tapped. Often it is the one that was tapped least, at times twice.
+  void TapAny();
+  // What a screen asks the server for, without the screen.
+  void AskAny();
+  // To the lobby's first page, from wherever the taps have led.
+  void Leave();
+  // The dialog in front; empty without one.
+  std::string TopDialog();
+
+  size_t Any(size_t count) { return random_() % count; }
+  // What was done since this was last cleared.
+  std::string told;
+
+ private:
+  bool CanTap(Button& button);
+  int TwiceAtTimes();
+
+  std::mt19937 random_;
+  std::map<std::string, int> tapped_;
+};
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <iostream>
+
+#include "table/game_manager.h"
+#include "tests/days/belongings.h"
+#include "tests/days/busy_life.h"
+#include "tests/support/game/watcher.h"
+
+// Answers take seconds. Meanwhile the player taps again, goes to another screen or to a table, or
+// the line breaks. All the same both sides must agree on what the player owns; nothing may wait for
+// ever, and no dialog may come up at a table.
+//
+// SEED=2 STEPS=1000 build/days_test --gtest_filter='SlowLine.*' goes on for longer, and says which
+// answers came.
+namespace game {
+namespace {
+
+constexpr double kQuick = 0.03, kSlow = 3;
+
+class SlowLine : public testing::Test, public BusyLife {
+ protected:
+  void GoElsewhere() {
+    Leave();
+    size_t way = Any(4);
+    if (way == 0) return Sleep(1);
+    if (way == 1) return Play();
+    const Screen& screen = screens[Any(screens.size())];
+    told += ", then " + std::string(screen.name);
+    screen.open();
+  }
+  void Play() {
+    told += ", then a game";
+    auto& games = The<GameManager>();
+    games.Init({.gameMode = wire::GameMode::OneVsOne,
+                .gameType = wire::GameType::Ludo,
+                .roomType = wire::RoomType::Quick,
+                .roomCost = 500,
+                .isRemoteGame = true});
+    for (double slow = clock.Now() + 10; clock.Now() < slow; Pass(0.5)) {
+      std::string dialog = TopDialog();
+      // The table's own, a line of text, and what was paid for.
+      bool isWelcome = dialog.empty() || dialog == "LoaderModal(Clone)" ||
+                       dialog == "FloatMessage(Clone)" || dialog == "PaymentModal(Clone)";
+      EXPECT_TRUE(isWelcome) << dialog << " at a table";
+    }
+    delay = kQuick;
+    phone->frame = 0.1f;
+    PassUntil([&] { return games.gameState == rules::GameState::Over; }, 2 * kHour);
+    Pass(8);
+    phone->frame = 0.05f;
+    games.MoveToLobby();
+    PassUntil([&] { return IsInLobby(); });
+  }
+
+  // Wherever the player is now.
+  void CheckScreen() {
+    tests::Watcher watcher;
+    watcher.Look(phone->world, clock.Now());
+    Pass(61);
+    for (const auto& complaint : watcher.Look(phone->world, clock.Now())) {
+      ADD_FAILURE() << complaint;
+    }
+    for (const std::string& error : phone->TakeErrors()) ADD_FAILURE() << error;
+  }
+};
+
+TEST_F(SlowLine, LosesNothingAndGivesNothingTwice) {
+  Begin();
+  for (int step = 0; step < Given("STEPS", 60) && !HasFailure(); ++step) {
+    if (step % 5 == 0) Enrich();
+    const Screen& screen = screens[Any(screens.size())];
+    told = "step " + std::to_string(step) + ": " + screen.name;
+    screen.open();
+    Pass(1);
+    delay = kSlow;
+    for (size_t taps = 1 + Any(3); taps > 0 && IsInLobby(); --taps) TapAny();
+    if (IsInLobby()) AskAny();
+    GoElsewhere();
+    Pass(7);
+    delay = kQuick;
+    Pass(3);
+    SCOPED_TRACE(told);
+    CheckScreen();
+    Leave();
+    EXPECT_EQ(WrongBelongings(Account().user), "");
+  }
+  if (!std::getenv("STEPS")) return;
+  for (const std::string& code : heard) std::cout << code << " ";
+  std::cout << "\n";
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,150 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cctype>
+#include <set>
+
+#include "account/config_manager.h"
+#include "account/user_manager.h"
+#include "dice/collection/dice_order.h"
+#include "foundation/locale_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
+#include "tests/days/belongings.h"
+#include "tests/days/busy_life.h"
+#include "wire/economy/dice_cards.h"
+
+// One player with two phones. Whatever they did on the other one, each shows what the server has
+// written down, and what a phone shows that has never seen the account before.
+namespace game {
+namespace {
+
+// "3 d 12 h", "Ends in 59 m".
+bool TellsTime(std::string_view text) {
+  for (size_t i = 2; i < text.size(); ++i) {
+    bool isUnit = std::string_view("dhms").find(text[i]) != text.npos && text[i - 1] == ' ' &&
+                  std::isdigit(static_cast<unsigned char>(text[i - 2]));
+    if (isUnit && (i + 1 == text.size() || text[i + 1] == ' ')) return true;
+  }
+  return false;
+}
+
+class TwoPhones : public testing::Test, public BusyLife {
+ protected:
+  TwoPhones() {
+    fbid = "fb-1";
+    UsePhone("first");
+    Begin();
+    Enrich();
+  }
+
+  void DoMuch() {
+    PlayGame({.gameMode = wire::GameMode::OneVsOne,
+              .gameType = wire::GameType::Ludo,
+              .roomType = wire::RoomType::Quick,
+              .roomCost = 500,
+              .isRemoteGame = true},
+             false);
+    Leave();
+    for (int i = 0; i < 8; ++i) {
+      const Screen& screen = screens[Any(screens.size())];
+      told += ", " + std::string(screen.name);
+      screen.open();
+      Pass(1);
+      for (int taps = 0; taps < 3 && IsInLobby(); ++taps) TapAny();
+      if (IsInLobby()) AskAny();
+      Leave();
+    }
+    Pass(3);
+    Leave();
+  }
+  // What each phone keeps for itself: its settings, and what it has shown.
+  void BeLikeNew() {
+    The<LocaleManager>().UpdateCurrLang("en");
+    for (auto setting : {Prefs::Vibration, Prefs::Sound, Prefs::ChatOption, Prefs::Notification,
+                         Prefs::HideOnlineStatus}) {
+      YRPlayerPrefs::DeleteKey(setting);
+    }
+    const auto& known = The<ConfigManager>().GetDiceCollectionConfig();
+    for (const auto& [dice, info] : known.basicDices) SetNewDice(dice, false);
+    for (const auto& [dice, info] : known.craftDices) SetNewDice(dice, false);
+    for (auto shown : {Prefs::BigBetGame, Prefs::KTMRewardAnimShown, Prefs::KillChestTutorialShown})
+      YRPlayerPrefs::SetBool(shown, true);
+    YRPlayerPrefs::Flush();
+  }
+  void Take(const std::string& name) {
+    told += "; " + name + " phone";
+    CloseGame();
+    UsePhone(name);
+    OpenGame();
+    BeLikeNew();
+    // Its first lessons would cover everything.
+    CloseGame();
+    OpenGame();
+    Pass(5);
+    Leave();
+  }
+
+  // The texts on all screens, but for times, and for clubs, whose members live on.
+  std::multiset<std::string> Look() {
+    BeLikeNew();
+    phone->frame = 0.1f;
+    std::multiset<std::string> seen;
+    for (const Screen& screen : screens) {
+      if (std::string_view(screen.name).starts_with("club")) continue;
+      screen.open();
+      Pass(2);
+      for (const std::string& text : phone->Texts()) {
+        if (!TellsTime(text)) seen.insert(std::string(screen.name) + ": " + text);
+      }
+      Leave();
+    }
+    phone->frame = 0.05f;
+    return seen;
+  }
+  // The phone in use must look like a new one.
+  void Check() {
+    SCOPED_TRACE(told);
+    EXPECT_EQ(WrongBelongings(Account().user), "");
+    double now = clock.UnixTime();
+    auto here = Look();
+    EXPECT_EQ(WrongBelongings(Account().user), "");
+    Take("new " + std::to_string(++phones_));
+    clock.start -= clock.UnixTime() - now;  // others must not have won more games meanwhile
+    SetPhoneClock();
+    Sleep(1);
+    Pass(5);
+    Leave();
+    auto there = Look();
+    std::vector<std::string> onlyHere, onlyThere;
+    std::ranges::set_difference(here, there, std::back_inserter(onlyHere));
+    std::ranges::set_difference(there, here, std::back_inserter(onlyThere));
+    EXPECT_EQ(onlyHere, onlyThere);
+  }
+
+ private:
+  int phones_ = 0;
+};
+
+TEST_F(TwoPhones, ShowTheSameAfterAStart) {
+  DoMuch();
+  Take("second");
+  Enrich();
+  DoMuch();
+  Take("first");
+  Check();
+}
+
+TEST_F(TwoPhones, ShowTheSameAfterASleep) {
+  // Nothing of what the screens have shown may stay.
+  Look();
+  PlayElsewhere([this] {
+    for (int i = 0; i < 30; ++i) AskAny();
+  });
+  Pass(5);
+  Leave();
+  Check();
+}
+
+}  // namespace
+}  // namespace game
