@@ -52,6 +52,14 @@ class Cannon : public ServedTable {
   std::string id;
 };
 
+// A login brings the texts anew, also of an event that has ended meanwhile.
+TEST_F(Cannon, KeepsItsTextsWhenTheEventIsGone) {
+  Open("KTMGameModal");
+  The<ConfigManager>().RemoveSpecialEventConfig();
+  Raise("locale-change");
+  EXPECT_TRUE(game.Shows("Beat Baron Six"));
+}
+
 TEST_F(Cannon, ShotsOpenRewardsThatAreGivenOnce) {
   Open("KTMGameModal");
   EXPECT_TRUE(game.Shows("Beat Baron Six"));

@@ -76,7 +76,9 @@ void KTMGameModal::Initialize(const std::any&) {
   ShowScore(false);
 }
 
+// An event that is over has no texts any more, while its screen still slides away.
 void KTMGameModal::Translate() {
+  if (!FindSpecialEvent(eventID)) return;
   title->SetText(EventText(eventID, "EVENT_TITLE"));
   if (hint) hint->SetText(EventText(eventID, "EVENT_HOW_TO_PLAY"));
 }
