@@ -107,7 +107,11 @@ void Robot::Play(double seconds) {
       Note("quits");
       Restart();
     }
-    renderer_.Draw(game_->world);
+    // Drawing takes longer than all the rest.
+    if (played_ >= nextDrawing_) {
+      renderer_.Draw(game_->world);
+      nextDrawing_ = played_ + std::min(played_ / 60, 10.0);
+    }
     CheckScreen();
     CheckMemory();
     CheckErrors();
@@ -256,7 +260,7 @@ void Robot::TurnPhone() {
 }
 
 void Robot::ChangeLanguage() {
-  static constexpr const char* kLanguages[] = {"en", "ur", "ar", "nl", "es", "pt", "id", "bn"};
+  static constexpr const char* kLanguages[] = {"en", "ur", "ar", "nl", "es", "pt", "in", "bn"};
   const char* language = kLanguages[Chance(std::size(kLanguages))];
   Note(std::string("reads ") + language);
   game::The<game::LocaleManager>().UpdateCurrLang(language);

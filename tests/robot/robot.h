@@ -83,7 +83,7 @@ class Robot {
   Watcher watcher_;
   std::string screen_;  // its texts, since `unchanged_` steps
   int unchanged_ = 0;
-  double played_ = 0;
+  double played_ = 0, nextDrawing_ = 0;
   int64_t usualMemory_ = 0;
   std::string scene_;
   bool playsOn_ = false;
