@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "server/clock.h"
 #include "server/record_file.h"
@@ -11,6 +12,7 @@
 #include "wire/competitions/club_league.h"
 #include "wire/competitions/lb_event_play.h"
 #include "wire/competitions/league.h"
+#include "wire/economy/chest.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/lobby_chat.h"
@@ -80,6 +82,8 @@ struct Player {
   Pace talk{0.5, 200};           // what others hear
   Pace guesses{10, 10};          // codes of tables
   Pace recoveries{60 * 60, 10};  // advertisements for lost games
+  // Of quests' chests that must be sent again; the next one is last.
+  std::vector<wire::ChestRewardData> lostFaces;
 
   // More time for the experience booster.
   void Boost(const Clock& clock, int64_t seconds);

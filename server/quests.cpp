@@ -43,18 +43,27 @@ wire::QuestItem AnyQuest(bool isEasy) {
   return {.id = ids.at(Chance().Int(0, static_cast<int>(ids.size())))};
 }
 
+// The player may have seen the one of a chest that counts as lost.
+wire::ChestRewardData NextFace(Player& player) {
+  if (player.lostFaces.empty()) return AnyDiceFace(player.user);
+  wire::ChestRewardData face = player.lostFaces.back();
+  player.lostFaces.pop_back();
+  return face;
+}
+
 // The more difficult it was, the more there is. It is due again if the client never hears of it.
 void Pay(Session& session, wire::QuestReward reward, int chest, std::function<void()> makeDue) {
-  wire::UserPayload& user = session.Me().user;
+  Player& me = session.Me();
   reward.chestRewards = {
       wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 200 * chest},
-      wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chest}, AnyDiceFace(user)};
-  for (const auto& each : reward.chestRewards) Give(user, *each);
+      wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chest}, NextFace(me)};
+  for (const auto& each : reward.chestRewards) Give(me.user, *each);
   session.Send("us", "QR", reward);
-  session.IfLost([&user, reward, makeDue] {
+  session.IfLost([&me, reward, makeDue] {
+    me.lostFaces.push_back(*reward.chestRewards.back());
     for (auto each : reward.chestRewards) {
       each->count = -each->count;
-      Give(user, *each);
+      Give(me.user, *each);
     }
     makeDue();
   });

@@ -88,10 +88,10 @@ class Session {
   void OnBeatAnswered() {
     if (!beats_.empty()) beats_.pop_front();
   }
-  // The connection has ended, or the player has come back on another one.
+  // The connection has ended, or the player has come back on another one. The last is undone first.
   void OnEnd() {
-    for (const auto& undo : std::exchange(beats_, {})) {
-      if (undo) undo();
+    for (; !beats_.empty(); beats_.pop_back()) {
+      if (beats_.back()) beats_.back()();
     }
   }
 

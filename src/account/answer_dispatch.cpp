@@ -1,8 +1,10 @@
 #include "account/answer_dispatch.h"
 
+#include <cstdlib>
 #include <unordered_map>
 
 #include "account/user_manager.h"
+#include "foundation/yr_time.h"
 #include "net/routers.h"
 
 namespace game {
@@ -42,6 +44,14 @@ bool AnswerHandlers::Knows(std::string_view code) { return AllHandlers().contain
 
 void UserManager::OnMessage(std::string_view payloadUri, std::string_view data) {
   AnswerHandlers::Dispatch(payloadUri, data);
+}
+
+bool UserManager::NoteNews(const std::string& news) {
+  // Later the same prize can really be won again.
+  constexpr int64_t kRemembered = 60 * 60;
+  int64_t now = YRTime::UnixTimeNow();
+  std::erase_if(news_, [&](const auto& each) { return std::abs(now - each.second) > kRemembered; });
+  return news_.emplace(news, now).second;
 }
 
 }  // namespace game

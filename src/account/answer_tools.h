@@ -1,11 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <utility>
 
-#include "account/user_data.h"
+#include "account/user_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
+#include "wire/json.h"
 #include "wire/types.h"
 
 // What the handlers of several subjects do in the same way.
@@ -25,6 +27,17 @@ wire::List<T> Filled(const wire::List<wire::Box<T>>& sent) {
 template <class T>
 const wire::List<T>* Lent(const wire::List<T>& list) {
   return list.IsNull() ? nullptr : &list;
+}
+
+// The server tells news again when it never heard that they arrived. Their goods then count anew,
+// as they are missing in the player that it has just sent, but they are shown once: false from then
+// on.
+inline bool NoteNews(const auto& news) { return The<UserManager>().NoteNews(wire::ToJson(news)); }
+template <class T>
+bool NoteNews(const wire::List<T>& news) {
+  std::string all;
+  for (const T& each : news) all += wire::ToJson(each);
+  return The<UserManager>().NoteNews(all);
 }
 
 // Lets a popup wait for the lobby, and for the end of other modals unless `overOthers` is set.

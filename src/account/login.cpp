@@ -155,6 +155,7 @@ void UserManager::Reload() {
   pendingDiceFaceReward = nullptr;
   isKillChestInfoModalOpen = false;
   killChestAlertAdded = false;
+  news_.clear();
 }
 
 }  // namespace game

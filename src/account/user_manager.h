@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -64,6 +65,8 @@ class UserManager : public Singleton<UserManager> {
   // --- Answers ---
   // One message of the routers "us" and "st": its payload code and its whole text.
   void OnMessage(std::string_view payloadUri, std::string_view data);
+  // Notes that the player is shown this; false when they just were.
+  bool NoteNews(const std::string& news);
   // Asks for the documents that are older than the server's. Versions by wire::ConfigType.
   void UpdateConfig(const wire::OrderedMap<int32_t, int32_t>& versions);
 
@@ -94,6 +97,7 @@ class UserManager : public Singleton<UserManager> {
   ScreenCallback<const wire::CardSelectResponse&> OnGetSelectedCard;
 
  private:
+  std::map<std::string, int64_t> news_;  // with their Unix times
   bool sessionStartLogged_ = false;
   // Counts how often the key was asked for, had or given up.
   int encryptorSetup_ = 0;

@@ -82,8 +82,9 @@ void OnDonation(const wire::DonationsReceived& donation) {
 
 void OnPendingDonations(const wire::PendingRewardAck& ack) {
   if (ack.donationReceived.empty()) return;
-  ShowInLobby(WaitlistType::DiceReceive,
-              [gifts = Filled(ack.donationReceived)] { modals::OpenDonationRecieveModal(gifts); });
+  if (auto gifts = Filled(ack.donationReceived); NoteNews(gifts)) {
+    ShowInLobby(WaitlistType::DiceReceive, [gifts] { modals::OpenDonationRecieveModal(gifts); });
+  }
   UserData& player = CurrentUser();
   player.SetFaces(ack.myDices);
   player.SetGold(ack.coins);

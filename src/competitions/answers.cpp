@@ -133,6 +133,7 @@ void OnEventResult(const wire::LbEventRewardAck& ack) {
   if (stillRuns) return PlayOn(player, ack);
   player.lbRefreshTimer = {};
   player.lbEventPendingReward = ack;
+  NoteNews(ack);
   player.newLbEventPts = 0;
   player.lbEventHistory = nullptr;
   player.UpdateRankRewards(ack.rewards);
@@ -151,6 +152,7 @@ void OnLeague(const wire::LeagueMember& standings) {
   if (standings.self && result) {
     player.gems += std::max<int64_t>(result->gems, 0);
     player.gold += std::max<int64_t>(result->coins, 0);
+    NoteNews(*result);
   }
   The<LeagueManager>().OnLeagueMember(standings);
 }

@@ -13,13 +13,15 @@ namespace {
 void TakeEventReward(UserData& player, const wire::Box<wire::LbEventRewardAck>& reward) {
   if (!reward || reward->errorCode != 0) return;
   player.UpdateRankRewards(reward->rewards);
+  if (!NoteNews(*reward)) return;
   ShowInLobby(WaitlistType::LbEventShowReward,
               [reward = *reward] { modals::OpenLbEventRewardModal(reward); });
 }
 
 const Hearer takeLeague(playerFetched, [](const wire::UserPayload& payload) {
+  bool isNews = payload.leagueResult && NoteNews(*payload.leagueResult);
   The<LeagueManager>().SetSelfData(payload.league, payload.leagueTimeLeft, payload.leagueMilestone,
-                                   payload.leagueRank, payload.leagueResult);
+                                   payload.leagueRank, isNews ? payload.leagueResult : nullptr);
   UserData& player = CurrentUser();
   TakeEventReward(player, payload.lbRankReward);
   if (Network::IsConnected() && player.xp >= player.lbEventMinXp) Network::Send("us", "LE");

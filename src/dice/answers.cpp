@@ -181,7 +181,8 @@ void OnFacesFromFriends(const wire::List<wire::DiceReceived>& faces) {
   for (const wire::DiceReceived& face : faces) {
     Raise("update_dice_collection_ui", std::string(face.DiceId));
   }
-  if (!faces.empty()) ShowInLobby(WaitlistType::None, [faces] { ShowFaces(faces); });
+  if (!faces.empty() && NoteNews(faces))
+    ShowInLobby(WaitlistType::None, [faces] { ShowFaces(faces); });
 }
 
 void OnFaceWon(const wire::LudoDiceFaceReward& message) {

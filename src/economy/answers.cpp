@@ -121,7 +121,7 @@ void OnGameEndAd(const wire::GameEndAdRewardAck& ack) {
 // The player sees the chest in the lobby, one after another.
 void ShowQuestChest(const wire::QuestReward& reward) {
   auto goods = Filled(reward.chestRewards);
-  if (goods.empty()) return;
+  if (goods.empty() || !NoteNews(reward)) return;
   int picture = The<QuestManager>().GetChest(reward.questId);
   ShowInLobby(WaitlistType::ChestBox,
               [goods, picture] { OpenFilledChest(wire::ChestType::None, goods, picture); });

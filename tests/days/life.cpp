@@ -32,15 +32,21 @@ struct Life::Line : server::Session {
     life.Send(life.lastToPhone_, [this, isOpen = std::weak_ptr(alive), text = std::string(json)] {
       wire::YRMessage head;
       if (isOpen.expired() || isElsewhere || !life.phone || !wire::FromJson(text, head)) return;
-      if (head.RouterHeader == "hb") return OnBeatAnswered();
+      if (head.RouterHeader == "hb") return OnBeat();
       life.heard.insert(head.PayloadURI);
       Network::Data(head, text);
+      if (life.echoes) Network::Data(head, text);
     });
+  }
+  void OnBeat() {
+    isDeaf |= std::exchange(life.diesAtNews, false);
+    if (!isDeaf) OnBeatAnswered();
   }
   void Close() override {}
 
   Life& life;
   bool isElsewhere = false;  // on a phone that shows nothing
+  bool isDeaf = false;
   const std::shared_ptr<char> alive = std::make_shared<char>();
 };
 
@@ -59,7 +65,7 @@ Life::Life() {
     if (!line_) return;
     Send(lastToServer_,
          [this, isOpen = std::weak_ptr(line_->alive), frame = engine::crypto::ToBase64(json)] {
-           if (!isOpen.expired()) server.Receive(*line_, frame);
+           if (!isOpen.expired() && !line_->isDeaf) server.Receive(*line_, frame);
          });
   };
 }

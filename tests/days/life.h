@@ -76,6 +76,10 @@ class Life {
   std::string fbid;
   // Of the connection, each way. What is sent arrives in its order, however this changes.
   double delay = 0.03;
+  // Every message of the server arrives twice.
+  bool echoes = false;
+  // The next news still arrive, but from then on the server hears nothing on this connection.
+  bool diesAtNews = false;
   // The codes of all messages that came.
   std::set<std::string> heard;
 

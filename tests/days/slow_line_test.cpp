@@ -64,31 +64,47 @@ class SlowLine : public testing::Test, public BusyLife {
     }
     for (const std::string& error : phone->TakeErrors()) ADD_FAILURE() << error;
   }
+
+  void Reconnect() {
+    Sleep(1);
+    Pass(3);
+    Leave();
+  }
+
+  void LiveOn() {
+    Begin();
+    for (int step = 0; step < Given("STEPS", 60) && !HasFailure(); ++step) {
+      if (step % 5 == 0) Enrich();
+      const Screen& screen = screens[Any(screens.size())];
+      told = "step " + std::to_string(step) + ": " + screen.name;
+      screen.open();
+      Pass(1);
+      delay = kSlow;
+      for (size_t taps = 1 + Any(3); taps > 0 && IsInLobby(); --taps) TapAny();
+      if (IsInLobby()) AskAny();
+      GoElsewhere();
+      Pass(7);
+      delay = kQuick;
+      Pass(3);
+      SCOPED_TRACE(told);
+      CheckScreen();
+      Leave();
+      if (echoes) Reconnect();
+      EXPECT_EQ(WrongBelongings(Account().user), "");
+    }
+    if (!std::getenv("STEPS")) return;
+    for (const std::string& code : heard) std::cout << code << " ";
+    std::cout << "\n";
+  }
 };
 
-TEST_F(SlowLine, LosesNothingAndGivesNothingTwice) {
-  Begin();
-  for (int step = 0; step < Given("STEPS", 60) && !HasFailure(); ++step) {
-    if (step % 5 == 0) Enrich();
-    const Screen& screen = screens[Any(screens.size())];
-    told = "step " + std::to_string(step) + ": " + screen.name;
-    screen.open();
-    Pass(1);
-    delay = kSlow;
-    for (size_t taps = 1 + Any(3); taps > 0 && IsInLobby(); --taps) TapAny();
-    if (IsInLobby()) AskAny();
-    GoElsewhere();
-    Pass(7);
-    delay = kQuick;
-    Pass(3);
-    SCOPED_TRACE(told);
-    CheckScreen();
-    Leave();
-    EXPECT_EQ(WrongBelongings(Account().user), "");
-  }
-  if (!std::getenv("STEPS")) return;
-  for (const std::string& code : heard) std::cout << code << " ";
-  std::cout << "\n";
+TEST_F(SlowLine, LosesNothingAndGivesNothingTwice) { LiveOn(); }
+
+// No connection does this, and answers have no numbers to tell them from their echo. So what they
+// add counts twice, but only on the phone, and only until the next connection.
+TEST_F(SlowLine, BearsAnEchoOfEveryMessage) {
+  echoes = true;
+  LiveOn();
 }
 
 }  // namespace
