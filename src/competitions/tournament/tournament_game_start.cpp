@@ -1,9 +1,8 @@
 #include "competitions/tournament/tournament_game_start.h"
 
-#include <algorithm>
-
 #include "account/user_data.h"
 #include "competitions/modals.h"
+#include "economy/chests/chest.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
@@ -21,7 +20,6 @@ const Components<TournamentGameStart> components;
 constexpr float kAnimTime = 0.25f;
 constexpr float kBetweenChests = 200;
 constexpr float kInactiveScale = 0.7f;
-constexpr int kChestPictures = 5;
 
 // The winner's share; 0 where the document has none.
 template <class T>
@@ -33,7 +31,7 @@ T First(const wire::List<T>& values) {
 
 void TournamentGameStart::Initialize(wire::GameMode mode, const std::string& fbid,
                                      bool isTournament, const ExtraData& extraData) {
-  MakeChests(CurrentUser().availableTournamentBets.size());
+  MakeChests(GetBets());
   BaseStartModal::Initialize(mode, fbid, isTournament, extraData);
   popup->Owner().SetActive(false);
   const auto& tournament = CurrentUser().tournamentConfig;
@@ -64,16 +62,14 @@ void TournamentGameStart::UpdateWinAmount() {
 
 // --- The chests ---
 
-void TournamentGameStart::MakeChests(size_t count) {
-  if (chestList.size() == count) return;
+void TournamentGameStart::MakeChests(const std::vector<int64_t>& entries) {
   for (const Ref<Image>& old : chestList) old->Owner().Destroy();
   chestList.clear();
-  for (size_t i = 0; i < count; ++i) {
+  for (size_t i = 0; i < entries.size(); ++i) {
     Object& made = Instantiate(chest, chestContainer.get());
     made.SetLocalPosition({static_cast<float>(i) * kBetweenChests, 0});
     Image& picture = *made.Get<Image>();
-    int number = std::min(static_cast<int>(i) + 1, kChestPictures);
-    picture.SetSprite("Sprites/chests/chest_" + std::to_string(number));
+    picture.SetSprite("Sprites/" + WinnersChest(entries[i]));
     chestList.push_back(picture);
   }
 }

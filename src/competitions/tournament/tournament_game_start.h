@@ -27,7 +27,7 @@ class TournamentGameStart : public BaseStartModal {
   void Complete(rules::GameConfiguration& game) const override;
 
  private:
-  void MakeChests(size_t count);
+  void MakeChests(const std::vector<int64_t>& entries);
   void ShowChests(float seconds);
 
   Template chest;

@@ -14,6 +14,15 @@ constexpr float kPatience = 1.5f;
 
 }  // namespace
 
+std::string WinnersChest(int64_t entry) {
+  constexpr std::pair<int, const char*> kByEntry[] = {
+      {25'000, "royal"}, {10'000, "ruby"}, {5'000, "chest_2"}, {2'000, "silver"}};
+  for (const auto& [least, name] : kByEntry) {
+    if (entry >= least) return std::string("chests/") + name;
+  }
+  return "chests/bronze";
+}
+
 // --- It comes ---
 
 void Chest::StartFall(const std::string& picture) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
@@ -12,6 +13,9 @@
 namespace game {
 
 using namespace engine;
+
+// The picture, below Sprites/, of what a tournament's winner gets. It is as precious as the entry.
+std::string WinnersChest(int64_t entry);
 
 // A chest that falls onto the stage, swells with light until it bursts open, and throws out one
 // card after another.

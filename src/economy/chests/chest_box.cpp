@@ -35,16 +35,11 @@ constexpr float kAnswerSeconds = 4;
 // The row of those that have been looked at.
 constexpr float kAsideHeight = 338, kAsideWidth = 740, kAsideStep = 88, kAsideScale = 0.3f;
 
-// A winner's chest is as precious as the entry was.
 std::string TournamentChest() {
   const GameManager& games = The<GameManager>();
   int rank = games.Bracket().selfRank;
   if (rank != 1) return rank == 2 ? "chests/metal" : "chests/wood";
-  constexpr std::pair<int, const char*> kByEntry[] = {
-      {25'000, "royal"}, {10'000, "ruby"}, {5'000, "chest_2"}, {2'000, "silver"}, {0, "bronze"}};
-  int entry = games.gameConfiguration ? games.gameConfiguration->roomCost : 0;
-  auto chest = std::ranges::find_if(kByEntry, [&](auto& row) { return entry >= row.first; });
-  return std::string("chests/") + (chest == std::end(kByEntry) ? "bronze" : chest->second);
+  return WinnersChest(games.gameConfiguration ? games.gameConfiguration->roomCost : 0);
 }
 
 std::string PictureOf(ChestType type) {
