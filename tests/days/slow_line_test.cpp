@@ -21,6 +21,8 @@ constexpr double kQuick = 0.03, kSlow = 3;
 
 class SlowLine : public testing::Test, public BusyLife {
  protected:
+  SlowLine() { Begin(); }
+
   void GoElsewhere() {
     Leave();
     size_t way = Any(4);
@@ -61,18 +63,20 @@ class SlowLine : public testing::Test, public BusyLife {
     Pass(61);
     for (const auto& complaint : watcher.Look(phone->world, clock.Now())) {
       ADD_FAILURE() << complaint;
+      KeepPicture("slow line");
     }
     for (const std::string& error : phone->TakeErrors()) ADD_FAILURE() << error;
   }
 
   void Reconnect() {
+    echoes = false;
     Sleep(1);
     Pass(3);
     Leave();
+    echoes = true;
   }
 
   void LiveOn() {
-    Begin();
     for (int step = 0; step < Given("STEPS", 60) && !HasFailure(); ++step) {
       if (step % 5 == 0) Enrich();
       const Screen& screen = screens[Any(screens.size())];
