@@ -68,7 +68,7 @@ void OpenSpecialEventModal(const std::string& eventID, SpecialEventPrefabType ty
     Template source = bundle && !modals.Cached(key) ? bundle->FindTemplate(name) : Template();
     if (source) Present(modals.Make(key, source), eventID, extra);
   };
-  The<AssetManager>().GetSpecialEventPrefabs((*event)->bundleID, {modals, make});
+  GetEventLayouts((*event)->bundleID, {modals, make});
 }
 
 }  // namespace game::modals

@@ -68,7 +68,7 @@ void SpecialEventTiles::Attach(const std::string& bundleID, const std::string& e
     tile->SetInfo(eventID);
     if (onChange) onChange();
   };
-  The<AssetManager>().GetSpecialEventPrefabs(bundleID, {*this, add});
+  GetEventLayouts(bundleID, {*this, add});
 }
 
 SpecialEventTile* SpecialEventTiles::Find(const std::string& eventID) const {

@@ -53,6 +53,7 @@ class LocaleManager : public Singleton<LocaleManager> {
 
   // The texts that a special event brings along.
   std::string GetEventLocaleString(const std::string& bundleID, std::string_view tag) const;
+  bool HasEventTexts(const std::string& bundleID) const { return eventTags_.contains(bundleID); }
   // Takes rows from a table of the same form as the built-in one. Raises "locale-change".
   void AddLocaleJSON(const std::string& bundleID, std::string_view json);
 

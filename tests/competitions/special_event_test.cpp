@@ -144,6 +144,33 @@ TEST(AmmoSale, ShowsTheOldPrice) {
   EXPECT_EQ(OldPrice(0.99), "1.99");
 }
 
+// Downloads at once, but for the texts of events.
+struct SlowTexts : Http {
+  void Get(const std::string& url, const Limits& limits, Answer<HttpResponse> done) override {
+    auto get = [=, this] { web.Get(url, limits, done); };
+    url.find("material") == url.npos ? get() : held.push_back(get);
+  }
+  Downloads web;
+  std::vector<std::function<void()>> held;
+};
+
+TEST(SpecialEventsTile, WaitsForItsTexts) {
+  tests::OnlinePlayer online;
+  auto& http = online.screen.world.phone->http = std::make_unique<SlowTexts>();
+  The<AssetManager>().Initialize();
+  online.screen.LoadScene("HomeScene");
+  online.Wait([] { return The<AssetManager>().IsInitialized(); });
+  bool hasLayouts = false;
+  The<AssetManager>().GetSpecialEventPrefabs(
+      CurrentUser().activeSpecialEvents.begin()->first,
+      {The<AssetManager>(), [&](const auto&) { hasLayouts = true; }});
+  online.Wait([&] { return hasLayouts && The<ConfigManager>().GetSpecialEventConfig(); });
+  online.screen.Run(2);
+  EXPECT_FALSE(online.screen.Shows("EVENT_TITLE"));
+  for (const auto& get : static_cast<SlowTexts&>(*http).held) get();
+  online.WaitFor("Beat Baron Six");
+}
+
 // With the bundles of the real server, whatever the event is at today.
 struct SpecialEventInTheLobby : testing::Test {
   SpecialEventInTheLobby() {

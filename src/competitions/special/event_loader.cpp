@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 
 #include "account/answer_dispatch.h"
 #include "account/answer_tools.h"
@@ -6,13 +7,12 @@
 #include "account/moments.h"
 #include "account/user_manager.h"
 #include "competitions/modals.h"
+#include "competitions/special/special_event.h"
 #include "economy/moments.h"
 #include "economy/purchase_manager.h"
-#include "engine/bundle.h"
 #include "foundation/asset_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
@@ -31,11 +31,7 @@ constexpr float kPeriod = 0.5f;
 
 void LoadBundles(UserManager& users, AssetManager& assets, const std::string& bundleID) {
   assets.LoadSpecialEventMaterials(bundleID);
-  assets.GetSpecialEventMaterials(
-      bundleID, {users, [bundleID](const AssetManager::BundlePointer& materials) {
-                   auto texts = materials ? materials->Read("event-locale.json") : std::nullopt;
-                   if (texts) The<LocaleManager>().AddLocaleJSON(bundleID, *texts);
-                 }});
+  assets.GetSpecialEventMaterials(bundleID, {users, std::bind_front(AddEventTexts, bundleID)});
   assets.LoadSpecialEventPrefabs(bundleID);
 }
 

@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/chests/reward_card.h"
+#include "engine/bundle.h"
 #include "foundation/locale_manager.h"
 #include "foundation/yr_time.h"
 #include "rules/special_event.h"
@@ -24,6 +25,24 @@ wire::SpecialEventUserData* FindEventProgress(const std::string& eventID) {
 std::string EventText(const std::string& eventID, std::string_view tag) {
   const auto* event = FindSpecialEvent(eventID);
   return event ? The<LocaleManager>().GetEventLocaleString(event->bundleID, tag) : std::string(tag);
+}
+
+void AddEventTexts(const std::string& bundleID, const AssetManager::BundlePointer& materials) {
+  auto texts = materials ? materials->Read("event-locale.json") : std::nullopt;
+  if (texts) The<LocaleManager>().AddLocaleJSON(bundleID, *texts);
+}
+
+void GetEventLayouts(const std::string& bundleID, AssetManager::Completion completion) {
+  auto& assets = The<AssetManager>();
+  auto& locale = The<LocaleManager>();
+  if (locale.HasEventTexts(bundleID)) return assets.GetSpecialEventPrefabs(bundleID, completion);
+  auto goOn = [&assets, &locale, bundleID,
+               completion](const AssetManager::BundlePointer& materials) {
+    AddEventTexts(bundleID, materials);
+    if (!locale.HasEventTexts(bundleID)) return completion(nullptr);
+    assets.GetSpecialEventPrefabs(bundleID, completion);
+  };
+  assets.GetSpecialEventMaterials(bundleID, {locale, goOn});
 }
 
 std::optional<EventCountdown> CountdownOf(const wire::SpecialEventData& event) {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/sprite.h"
+#include "foundation/asset_manager.h"
 #include "foundation/base_modal.h"
 #include "foundation/special_event_prefab_type.h"
 #include "wire/account/player_progress.h"
@@ -19,6 +20,10 @@ const wire::SpecialEventData* FindSpecialEvent(const std::string& eventID);
 wire::SpecialEventUserData* FindEventProgress(const std::string& eventID);
 // A text that the event brings along.
 std::string EventText(const std::string& eventID, std::string_view tag);
+// Takes them from its bundle of materials, if that could be had.
+void AddEventTexts(const std::string& bundleID, const AssetManager::BundlePointer& materials);
+// Its bundle of layouts, but never before the texts that they show.
+void GetEventLayouts(const std::string& bundleID, AssetManager::Completion completion);
 
 // Until it starts, or until it ends.
 struct EventCountdown {
