@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "clubs/modals.h"
 #include "engine/characters.h"
@@ -152,6 +153,7 @@ void ClubLeagueManager::ShowResult(const wire::ClubLeagueMember& answer) {
   if (UserData* player = The<UserManager>().GetUser()) {
     player->Expect(std::max(answer.coins, 0), std::max(answer.gems, 0));
   }
+  NoteNews(wire::ClubLeagueResult{.gems = answer.gems, .coins = answer.coins});
   The<WaitlistManager>().AddNewWaitlist(
       [gems = answer.gems, coins = answer.coins, rank = last.rank, oldLeague = int(last.league),
        newLeague = int(answer.currentLeague)] {

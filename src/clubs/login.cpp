@@ -18,7 +18,9 @@ void ShowDonations(const wire::List<wire::Box<wire::DonationsReceived>>& receive
 void ShowLeagueResult(const wire::Box<wire::ClubLeagueResult>& result) {
   if (!result || result->coins == -1 || result->gems == -1) return;
   CurrentUser().Expect(result->coins, result->gems);
-  if (!NoteNews(*result)) return CurrentUser().Take(result->coins, result->gems);
+  // The league's table tells no more of it than this.
+  wire::ClubLeagueResult prize{.gems = result->gems, .coins = result->coins};
+  if (!NoteNews(prize)) return CurrentUser().Take(prize.coins, prize.gems);
   ShowInLobby(WaitlistType::DiceReceive, [result = *result] {
     modals::OpenClubLeagueResultModal(result.gems, result.coins, int(result.oldLeague),
                                       int(result.league), result.rank);

@@ -31,6 +31,9 @@ void EndLeague(server::Player& me) {
   me.league.score = 5'000'000;
   --me.league.season;
 }
+void EndClubLeague(server::Player& me) {
+  me.user.clubLeagueResult = wire::ClubLeagueResult{.gems = 1, .coins = 100};
+}
 void EndQuest(server::Player& me) {
   me.user.questData->quest1 = wire::QuestItem{.id = "win_3", .progress = 3};
 }
@@ -44,10 +47,8 @@ constexpr News kNews[] = {
     {"an event, awake", EndEvent, "LR"},
     {"a league", EndLeague},
     {"a league, awake", EndLeague, "LM"},
-    {"a club's league",
-     [](server::Player& me) {
-       me.user.clubLeagueResult = wire::ClubLeagueResult{.gems = 1, .coins = 100};
-     }},
+    {"a club's league", EndClubLeague},
+    {"a club's league, awake", EndClubLeague, "CLM"},
     {"a quest", EndQuest},
     {"a quest, awake", EndQuest, "PR"},
     {"a level",
