@@ -30,6 +30,8 @@ class Session {
   bool joined = false;
   // None before the login.
   Player* player = nullptr;
+  // The client has asked for a table on this connection, for a new one or for the one that it has.
+  bool knowsTable = false;
   // Lines of the club's feed that came since the client read a page of it.
   static constexpr int kNoFeed = -1;
   int clubLines = kNoFeed;

@@ -10,6 +10,10 @@ Guest::Guest(Server& server, Player& player) : player(player), server_(server) {
 
 Session* Guest::Connection() const { return server_.Find(player.user.userId); }
 
+bool Guest::WillPay(int stake) const {
+  return player.user.coins >= stake && (!IsHere() || Connection()->knowsTable);
+}
+
 Guest::Order Guest::Receive(int sequence, std::string_view text) {
   size_t hash = std::hash<std::string_view>()(text);
   // Until a client has played the answer from which both count, it goes on with its old numbers.

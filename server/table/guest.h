@@ -32,6 +32,9 @@ class Guest {
 
   bool IsHere() const { return Connection() != nullptr; }
   int ClientVersion() const { return IsHere() ? Connection()->join.clientVersion : 0; }
+  // Not when they have spent it while they waited, nor when their client is back without knowing
+  // that they have a seat.
+  bool WillPay(int stake) const;
 
   // Reaches them only when they are here.
   template <class Payload>

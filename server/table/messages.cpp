@@ -8,11 +8,13 @@ namespace {
 
 void Join(Session& session, const wire::RoomJoin& wanted) {
   Tables& tables = session.server.tables;
+  session.knowsTable = true;
   tables.Join(tables.GuestOf(session.Me()), wanted);
 }
 
 void Check(Session& session, const wire::RoomCheck& wanted) {
   Tables& tables = session.server.tables;
+  session.knowsTable = true;
   tables.Check(tables.GuestOf(session.Me()), wanted);
 }
 

@@ -13,12 +13,12 @@ namespace server {
 using wire::GameState;
 using wire::PlayerType;
 
-// Whoever has spent their stake while they waited goes home, and the table waits on.
+// Whoever pays no stake goes home, and the table waits on.
 bool Room::FreeUnpaidSeats() {
   bool isAnyFree = false;
   for (int i = 0; i < std::ssize(seats_); ++i) {
     Guest* guest = GuestAt(i);
-    if (!guest || guest->player.user.coins >= game_.roomCost) continue;
+    if (!guest || guest->WillPay(game_.roomCost)) continue;
     Free(i);
     isAnyFree = true;
   }

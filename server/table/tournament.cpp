@@ -213,12 +213,12 @@ std::shared_ptr<Room> Tournament::MakeRoom(int index, GameMode mode) {
              std::make_shared<Room>(server_, clock_, game, static_cast<RoomOwner*>(this));
 }
 
-// Whoever has spent their stake while they waited goes home, and the others wait on.
+// Whoever pays no stake goes home, and the others wait on.
 bool Tournament::FreeUnpaidPlaces() {
   bool isAnyFree = false;
   for (int i = 0; i < std::ssize(entrants_); ++i) {
     const auto& entrant = entrants_[i];
-    if (!entrant || !entrant->guest || entrant->guest->player.user.coins >= cost_) continue;
+    if (!entrant || !entrant->guest || entrant->guest->WillPay(cost_)) continue;
     Cancel(i, {});
     isAnyFree = true;
   }
