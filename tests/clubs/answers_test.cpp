@@ -302,12 +302,12 @@ TEST_F(ClubAnswersTest, DonationsOfAGame) {
                                .coins = 5,
                                .gems = 6,
                                .myDices = {{"2", faces.Packed()}}};
-  After("PRA", gifts);
+  EXPECT_EQ(After("PRA", gifts).queued, "4");
   EXPECT_EQ(Me().gold, 5);
   EXPECT_EQ(Me().gems, 6);
   EXPECT_EQ(Me().GetDiceDataById("2").count, cards + 2);
   // Told once more, they are the same ones.
-  EXPECT_EQ(After("PRA", gifts), (Outcome{.events = "hud-update", .queued = "4"}));
+  EXPECT_EQ(After("PRA", gifts), (Outcome{.events = "hud-update"}));
   EXPECT_EQ(Me().GetDiceDataById("2").count, cards + 2);
 }
 
