@@ -51,6 +51,34 @@ TEST(InfoPanel, EachNoticeHasItsOwnTime) {
   EXPECT_FALSE(player.Shows("Second"));
 }
 
+TEST(MatchingLayerTest, SeatsFillByThemselves) {
+  struct {
+    std::string settings;
+    std::vector<int> searching;  // seats, every second
+    const char* pool;
+  } cases[] = {
+      {"population='2'", {2, 2, 1, 0}, "10K"},
+      {"population='3'", {3, 3, 1, 0}, "10K"},
+      {"population='4'", {4, 4, 2, 1, 1, 0}, "15K"},
+      {"isTeamup='true'", {0, 0, 4, 4, 2, 2, 0}, "20K"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.settings);
+    tests::Harness player;
+    player.OpenXml("<MatchingLayerTest " + each.settings +
+                   "><Include id='testLayer' src='Matching/MatchingLayer'/></MatchingLayerTest>");
+    player.Run(0.5f);
+    for (int searching : each.searching) {
+      EXPECT_EQ(std::ranges::count(player.Texts(), "Searching..."), searching);
+      player.Run(1);
+    }
+    player.Run(1.5f);
+    EXPECT_TRUE(player.Shows(each.pool));
+    player.Run(1);
+    EXPECT_FALSE(player.IsShown("wait"));
+  }
+}
+
 class Matching : public testing::Test {
  protected:
   Matching() { examples::SetStage(player.world); }

@@ -19,7 +19,7 @@ const Components<MatchingLayer> components;
 constexpr int kCoins = 10;  // of one flight
 constexpr float kFlightSeconds = 3.5f;
 constexpr float kEventHintSeconds = 5;
-constexpr float kThirdSeatLower = 59;
+constexpr Vec2 kThirdOfThree{56, -59};  // from its usual place
 
 const char* BoardSprite(wire::GameType type) {
   switch (type) {
@@ -45,7 +45,7 @@ const char* TrophySprite(wire::WinType type) {
 }  // namespace
 
 void MatchingLayer::OnCreated() {
-  thirdSeatRest_ = players[2]->Owner().LocalPosition().y;
+  thirdSeatRest_ = players[2]->Owner().LocalPosition();
   result->Owner().SetActive(false);
   teamupContainer->Owner().SetActive(false);
   matchContainer->SetActive(false);
@@ -63,8 +63,7 @@ void MatchingLayer::InitScreen(const rules::GameConfiguration& game, int selfInd
   vaultCoins_ = CurrentUser().vaultCoins;
   wait->SetActive(true);
   result->Owner().SetActive(false);
-  matchContainer->SetActive(true);
-  if (teamupContainer->Owner().IsActive()) teamupContainer->OnExit();
+  ExitTeamInvite();
   if (playSound) audioLoopSource->Play();
   ShowGameKind();
 
@@ -76,9 +75,8 @@ void MatchingLayer::InitScreen(const rules::GameConfiguration& game, int selfInd
     Seats()[seat]->Owner().SetActive(true);
     Seats()[seat]->Search(game.roomCost, !isEvent && game.roomCost > 0);
   }
-  Object& third = players[2]->Owner();
-  float lower = game.PlayerCount() == 3 ? kThirdSeatLower : 0;
-  third.SetLocalPosition({third.LocalPosition().x, thirdSeatRest_ - lower});
+  players[2]->Owner().SetLocalPosition(thirdSeatRest_ +
+                                       (game.PlayerCount() == 3 ? kThirdOfThree : Vec2()));
 
   goldStack->SetActive(!isEvent && game.roomCost > 0);
   pool->SetActive(false);
@@ -91,7 +89,8 @@ void MatchingLayer::InitScreen(const rules::GameConfiguration& game, int selfInd
 }
 
 void MatchingLayer::InitForTeamup(const std::string& teamCode, wire::RoomType roomType) {
-  game_ = {.gameMode = wire::GameMode::Teamup, .gameType = game_.gameType, .roomType = roomType};
+  game_.gameMode = wire::GameMode::Teamup;
+  game_.roomType = roomType;
   wait->SetActive(true);
   result->Owner().SetActive(false);
   matchContainer->SetActive(false);
@@ -99,6 +98,11 @@ void MatchingLayer::InitForTeamup(const std::string& teamCode, wire::RoomType ro
   audioLoopSource->Stop();
   ShowGameKind();
   teamupContainer->Initialize(teamCode);
+}
+
+void MatchingLayer::ExitTeamInvite() {
+  matchContainer->SetActive(true);
+  if (teamupContainer->Owner().IsActive()) teamupContainer->OnExit();
 }
 
 void MatchingLayer::ShowGameKind() {

@@ -22,6 +22,8 @@ class MatchingLayer : public MatchingScreen {
  public:
   void InitScreen(const rules::GameConfiguration& game, int selfIndex, bool playSound) override;
   void InitForTeamup(const std::string& teamCode, wire::RoomType roomType) override;
+  // The search for a partner gives way to the seats.
+  void ExitTeamInvite();
   void AddPlayer(int index, const std::string& name, const std::string& avatarId,
                  const std::string& profilePicURL, bool animate) override;
   void RemovePlayer(int index) override;
@@ -70,7 +72,7 @@ class MatchingLayer : public MatchingScreen {
   std::array<Player, Seating::kSeats> seated_;  // by seat
   int vaultCoins_ = 0;                          // before the game is credited
   int hiding_ = 0;
-  float thirdSeatRest_ = 0;
+  Vec2 thirdSeatRest_;
 
  public:
   static constexpr auto scene = Scene(
