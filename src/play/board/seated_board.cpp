@@ -88,6 +88,7 @@ void SeatedBoard<View>::ShowSeats() {
   ShowUndo();
   ShowCode();
   ArrangeSeats();
+  LoadGiftPictures();
   const UserData* user = The<UserManager>().GetUser();
   if (user && game.isRemoteGame && user->CanSeeBannerAds(game.gameMode, game.isSpectator)) {
     The<AdsManager>().RequestBanner();

@@ -18,4 +18,7 @@ using namespace engine;
 void FindGiftPicture(const wire::Gift& gift, Target& owner,
                      std::function<void(const Sprite&)> found);
 
+// Fetches those of all gifts ahead of their use.
+void LoadGiftPictures();
+
 }  // namespace game
