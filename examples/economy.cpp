@@ -20,6 +20,7 @@
 #include "wire/competitions/card_bonus.h"
 #include "wire/competitions/gem_island.h"
 #include "wire/economy/chest.h"
+#include "wire/economy/purchase.h"
 #include "wire/economy/reward_config.h"
 
 namespace examples {
@@ -220,6 +221,17 @@ const Examples economy = {
        CurrentUser().vaultCoins = 8'000;
        CurrentUser().vaultTimeLeft = 100'800;
        game::modals::OpenVault();
+     }},
+    {"VaultModalWon",
+     [] {
+       game::modals::OpenVault();
+       wire::VaultRewardAck reward{.vaultCoins = 128'000,
+                                   .vaultGems = 75,
+                                   .chestRewardData = {wire::ChestRewardData{
+                                       .type = wire::GameCurrencyType::Gold, .count = 70}}};
+       game::Raise("vault-reward", game::EventDataVaultRewardAck{&reward});
+       // Until its goods have come.
+       Run(2.5f);
      }},
     {"VaultInfoModal", [] { game::modals::OpenVaultInfoModal(); }},
     {"VaultInfoModalInside",

@@ -1,18 +1,9 @@
-#include <chrono>
-#include <map>
-#include <thread>
-
 #include "engine/animator.h"
-#include "engine/bundle_archive.h"
-#include "engine/crypto.h"
 #include "engine/files.h"
 #include "engine/resources.h"
-#include "engine/settings.h"
 #include "examples/example.h"
-#include "foundation/asset_manager.h"
 #include "play/board/dice.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/served_bundles.h"
 
 namespace game {
 namespace {
@@ -22,36 +13,17 @@ class SpecialDice : public testing::Test {
  protected:
   SpecialDice() {
     examples::SetStage(game.world);
-    settings::Set("bundles_ludo", "https://example.org/bundles/");
-    std::string layout = resources::Folder() + "screens/Dice/Special/dice73_anim.xml";
-    archives["dice73"] = PackBundle({{"dice73_anim.xml", files::Read(layout).value()}});
-    manifest["dice73"] = {crypto::Sha256(archives["dice73"]), archives["dice73"].size()};
-    The<AssetManager>().Initialize();
-    ServeUntil([] { return The<AssetManager>().IsInitialized(); });
     dice = game.Open("Table/Dice").Get<Dice>();
     dice->LoadDice("73");
-    ServeUntil([&] { return Animation() != nullptr; });
-  }
-  // Other threads take part.
-  template <class Condition>
-  void ServeUntil(Condition holds) {
-    for (int i = 0; i < 5000 && !holds(); ++i) {
-      for (auto& get : std::exchange(phone.http.gets, {})) {
-        std::string name = get.request.substr(get.request.rfind('/') + 1);
-        bool isKnown = archives.contains(name);
-        get.answer({200, isKnown ? archives[name] : WriteManifest(manifest), ""});
-      }
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      game.Run();
-    }
-    ASSERT_TRUE(holds());
+    bundles.RunUntil([&] { return Animation() != nullptr; });
   }
   Animator* Animation() { return dice->Owner().GetInChildren<Animator>(); }
 
   tests::Harness game;
   tests::FakePhone phone{game.world};
-  BundleManifest manifest;
-  std::map<std::string, std::string> archives;
+  std::string layout =
+      files::Read(resources::Folder() + "screens/Dice/Special/dice73_anim.xml").value();
+  tests::ServedBundles bundles{game, phone, {{"dice73", {{"dice73_anim.xml", layout}}}}};
   Dice* dice = nullptr;
 };
 

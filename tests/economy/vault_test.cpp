@@ -1,11 +1,8 @@
 #include "economy/vault/vault_modal.h"
 
 #include "examples/example.h"
-#include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/harness.h"
-#include "wire/economy/purchase.h"
+#include "tests/support/game/served_bundles.h"
 
 namespace game {
 namespace {
@@ -41,13 +38,7 @@ TEST(Vault, GivesCoinsThenTheChestThenGems) {
   tests::Harness player;
   tests::FakePhone phone{player.world};
   examples::SetStage(player.world);
-  examples::Examples::Find("VaultModal")->open();
-  player.Run(1);
-  wire::VaultRewardAck reward{.vaultCoins = 8'000, .vaultGems = 25};
-  reward.chestRewardData.push_back(
-      wire::ChestRewardData{.type = wire::GameCurrencyType::Gold, .count = 70});
-  Raise("vault-reward", EventDataVaultRewardAck{&reward});
-  player.Run(0.5f);
+  examples::Examples::Find("VaultModalWon")->open();
   player.Tap("Collect");
   player.Run(8);
   ASSERT_TRUE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
@@ -60,6 +51,25 @@ TEST(Vault, GivesCoinsThenTheChestThenGems) {
   player.Tap("Lobby");
   player.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+}
+
+// It may also come when its goods have been collected.
+TEST(Vault, LooksAsTheServiceWantsIt) {
+  for (bool isCollected : {false, true}) {
+    tests::Harness player;
+    tests::FakePhone phone{player.world};
+    examples::SetStage(player.world);
+    tests::ServedBundles bundles(player, phone, {{"vault_animation", {{"Vault.xml", R"(
+        <Box>
+          <add:Animator machine="Economy/Vault"/>
+          <Box name="closed"/><Label name="open" text="Ours"/><Box name="coins"/>
+        </Box>)"}}}});
+    examples::Examples::Find("VaultModalWon")->open();
+    if (isCollected) player.Tap("Collect");
+    bundles.RunUntil([&] { return player.Shows("Ours"); });
+    player.Run(1);
+    EXPECT_EQ(player.Find("coins").Scale().x, isCollected ? 0 : 1);
+  }
 }
 
 }  // namespace

@@ -1,14 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <thread>
-
 #include "account/config_manager.h"
-#include "engine/bundle_archive.h"
-#include "engine/crypto.h"
-#include "engine/settings.h"
-#include "foundation/asset_manager.h"
-#include "tests/support/fake_phone.h"
+#include "tests/support/game/served_bundles.h"
 #include "tests/table/played_table.h"
 #include "wire/economy/reward_config.h"
 
@@ -68,28 +61,17 @@ TEST(BoardPlay, PlaysWholeGamesByTaps) {
 TEST(BoardPlay, FetchesThePicturesOfGifts) {
   tests::Harness game;
   tests::FakePhone phone(game.world);
-  engine::settings::Set("bundles_ludo", "https://example.org/");
-  game::The<game::AssetManager>().Initialize();
-  phone.http.gets.at(0).answer(
-      {200, engine::WriteManifest({{"kite", {engine::crypto::Sha256(""), 9}}}), ""});
   game::The<game::ConfigManager>().UpdateGiftConfig(
       wire::GiftConfig{.gifts = {{"1", wire::Gift{.file = "rose", .sprite = "rose"}},
                                  {"2", wire::Gift{.file = "kite", .sprite = "kite"}}}});
-  game.Run();
-  phone.http.gets.clear();
-
+  tests::ServedBundles bundles(game, phone, {{"rose", {}}, {"kite", {}}});
   engine::Object& scene =
       game.OpenXml("<PlayedScene fill='true'><Include src='Ludo/LudoBoard'/></PlayedScene>");
   tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
   table.Create({.gameMode = GameMode::FourPlayer, .gameType = GameType::Ludo});
   table.Start(PlayerType::Self, PlayerType::Self);
-  // The disk is asked first, on another thread.
-  for (int i = 0; i < 5000 && phone.http.gets.empty(); ++i) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    game.Run();
-  }
-  ASSERT_EQ(phone.http.gets.size(), 1u);
-  EXPECT_EQ(phone.http.gets[0].request, "https://example.org/Android/kite");
+  bundles.RunUntil([&] { return !bundles.downloaded.empty(); });
+  EXPECT_EQ(bundles.downloaded, std::vector<std::string>{"kite"}) << "a rose is built in";
 }
 
 }  // namespace

@@ -8,7 +8,10 @@
 #include "economy/chests/filled_chest.h"
 #include "economy/modals.h"
 #include "economy/store/store_prices.h"
+#include "engine/bundle.h"
 #include "engine/component_type.h"
+#include "engine/tween.h"
+#include "foundation/asset_manager.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
@@ -59,6 +62,7 @@ void VaultModal::OnCreated() {
   ListenWhileShown("vault-reward", this, &VaultModal::OnRewardsReceived);
   ListenWhileShown("chest-open-done", this, &VaultModal::ChestOpenDone);
   ListenWhileShown("user-get", this, &VaultModal::ShowContents);
+  LoadVault();
 }
 
 void VaultModal::Initialize() {
@@ -115,6 +119,21 @@ void VaultModal::ShowFloatMessage() { The<ModalManager>().OpenFloatMessage("PIGG
 
 // --- What was in it ---
 
+void VaultModal::LoadVault() {
+  The<AssetManager>().GetVaultAnim(
+      {*this, [this](const AssetManager::BundlePointer& bundle) {
+         Template source = bundle ? bundle->FindTemplate("Vault") : Template();
+         Object& own = vault->Owner();
+         Animator* other = source ? Instantiate(source, own.Parent()).Get<Animator>() : nullptr;
+         if (!other) return;
+         own.Destroy();
+         vault = other;
+         // The other one may be open already, and emptied.
+         if (rewardView->IsActive()) vault->SetTrigger("open");
+         if (rewardState_ != RewardState::kReady) vault->SetTrigger("empty");
+       }});
+}
+
 void VaultModal::OnRewardsReceived(const EventDataVaultRewardAck& reward) {
   if (!reward.vaultRewardAck) return;
   const wire::VaultRewardAck& goods = *reward.vaultRewardAck;
@@ -128,7 +147,14 @@ void VaultModal::OnRewardsReceived(const EventDataVaultRewardAck& reward) {
   for (auto& done : {coins_done, gems_done, chest_done}) done->SetActive(false);
   collectText->SetTag("COLLECT");
   collectButton->SetActive(true);
-  The<AudioManager>().PlayEffect("vault_open");
+  OpenReward();
+}
+
+void VaultModal::OpenReward() {
+  vault->SetTrigger("open");
+  After(0.3f, [] { The<AudioManager>().PlayEffect("vault_open"); });
+  rewardObject->SetLocalPosition({0, -800});
+  Sequence().Wait(1.4f).Append(MoveLocalY(*rewardObject, 0, 0.7f).SetEase(Ease::kInOutQuint));
 }
 
 void VaultModal::FlyReward(wire::GameCurrencyType type, Object& from, Object& to,
@@ -150,6 +176,7 @@ void VaultModal::CollectReward() {
   if (rewardState_ != RewardState::kReady) return;
   rewardState_ = RewardState::kCoins;
   collectButton->SetActive(false);
+  vault->SetTrigger("empty");
   FlyReward(wire::GameCurrencyType::Gold, *coinsCard, *goldContainer, [this] {
     coins_done->SetActive(true);
     rewardState_ = RewardState::kChest;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "economy/store/buy_option.h"
+#include "engine/animator.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
 #include "lobby/lobby_tile.h"
@@ -33,7 +34,10 @@ class VaultModal : public BaseModal {
   enum class RewardState { kReady, kCoins, kChest, kGems, kDone };
 
   void ShowContents();
+  // The service may have another vault than the game.
+  void LoadVault();
   void OnRewardsReceived(const EventDataVaultRewardAck& reward);
+  void OpenReward();
   void ChestOpenDone();
   void FlyReward(wire::GameCurrencyType type, Object& from, Object& to, std::function<void()> done);
   void OpenChest();
@@ -43,7 +47,8 @@ class VaultModal : public BaseModal {
   Ref<Object> discountObject, coinsAnim, floatBtn, lockIcon;
   Ref<BuyButton> buyButton;
   Ref<Label> wonCoins, wonGems, collectText;
-  Ref<Object> coinsCard, gemsCard, coins_done, gems_done, chest_done;
+  Ref<Animator> vault;  // knows "open" and "empty"
+  Ref<Object> rewardObject, coinsCard, gemsCard, coins_done, gems_done, chest_done;
   Ref<Object> goldContainer, gemContainer, collectButton;
 
   RewardState rewardState_ = RewardState::kReady;
@@ -57,8 +62,9 @@ class VaultModal : public BaseModal {
       Needs<&VaultModal::vaultInfo>, Needs<&VaultModal::discountObject>,
       Needs<&VaultModal::coinsAnim>, Needs<&VaultModal::floatBtn>, Needs<&VaultModal::lockIcon>,
       Needs<&VaultModal::buyButton>, Needs<&VaultModal::wonCoins>, Needs<&VaultModal::wonGems>,
-      Needs<&VaultModal::collectText>, Needs<&VaultModal::coinsCard>, Needs<&VaultModal::gemsCard>,
-      Needs<&VaultModal::coins_done>, Needs<&VaultModal::gems_done>, Needs<&VaultModal::chest_done>,
+      Needs<&VaultModal::collectText>, Needs<&VaultModal::vault>, Needs<&VaultModal::rewardObject>,
+      Needs<&VaultModal::coinsCard>, Needs<&VaultModal::gemsCard>, Needs<&VaultModal::coins_done>,
+      Needs<&VaultModal::gems_done>, Needs<&VaultModal::chest_done>,
       Needs<&VaultModal::goldContainer>, Needs<&VaultModal::gemContainer>,
       Needs<&VaultModal::collectButton>, Tap<&VaultModal::CollectReward>,
       Tap<&VaultModal::OpenInfoPopup>, Tap<&VaultModal::ShowFloatMessage>);
