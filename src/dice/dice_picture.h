@@ -18,12 +18,14 @@ class DiceFacePicture : public Component {
 
  private:
   Ref<Image> body, pips;
+  std::string side_;  // which is shown, by the name of its picture
 
  public:
   static constexpr auto scene = Scene(Needs<&DiceFacePicture::body>, Needs<&DiceFacePicture::pips>);
 };
 
-// Shows a whole dice. The rarest are drawn larger, by this factor.
+// Shows a whole dice, or the plain one in place of one that is not known. The rarest are drawn
+// larger, by this factor.
 void ShowDice(Image& picture, const std::string& diceId, float premiumScale);
 
 }  // namespace game

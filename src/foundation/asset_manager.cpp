@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/bundle.h"
 #include "engine/bundles.h"
 #include "engine/resources.h"
 #include "engine/settings.h"
@@ -108,7 +109,15 @@ void AssetManager::GetSpecialEventMaterials(const std::string& bundleID, Complet
   if (!bundleID.empty()) Get(MaterialsName(bundleID), std::move(completion));
 }
 
-void AssetManager::LoadDiceFaces() { Load(kDiceFaces); }
+Sprite AssetManager::FindDiceFace(const std::string& diceId) const {
+  auto faces = held_.find(kDiceFaces);
+  return faces == held_.end() ? Sprite() : faces->second->FindSprite("dice" + diceId + "_face");
+}
+
+// It stays loaded, because screens want its pictures at once.
+void AssetManager::LoadDiceFaces() {
+  GetDiceFaces({*this, [](const BundlePointer&) {}});
+}
 void AssetManager::LoadPublicKey() { Load(kPublicKey); }
 void AssetManager::LoadClubBadges() { Load(kClubBadges); }
 void AssetManager::LoadChests() { Load(kChests); }

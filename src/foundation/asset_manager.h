@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/phone/answer.h"
+#include "engine/sprite.h"
 #include "foundation/singleton.h"
 
 namespace engine {
@@ -48,6 +49,9 @@ class AssetManager : public Singleton<AssetManager> {
   void GetGift(const std::string& giftBundleName, Completion completion);
   void GetSpecialEventPrefabs(const std::string& bundleID, Completion completion);
   void GetSpecialEventMaterials(const std::string& bundleID, Completion completion);
+
+  // The picture of a dice that is newer than the game; none before its bundle has come.
+  Sprite FindDiceFace(const std::string& diceId) const;
 
   // Fetch a bundle ahead of its use, so that Get needs no download.
   void LoadDiceFaces();

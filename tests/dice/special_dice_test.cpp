@@ -1,3 +1,5 @@
+#include "dice/dice_picture.h"
+#include "economy/chests/reward_card.h"
 #include "engine/animator.h"
 #include "engine/files.h"
 #include "engine/resources.h"
@@ -49,6 +51,29 @@ TEST_F(SpecialDice, TellsItsValueWhenItsAnimationHasShownIt) {
   dice->LoadDice("0");
   game.Run();
   EXPECT_EQ(Animation(), nullptr);
+}
+
+TEST(NewDice, HasThePicturesOfTheService) {
+  tests::Harness game;
+  tests::FakePhone phone{game.world};
+  constexpr char kPicture[] = "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>";
+  tests::ServedBundles bundles{
+      game,
+      phone,
+      {{"dice_faces", {{"dice99_face.svg", kPicture}}}, {"dice99", {{"dice99_3.svg", kPicture}}}}};
+  bundles.RunUntil([] { return bool(DiceFace("99")); });
+  auto& side = *game.Open("Dice/FacePicture").Get<DiceFacePicture>();
+  side.Show("99", 3);
+  bundles.RunUntil([&] { return !game.IsShown("pips"); });
+  side.Show("10", 3);
+  EXPECT_TRUE(game.IsShown("pips"));
+  // One that nobody knows doesn't look like the one before it.
+  side.Show("98", 3);
+  EXPECT_EQ(game.Get<Image>("body").GetSprite(), FindSprite("Sprites/dice/body_1"));
+  auto& whole = *game.OpenXml("<Image/>").Get<Image>();
+  ShowDice(whole, "10", 1);
+  ShowDice(whole, "98", 1);
+  EXPECT_EQ(whole.GetSprite(), FindSprite("Sprites/dice/face_6"));
 }
 
 }  // namespace

@@ -78,8 +78,11 @@ Sprite RewardPicture(const wire::LevelReward& reward, bool isPaid) {
       return FindSprite(isPaid ? "Sprites/currency/gem_pile" : "Sprites/currency/gem");
     case wire::GameCurrencyType::Boost:
       return FindSprite("Sprites/currency/boost");
-    case wire::GameCurrencyType::Chest:
-      return FindSprite("Sprites/chests/chest_" + std::to_string(reward.count));
+    case wire::GameCurrencyType::Chest: {
+      // As it is opened later.
+      Sprite own = FindSprite("Sprites/chests/chest_" + std::to_string(reward.count));
+      return own ? own : FindSprite("Sprites/chests/royal");
+    }
     case wire::GameCurrencyType::ItemDice:
       return DiceFace(reward.id);
     default:

@@ -1,7 +1,7 @@
 #include "dice/received/dice_unlock_modal.h"
 
 #include "account/config_manager.h"
-#include "economy/chests/reward_card.h"
+#include "dice/dice_picture.h"
 #include "engine/component_type.h"
 #include "foundation/locale_manager.h"
 #include "foundation/number_formatter.h"
@@ -36,7 +36,7 @@ void DiceUnlockModal::ShowDice(int index) {
   }
   const std::string& id = diceIds_[size_t(index)];
   const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(id);
-  if (Sprite face = DiceFace(id)) diceIcon->SetSprite(face);
+  game::ShowDice(*diceIcon, id, 1);
   diceName->SetLocaleText(dice.diceName);
   info->SetTag("DICE_UNLOCK_INFO",
                {{"XYZ", The<LocaleManager>().GetLocaleString(std::string(dice.diceName))}});

@@ -47,7 +47,8 @@ constexpr Kind kKinds[] = {
 
 Sprite DiceFace(const std::string& diceId) {
   if (!resources::IsSafeName(diceId)) return {};
-  return FindSprite("Sprites/NewDices/dice" + diceId + "_face");
+  Sprite own = FindSprite("Sprites/NewDices/dice" + diceId + "_face");
+  return own ? own : The<AssetManager>().FindDiceFace(diceId);
 }
 
 void ShowAmmoPicture(Image& picture, const std::string& bundleID) {

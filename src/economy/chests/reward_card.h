@@ -38,7 +38,7 @@ class RewardCard : public Component {
             Needs<&RewardCard::type>, Needs<&RewardCard::detail>, Needs<&RewardCard::count>);
 };
 
-// "Sprites/NewDices/dice7_face"; the picture of a dice that is not known stays as it is.
+// None for a dice that is not known: what is shown stays.
 Sprite DiceFace(const std::string& diceId);
 // The picture that an event brings for its ammunition; without one, what is shown stays.
 void ShowAmmoPicture(Image& picture, const std::string& bundleID);

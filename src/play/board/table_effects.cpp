@@ -1,9 +1,8 @@
 #include "play/board/table_effects.h"
 
 #include "account/user_manager.h"
-#include "engine/bundle.h"
+#include "economy/chests/reward_card.h"
 #include "engine/tween.h"
-#include "foundation/asset_manager.h"
 #include "foundation/audio_manager.h"
 
 namespace game {
@@ -49,7 +48,8 @@ void GameXp::Show(int xp, Vec2 from, Vec2 to, bool own) {
 
 void ExtraChance::Show(Vec2 from, Vec2 to, std::function<void()> landed) {
   constexpr float kFlight = 1, kBurst = 0.5f;
-  LoadFace();
+  const UserData* player = Player();
+  if (Sprite face = player ? DiceFace(player->activeDice) : Sprite()) diceFace->SetSprite(face);
   Object& self = Owner();
   self.SetLocalPosition(from);
   Sequence flight;
@@ -62,16 +62,6 @@ void ExtraChance::Show(Vec2 from, Vec2 to, std::function<void()> landed) {
     After(kBurst, [this] { Owner().Destroy(); });
     landed();
   });
-}
-
-void ExtraChance::LoadFace() {
-  const UserData* player = Player();
-  if (!player || player->activeDice.empty() || player->activeDice == "0") return;
-  std::string face = "dice" + player->activeDice + "_face";
-  The<AssetManager>().GetDiceFaces({*this, [this, face](const AssetManager::BundlePointer& bundle) {
-                                      Sprite sprite = bundle ? bundle->FindSprite(face) : Sprite();
-                                      if (sprite) diceFace->SetSprite(sprite);
-                                    }});
 }
 
 void GiftFlight::Show(const Sprite& gift, Vec2 from, Vec2 to, std::function<void()> landed) {

@@ -32,8 +32,6 @@ class ExtraChance : public Component {
   void Show(Vec2 from, Vec2 to, std::function<void()> landed);
 
  private:
-  void LoadFace();
-
   Ref<Image> diceFace;
   Ref<Particles> particles;
 
