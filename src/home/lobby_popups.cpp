@@ -40,6 +40,8 @@ void QueueReview(const UserData& player) {
     return;
   }
   auto ask = [review = *player.appReview] {
+    // The next game may have been lost before its turn came.
+    if (!IsReviewDue(CurrentUser(), The<GameManager>().LastRank)) return;
     auto& reviews = The<AppReviewManager>();
     reviews.Run(reviews.CheckAndShowReviewPopup(review.type, review.frequency));
   };
@@ -55,9 +57,9 @@ void QueueUndoLesson(const UserData& player) {
   }
   YRPlayerPrefs::SetInt(kUndoLessonGames, games);
   YRPlayerPrefs::Flush();
-  // The next game may have been played before its turn came.
+  // Its turn may come after the next game, in which the player may have taken a roll back.
   auto teach = [] {
-    if (IsUndoLessonDue(CurrentUser())) modals::OpenTeachUndoModal();
+    if (CurrentUser().undoNotUsed) modals::OpenTeachUndoModal();
   };
   ShowInLobby(WaitlistType::TeachUndo, teach, Priority::LOW);
 }

@@ -119,9 +119,26 @@ TEST_F(Lobby, LessonsAndOffersGreetOneAVisitAndGetInNobodysWay) {
     game.Run(2);
     EXPECT_FALSE(isTaught());
   }
+  ++Me().gamesPlayedInSession;
   Open();
   game.Run(1);
   EXPECT_TRUE(isTaught());
+}
+
+TEST_F(Lobby, OnlyAWinnerIsAskedForPraise) {
+  Me().appReview = wire::AppReview{.type = 1, .frequency = 1};
+  auto isAsked = [&](int rank) {
+    The<GameManager>().LastRank = rank;
+    Open();
+    game.Run(1);
+    return The<ModalManager>().IsModalOpenByName("RateusModal");
+  };
+  {
+    auto pause = The<WaitlistManager>().Pause();
+    EXPECT_FALSE(isAsked(1));
+  }
+  EXPECT_FALSE(isAsked(2)) << "the question of the game before";
+  EXPECT_TRUE(isAsked(1));
 }
 
 TEST_F(Lobby, TheServerOrdersTheTiles) {
