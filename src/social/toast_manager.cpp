@@ -68,7 +68,11 @@ void ToastManager::TryPop() {
       std::ranges::find_if(toastQueue_, [&](const auto& toast) { return CanShowNow(toast); });
   if (next == toastQueue_.end()) return;
   shownId_ = next->uniqueId;
+  // A toast goes by itself, and what greets the player comes after it.
+  auto& popups = The<WaitlistManager>();
+  bool areOffersHeld = popups.areOffersHeld;
   modals::OpenGameInvite(GameToastParams(*next));
+  popups.areOffersHeld = areOffersHeld;
   // It stays where it is when the scene has no place for it.
   pendingClear_ = modals::IsGameToastOpen();
 }

@@ -10,6 +10,8 @@
 #include "foundation/yr_player_prefs.h"
 #include "home/headup.h"
 #include "lobby/table_manager.h"
+#include "social/modals.h"
+#include "social/toast_manager.h"
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/economy/reward_config.h"
@@ -119,9 +121,13 @@ TEST_F(Lobby, LessonsAndOffersGreetOneAVisitAndGetInNobodysWay) {
     game.Run(2);
     EXPECT_FALSE(isTaught());
   }
+  // After one more game friends are online.
   ++Me().gamesPlayedInSession;
+  The<ToastManager>().AddNew({.type = ToastType::Status, .uniqueId = "fb-2"}, false);
   Open();
-  game.Run(1);
+  game.RunUntil([] { return modals::IsGameToastOpen(); });
+  EXPECT_FALSE(isTaught());
+  game.Run(8);
   EXPECT_TRUE(isTaught());
 }
 
