@@ -14,6 +14,7 @@
 #include "social/toast_manager.h"
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
+#include "wire/competitions/big_bet.h"
 #include "wire/economy/reward_config.h"
 #include "wire/table/room_check.h"
 
@@ -255,6 +256,16 @@ TEST_F(Lobby, TilesLeadToTheirGames) {
   game.Tap("two_players");
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
   HomeScene::reconnecting = false;
+}
+
+// Short screens don't have room for every button.
+TEST_F(Lobby, FriendsCanBeInvitedBesideAnOffer) {
+  Me().newbieOffer = wire::NewbieOffer{.duration = 3600};
+  The<ConfigManager>().UpdateBigBetConfig(
+      {wire::BigBetInfo{.time = wire::BigBetTime{.playDuration = 3600}}});
+  Open();
+  game.Tap("invite");
+  EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("ReferralInfo"));
 }
 
 TEST_F(Lobby, PopupsWaitUntilItIsKnownWhetherThePlayerStays) {
