@@ -97,7 +97,7 @@ const Examples lobby = {
     {"FirstDiceHint",
      [] {
        OpenLobby();
-       engine::World::Current()->FindByName("tutorialShowDiceReward")->SetActive(true);
+       game::CurrentUser().isDiceCollectedBefore = false;
      }},
     {"BigBetModal",
      [] {

@@ -36,7 +36,8 @@ void LobbyMenu::OnCreated() {
   TableItem::OnCreated();
   Listen("show-kill-chest", this, &LobbyMenu::ShowKillChest);
   ListenWhileShown("hide-dice-reward-tutorial", this, &LobbyMenu::ShowDiceRewardTutorial);
-  ListenWhileShown("back-from-chest-box", this, &LobbyMenu::CheckDiceUnlockStatus);
+  ListenWhileShown("back-from-chest-box", this, &LobbyMenu::OnChestClosed);
+  ListenWhileShown("collect-dice-ack", this, &LobbyMenu::CheckDiceUnlockStatus);
   ListenWhileShown("tourn-config-update", this, &LobbyMenu::ShowTournament);
   ListenWhileShown("event-hud", this, &LobbyMenu::ShowTournament);
   UserData& player = CurrentUser();
@@ -144,15 +145,28 @@ void LobbyMenu::OnBackBtn() { The<ModalManager>().OpenGameQuit(); }
 void LobbyMenu::CheckDiceUnlockStatus() {
   UserData& player = CurrentUser();
   int32_t shown = YRPlayerPrefs::GetInt(Prefs::EligibleForDiceRewardTutorial, -1);
-  // By now the player may have gone there unasked.
-  if (!IsRunning() || !IsFirstDiceDue(player, shown)) return;
-  pause_ = The<WaitlistManager>().Pause();
+  // By now the player may have gone there unasked, or the dice is in the collection without that.
+  if (!IsRunning() || !IsFirstDiceDue(player, shown)) return ShowDiceRewardTutorial(false);
   tutorialShowDiceReward->SetActive(true);
   Raise("dice-notif-update");
   player.eligibleForDiceRewardTutorial = true;
 }
 
-void LobbyMenu::ShowDiceRewardTutorial(bool shown) { tutorialShowDiceReward->SetActive(shown); }
+// From a chest to the dice that was in it nothing comes between, unless the player opens something
+// else. Later on the dice may stay there for days.
+void LobbyMenu::OnChestClosed() {
+  CheckDiceUnlockStatus();
+  if (tutorialShowDiceReward->IsActiveSelf()) pause_ = The<WaitlistManager>().Pause();
+}
+
+void LobbyMenu::OnUpdate() {
+  if (tutorialShowDiceReward->IsActiveSelf() && The<ModalManager>().IsModalOpen()) pause_ = nullptr;
+}
+
+void LobbyMenu::ShowDiceRewardTutorial(bool shown) {
+  if (tutorialShowDiceReward->IsActiveSelf() && !shown) pause_ = nullptr;
+  tutorialShowDiceReward->SetActive(shown);
+}
 
 void LobbyMenu::ShakeScale() {
   Object& words = *twoPlayer->Find("text");

@@ -32,11 +32,13 @@ class LobbyMenu : public TableItem {
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnUpdate() override;
 
  private:
   void AddTiles();
   void ShowTournament();
   void CheckDiceUnlockStatus();
+  void OnChestClosed();
   void ShowDiceRewardTutorial(bool shown);
   void ShakeScale();
 

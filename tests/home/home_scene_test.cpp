@@ -15,6 +15,7 @@
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/competitions/big_bet.h"
+#include "wire/economy/dice_collection.h"
 #include "wire/economy/reward_config.h"
 #include "wire/table/room_check.h"
 
@@ -225,15 +226,28 @@ TEST_F(Lobby, BeginnersAreOfferedALesson) {
   EXPECT_TRUE(game.IsShown("lessonBtn"));
 }
 
-TEST_F(Lobby, TheWayToTheFirstDiceHoldsNothingBackElsewhere) {
+TEST_F(Lobby, TheWayToTheFirstDiceHoldsPopupsBackOnlyAfterItsChest) {
   Me().isDiceCollectedBefore = false;
   Me().eligibleForDiceRewardTutorial = true;
   Open();
-  auto& popups = *WaitlistManager::Instance();
   game.RunUntil([&] { return game.IsShown("tutorialShowDiceReward"); });
-  EXPECT_TRUE(popups.IsWaitlistPaused());
-  game.Tap("Store");
-  EXPECT_FALSE(popups.IsWaitlistPaused());
+  auto& popups = *WaitlistManager::Instance();
+  EXPECT_FALSE(popups.IsWaitlistPaused()) << "it may be left there for days";
+  // A page, and a dialog where something may be bought.
+  for (const char* elsewhere : {"Store", "settings"}) {
+    Raise("back-from-chest-box");
+    EXPECT_TRUE(popups.IsWaitlistPaused());
+    game.Tap(elsewhere);
+    EXPECT_FALSE(popups.IsWaitlistPaused()) << elsewhere;
+    game.Back();
+  }
+  // The next chest, a friend or the login may bring it to the collection.
+  Raise("back-from-chest-box");
+  EXPECT_TRUE(game.IsShown("tutorialShowDiceReward") && popups.IsWaitlistPaused());
+  constexpr int64_t kCollected = 1LL << 60;
+  LoggedIn::Answer("CMDR",
+                   wire::MultipleDiceReward{.diceData = {{"1", kCollected}}, .diceIds = {"1"}});
+  EXPECT_FALSE(game.IsShown("tutorialShowDiceReward") || popups.IsWaitlistPaused());
 }
 
 TEST_F(Lobby, TilesLeadToTheirGames) {
