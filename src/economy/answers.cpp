@@ -75,12 +75,17 @@ void OnChestAd(const wire::ChestAdRewardAck& ack) {
   RaiseRewards("chest-ad-reward", ack.rewardData, ack.errorCode);
 }
 
+// For the next free one, a magic chest or a card.
+void WaitForBonus(UserData& player, int seconds) {
+  player.dailyBonusTime = static_cast<float>(seconds);
+  player.nextBonusTime = YRTime::UtcAfter(seconds);
+}
+
 void OnMagicChest(const wire::DailyBonus& bonus) {
   UserData& player = CurrentUser();
   player.gold += bonus.coins;
   player.magicChestCount = bonus.magicChest;
-  player.dailyBonusTime = static_cast<float>(bonus.dbTimeLeft);
-  player.nextBonusTime = YRTime::UtcAfter(bonus.dbTimeLeft);
+  WaitForBonus(player, bonus.dbTimeLeft);
   The<UserManager>().DailyBonus(bonus.coins);
 }
 
@@ -186,14 +191,9 @@ void OnMagicRoll(const wire::UseMagicRollAck& ack) {
 
 // --- Pick a card ---
 
-void WaitForCards(UserData& player, int seconds) {
-  player.dailyBonusTime = static_cast<float>(seconds);
-  player.nextBonusTime = YRTime::UtcAfter(seconds);
-}
-
 void OnCards(const wire::CardBonus& cards) {
   UserData& player = CurrentUser();
-  WaitForCards(player, cards.dbTimeLeft);
+  WaitForBonus(player, cards.dbTimeLeft);
   player.cardBonus = cards;
   The<UserManager>().OnGetCardSet();
   Raise("hud-update");
@@ -212,7 +212,7 @@ void OnCard(const wire::CardSelectResponse& card) {
   UserData& player = CurrentUser();
   // The free card is due again only after a while; a magic pick changes nothing about it.
   bool wasFree = player.CanCollectBonus() && card.dbTimeLeft > 0;
-  WaitForCards(player, card.dbTimeLeft);
+  WaitForBonus(player, card.dbTimeLeft);
   if (card.error != 1) {
     TakeCard(player, card.quantity, card.type, card.xpMul);
     if (!wasFree && player.cardsCount > 0) --player.cardsCount;

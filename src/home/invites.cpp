@@ -69,8 +69,7 @@ void AcceptGame(const wire::Invite& invite, Source source) {
     The<DeviceManager>().SetGameType(invite.gameType);
   }
   if (source == Source::Push) PauseToasts();
-  bool isTournament = source != Source::Link && games.gameConfiguration &&
-                      games.gameConfiguration->matchType != wire::MatchType::None;
+  bool isTournament = source != Source::Link && games.IsTournament();
   bool isPlaying = games.gameConfiguration && games.gameState != wire::GameState::InActive;
   if (!isTournament && !isPlaying) return StartGame(invite, source);
   games.FollowInvite(invite.userId, isTournament, [invite, source] { StartGame(invite, source); });
