@@ -98,6 +98,20 @@ TEST_F(LostAnswers, AFilmOfTheCinemaIsPaidAlsoWhenItWasLeft) {
   EXPECT_FALSE(Asks("GAR"));
 }
 
+TEST_F(LostAnswers, AFilmFillsTheRewardBoxOnce) {
+  modals::OpenRewardBox();
+  game.Run(1);
+  game.Tap("watchBtn");
+  WatchFilm();
+  EXPECT_TRUE(Asks("GAR"));
+  ++player.adNum;
+  EXPECT_FALSE(Asks("GAR"));
+  game.Run(1);
+  game.Tap("Collect");
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("2/6"));
+}
+
 TEST_F(LostAnswers, TheCinemaShowsItsNextFilmWhenItWasLeftBeforeTheAnswer) {
   LeaveCinemaAfterAFilm();
   Answer("ARA", wire::AdRewardAck{.adNumber = 1});

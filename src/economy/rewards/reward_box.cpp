@@ -23,10 +23,7 @@ const Components<RewardBox, RewardPoint> components;
 
 constexpr int kPoints = 6;
 constexpr float kPointWidth = 95, kOverlap = 10;
-constexpr const char* kClaim = "claim";
-constexpr int kClaims = 5;
-constexpr float kClaimAgain = 5;
-// After it the box can be left, though an advertisement may still come.
+// After it the box can be left, though an advertisement or its reward may still come.
 constexpr float kPatience = 10;
 
 // Counted from 1.
@@ -56,12 +53,11 @@ void RewardPoint::Show(GameCurrencyType type, int amount, bool isDone) {
 void RewardBox::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("ad-reward", this, &RewardBox::OnAdReward);
-  ListenWhileShown("user-get", this, &RewardBox::OnUserFetched);
 }
 
 void RewardBox::Initialize() {
   ad_.Forget();
-  CancelRepeat(kClaim);
+  ad_.EndClaim();
   cardContainer->SetActive(false);
   ShowMeter(CurrentUser().adNum);
 }
@@ -91,34 +87,26 @@ void RewardBox::Watch() {
   The<AudioManager>().PlayEffect("click");
   SetBusy(true);
   After(kPatience, [this] {
-    if (!ad_.IsWaiting()) return;
+    if (!ad_.IsWaiting() && !ad_.IsClaiming()) return;
     The<ModalManager>().OpenFloatMessage("STH_WRONG_WATCH_LATER");
     closeBtn->SetActive(true);
   });
   ad_.Ask([this](AdEnd end) {
     if (end == AdEnd::kClosed) The<ModalManager>().OpenFloatMessage("WATCH_FULL");
     if (end != AdEnd::kEarned) return SetBusy(false);
-    claimsLeft_ = kClaims;
-    Repeat(kClaim, 0, kClaimAgain, [this] { Claim(); });
+    ad_.Claim(
+        [this] { Network::Send("us", "GAR", wire::GetAdReward{.adNumber = nextRewardPoint_ - 1}); },
+        [this] {
+          bool isPaid = CurrentUser().adNum == nextRewardPoint_;
+          if (isPaid) OnAdReward();
+          return isPaid;
+        });
   });
 }
 
-void RewardBox::Claim() {
-  if (claimsLeft_-- == 0) {
-    CancelRepeat(kClaim);
-    return SetBusy(false);
-  }
-  Network::Send("us", "GAR", wire::GetAdReward{.adNumber = nextRewardPoint_ - 1});
-}
-
-// The answer to a claim may have got lost with the connection.
-void RewardBox::OnUserFetched() {
-  if (IsRepeating(kClaim) && CurrentUser().adNum == nextRewardPoint_) OnAdReward();
-}
-
 void RewardBox::OnAdReward() {
+  ad_.EndClaim();
   if (nextRewardPoint_ > kPoints || cardContainer->IsActive()) return;
-  CancelRepeat(kClaim);
   spinner->SetActive(false);
   The<AudioManager>().PlayEffect("swoosh");
   filler->SetActive(true);

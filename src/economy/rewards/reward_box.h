@@ -37,9 +37,7 @@ class RewardBox : public BaseModal {
  private:
   void ShowMeter(int seen);
   void SetBusy(bool isBusy);
-  void Claim();
   void OnAdReward();
-  void OnUserFetched();
 
   std::vector<Ref<RewardPoint>> points;
   Ref<Object> filler, spinner, closeBtn, allComplete, cardContainer;
@@ -50,7 +48,6 @@ class RewardBox : public BaseModal {
 
   AdRequest ad_;
   int nextRewardPoint_ = 1;
-  int claimsLeft_ = 0;
 
  public:
   static constexpr auto scene = Scene(
