@@ -46,8 +46,9 @@ void WaitlistManager::TryApplying() {
   for (size_t i = 0; i < waitingList_.size() && !IsWaitlistPaused(); ++i) {
     std::shared_ptr<Waitlist> entry = waitingList_[i];
     WaitlistType type = entry->GetWaitlistType();
-    // Toasts wait for these two.
-    bool goesFirst = type == WaitlistType::LobbyChatToast || type == WaitlistType::Levelup;
+    // Toasts wait for the first two, and nobody who has paid waits for toasts.
+    bool goesFirst = type == WaitlistType::LobbyChatToast || type == WaitlistType::Levelup ||
+                     type == WaitlistType::PurchaseComplete;
     if (!entry->CheckValid(!goesFirst)) continue;
     // Marked before it runs, so that one which fails doesn't come back for ever.
     entry->SetDirty();

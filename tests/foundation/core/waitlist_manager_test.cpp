@@ -68,13 +68,14 @@ TEST_F(WaitlistManagerTest, OneModalAtATime) {
   EXPECT_EQ(Shown(2), "second");
 }
 
-TEST_F(WaitlistManagerTest, ToastsGoFirstButNotBeforeTheChat) {
+TEST_F(WaitlistManagerTest, ToastsGoFirstButNotBeforeChatsAndPurchases) {
   auto& toasts = *ToastManager::Instance();
   ASSERT_TRUE(toasts.AddNew({.playerName = "Bram", .uniqueId = "1"}, false));
   waiting.Resume();
   Add("popup");
   Add("chat", WaitlistType::LobbyChatToast);
-  EXPECT_EQ(Shown(0), "chat");
+  Add("paid", WaitlistType::PurchaseComplete);
+  EXPECT_EQ(Shown(0), "chatpaid");
   toasts.Reload();
   EXPECT_EQ(Shown(), "popup");
 }
