@@ -32,7 +32,6 @@ void LeagueManager::SetSelfData(wire::League league, float timeLeft, int milesto
   } else {
     refresh_ = true;
   }
-  // It is told once; an earlier one may still wait for the lobby.
   if (!result) return;
   leagueResult_ = result;
   ShowResult();
@@ -63,9 +62,9 @@ void LeagueManager::OnLeagueMember(const wire::LeagueMember& answer) {
   self_ = answer.self;
   leagueEndTime_ = YRTime::UtcAfter(GetTimeLeft());
   lastResult_ = answer.lastResult;
-  leagueResult_ = answer.result;
+  if (answer.result) leagueResult_ = answer.result;
   Raise("league-data");
-  if (leagueResult_ && !The<ModalManager>().IsModalOpenByName("LeagueModal")) ShowResult();
+  if (answer.result && !The<ModalManager>().IsModalOpenByName("LeagueModal")) ShowResult();
 }
 
 void LeagueManager::SetMilestone(int milestone) {

@@ -73,7 +73,7 @@ class LeagueManager : public Singleton<LeagueManager> {
   wire::DateTime leagueEndTime_;
   Members members_;
   wire::Box<wire::LeagueLastResult> lastResult_;
-  wire::Box<wire::LeagueResult> leagueResult_;
+  wire::Box<wire::LeagueResult> leagueResult_;  // told once, so it stays until it was seen
   bool refresh_ = false;
 };
 

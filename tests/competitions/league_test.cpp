@@ -183,10 +183,12 @@ TEST_F(LeagueTest, AResultIsCreditedOnceAndThenShown) {
   EXPECT_EQ(lastShown, Me().gems);
   EXPECT_EQ(Me().gold, gold + 20'000);
 
-  // Without a reward there is nothing to wait for.
+  // Without a reward there is nothing to wait for. It also waits for who played while the season
+  // ended, although the end of the game asks for the standings once more.
   answer.result =
       wire::LeagueResult{.oldLeague = League::Silver, .league = League::Bronze, .rank = 30};
   Answer("LM", answer);
+  Answer("LM", Group(League::Bronze));
   OpenLeague();
   game.Tap("Okay");
   game.Run(0.5f);
