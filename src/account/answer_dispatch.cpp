@@ -50,8 +50,13 @@ bool UserManager::NoteNews(const std::string& news) {
   // Later the same prize can really be won again.
   constexpr int64_t kRemembered = 60 * 60;
   int64_t now = YRTime::UnixTimeNow();
-  std::erase_if(news_, [&](const auto& each) { return std::abs(now - each.second) > kRemembered; });
-  return news_.emplace(news, now).second;
+  std::erase_if(news_,
+                [&](const auto& each) { return std::abs(now - each.second.time) > kRemembered; });
+  Told& told = news_[news];
+  bool isRepeated = told.receipt.IsLost();
+  told.time = now;
+  told.receipt.Begin();
+  return !isRepeated;
 }
 
 }  // namespace game

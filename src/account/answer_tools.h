@@ -29,9 +29,9 @@ const wire::List<T>* Lent(const wire::List<T>& list) {
   return list.IsNull() ? nullptr : &list;
 }
 
-// The server tells news again when it never heard that they arrived. Their goods then count anew,
-// as they are missing in the player that it has just sent, but they are shown once: false from then
-// on.
+// The server tells news again on the next connection when it never heard that they arrived. Their
+// goods then count anew, as they are missing in the player that it has just sent, but they are not
+// shown again: false for those.
 inline bool NoteNews(const auto& news) { return The<UserManager>().NoteNews(wire::ToJson(news)); }
 template <class T>
 bool NoteNews(const wire::List<T>& news) {

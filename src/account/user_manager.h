@@ -8,6 +8,7 @@
 
 #include "account/screen_callback.h"
 #include "account/user_data.h"
+#include "foundation/awaited.h"
 #include "foundation/singleton.h"
 #include "wire/economy/dice_collection.h"
 
@@ -65,7 +66,7 @@ class UserManager : public Singleton<UserManager> {
   // --- Answers ---
   // One message of the routers "us" and "st": its payload code and its whole text.
   void OnMessage(std::string_view payloadUri, std::string_view data);
-  // Notes that the player is shown this; false when they just were.
+  // Notes that the player is shown this; false when they just were, before the line broke.
   bool NoteNews(const std::string& news);
   // Asks for the documents that are older than the server's. Versions by wire::ConfigType.
   void UpdateConfig(const wire::OrderedMap<int32_t, int32_t>& versions);
@@ -97,7 +98,11 @@ class UserManager : public Singleton<UserManager> {
   ScreenCallback<const wire::CardSelectResponse&> OnGetSelectedCard;
 
  private:
-  std::map<std::string, int64_t> news_;  // with their Unix times
+  struct Told {
+    int64_t time = 0;  // Unix
+    Awaited receipt;   // without it, the server tells them again
+  };
+  std::map<std::string, Told> news_;
   bool sessionStartLogged_ = false;
   // Counts how often the key was asked for, had or given up.
   int encryptorSetup_ = 0;

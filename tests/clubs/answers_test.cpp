@@ -1,5 +1,6 @@
 #include "tests/support/game/answers.h"
 #include "clubs/club_league_manager.h"
+#include "foundation/awaited.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -306,7 +307,8 @@ TEST_F(ClubAnswersTest, DonationsOfAGame) {
   EXPECT_EQ(Me().gold, 5);
   EXPECT_EQ(Me().gems, 6);
   EXPECT_EQ(Me().GetDiceDataById("2").count, cards + 2);
-  // Told once more, they are the same ones.
+  // Told once more after a break, they are the same ones.
+  Awaited::OnConnected();
   EXPECT_EQ(After("PRA", gifts), (Outcome{.events = "hud-update"}));
   EXPECT_EQ(Me().GetDiceDataById("2").count, cards + 2);
 }

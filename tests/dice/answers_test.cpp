@@ -123,12 +123,13 @@ TEST_F(DiceAnswersTest, Faces) {
   EXPECT_EQ(users.pendingDiceFaceReward->DiceID, "sun");
   EXPECT_EQ(phone.social.events.back().name, "Kill_chest_open_2");
   FriendsManager::Instance()->AddGameBuddy("greta", "9", "avatar_9", "Greta");
-  EXPECT_EQ(
-      After("SD",
-            wire::List<wire::DiceReceived>{{.senderFbId = "greta", .DiceId = "sun", .FaceId = 2}}),
-      (Outcome{.player = "myDices ice:111111! sun:010000>ice:111111! sun:020000",
-               .events = "dice-notif-update",
-               .queued = "0"}));
+  wire::List<wire::DiceReceived> gift{{.senderFbId = "greta", .DiceId = "sun", .FaceId = 2}};
+  EXPECT_EQ(After("SD", gift),
+            (Outcome{.player = "myDices ice:111111! sun:010000>ice:111111! sun:020000",
+                     .events = "dice-notif-update",
+                     .queued = "0"}));
+  // She can give another one.
+  EXPECT_EQ(After("SD", gift).queued, "0");
   // There is no such face.
   won.Payload->FaceID = 7;
   EXPECT_EQ(After("SRD", won), Outcome());
