@@ -11,10 +11,10 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/singleton_steps.h"
-#include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/club_manager.h"
+#include "wire/account/season_results.h"
 
 namespace game {
 
@@ -70,6 +70,16 @@ wire::ClubZone ZoneOf(int index, const wire::ClubLeagueMember& answer) {
   bool lowestLeague = answer.currentLeague == wire::ClubLeague::Bronze;
   return index < answer.groupCount - 3 || lowestLeague ? wire::ClubZone::SAFE
                                                        : wire::ClubZone::DANGER;
+}
+
+wire::ClubLeagueResult ResultOf(const wire::ClubLeagueMember& answer) {
+  wire::ClubLeagueLastResult unknown{.rank = kTookNoPart, .league = answer.currentLeague};
+  const wire::ClubLeagueLastResult& last = answer.lastResult ? *answer.lastResult : unknown;
+  return {.oldLeague = last.league,
+          .league = answer.currentLeague,
+          .gems = std::max(answer.gems, 0),
+          .rank = last.rank,
+          .coins = std::max(answer.coins, 0)};
 }
 
 }  // namespace
@@ -143,23 +153,21 @@ void ClubLeagueManager::OnClubLeagueMember(const wire::ClubLeagueMember& answer)
   leagueEndTime = YRTime::UnixTimeNow() + int64_t(answer.ClubLeagueTimeLeft);
   if (!answer.members.empty()) TakeMembers(answer);
   lastResult_ = answer.lastResult;
-  if (answer.coins >= 0 || answer.gems >= 0) ShowResult(answer);
+  if (answer.coins >= 0 || answer.gems >= 0) ShowResult(ResultOf(answer));
   Raise("club-league-data");
 }
 
-void ClubLeagueManager::ShowResult(const wire::ClubLeagueMember& answer) {
-  wire::ClubLeagueLastResult unknown{.rank = kTookNoPart, .league = answer.currentLeague};
-  const wire::ClubLeagueLastResult& last = answer.lastResult ? *answer.lastResult : unknown;
-  if (UserData* player = The<UserManager>().GetUser()) {
-    player->Expect(std::max(answer.coins, 0), std::max(answer.gems, 0));
-  }
-  NoteNews(wire::ClubLeagueResult{.gems = answer.gems, .coins = answer.coins});
-  The<WaitlistManager>().AddNewWaitlist(
-      [gems = answer.gems, coins = answer.coins, rank = last.rank, oldLeague = int(last.league),
-       newLeague = int(answer.currentLeague)] {
-        modals::OpenClubLeagueResultModal(gems, coins, oldLeague, newLeague, rank);
-      },
-      WaitlistType::None);
+void ClubLeagueManager::ShowResult(const wire::ClubLeagueResult& result) {
+  UserData* player = The<UserManager>().GetUser();
+  if (!player) return;
+  player->Expect(result.coins, result.gems);
+  // A login and the table may both tell it, and agree on the prize only.
+  bool isNews = NoteNews(wire::ClubLeagueResult{.gems = result.gems, .coins = result.coins});
+  if (!isNews) return player->Take(result.coins, result.gems);
+  ShowInLobby(WaitlistType::DiceReceive, [result] {
+    modals::OpenClubLeagueResultModal(result.gems, result.coins, int(result.oldLeague),
+                                      int(result.league), result.rank);
+  });
 }
 
 void ClubLeagueManager::UpdateSelfScore(int clubPoints) {

@@ -7,6 +7,10 @@
 #include "foundation/singleton.h"
 #include "wire/competitions/club_league.h"
 
+namespace wire {
+struct ClubLeagueResult;
+}
+
 namespace game {
 
 // In which a tier's name is written.
@@ -53,6 +57,8 @@ class ClubLeagueManager : public Singleton<ClubLeagueManager> {
     FetchData();
   }
   void OnClubLeagueMember(const wire::ClubLeagueMember& answer);
+  // How a season has ended for the club. The player collects the prize in the lobby.
+  static void ShowResult(const wire::ClubLeagueResult& result);
   void UpdateSelfScore(int clubPoints);
   // Forgets the standings.
   void Reload();
@@ -68,7 +74,6 @@ class ClubLeagueManager : public Singleton<ClubLeagueManager> {
  private:
   void GetLeagueMemberList();
   void TakeMembers(const wire::ClubLeagueMember& answer);
-  static void ShowResult(const wire::ClubLeagueMember& answer);
 
   Members members_;
   wire::Box<wire::ClubLeagueLastResult> lastResult_;

@@ -15,18 +15,6 @@ void ShowDonations(const wire::List<wire::Box<wire::DonationsReceived>>& receive
               [donations = Filled(received)] { modals::OpenDonationRecieveModal(donations); });
 }
 
-void ShowLeagueResult(const wire::Box<wire::ClubLeagueResult>& result) {
-  if (!result || result->coins == -1 || result->gems == -1) return;
-  CurrentUser().Expect(result->coins, result->gems);
-  // The league's table tells no more of it than this.
-  wire::ClubLeagueResult prize{.gems = result->gems, .coins = result->coins};
-  if (!NoteNews(prize)) return CurrentUser().Take(prize.coins, prize.gems);
-  ShowInLobby(WaitlistType::DiceReceive, [result = *result] {
-    modals::OpenClubLeagueResultModal(result.gems, result.coins, int(result.oldLeague),
-                                      int(result.league), result.rank);
-  });
-}
-
 const Hearer takeClub(playerFetched, [](const wire::UserPayload& payload) {
   if (const auto& club = payload.userClubData) {
     auto& league = The<ClubLeagueManager>();
@@ -37,7 +25,8 @@ const Hearer takeClub(playerFetched, [](const wire::UserPayload& payload) {
     league.ForceRefresh();
   }
   ShowDonations(payload.donationReceived);
-  ShowLeagueResult(payload.clubLeagueResult);
+  const auto& result = payload.clubLeagueResult;
+  if (result && result->coins != -1 && result->gems != -1) ClubLeagueManager::ShowResult(*result);
 });
 
 const Hearer askAnew(clubPointsChanged, [] { The<ClubLeagueManager>().ForceRefresh(); });

@@ -5,6 +5,7 @@
 
 #include "account/config_manager.h"
 #include "clubs/league/club_league_sub_page.h"
+#include "foundation/awaited.h"
 #include "foundation/yr_time.h"
 #include "tests/support/game/player.h"
 #include "wire/social/club_directory.h"
@@ -164,6 +165,16 @@ TEST_F(ClubLeagueTest, AResultIsShownAndCollectedOnce) {
     game.Run(8);
     EXPECT_FALSE(The<ModalManager>().IsModalOpen());
   }
+  // Told once more after a break, it is missing in what the player owns, but was seen.
+  Me().gold = 100;
+  wire::ClubLeagueMember again = Group(3);
+  again.coins = 2'000;
+  again.gems = 45;
+  Awaited::OnConnected();
+  Answer("CLM", again);
+  game.Run(2);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+  EXPECT_EQ(Me().gold, 2'100);
 }
 
 TEST_F(ClubLeagueTest, AResultTellsWhereTheClubGoes) {
