@@ -12,6 +12,7 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "social/chat/chat_rows.h"
+#include "social/chat/lobby_chat_slider.h"
 #include "social/chat/open_chat.h"
 #include "social/friends/friend_rows.h"
 #include "social/lobby_chat_store.h"
@@ -195,23 +196,24 @@ TEST_F(FriendsListTest, AReportedPlayerIsMuted) {
 
 // --- The slider ---
 
+void Write(const char* who, const char* text = "hi") {
+  Raise("open-lobby-chat-slider",
+        EventLobbyChatSliderData{.name = who,
+                                 .fbid = who,
+                                 .message = text,
+                                 .uniqueUsersCount = 1,
+                                 .intInfo = 1,
+                                 .isBeforePopups = who == std::string("bram")});
+}
+
 TEST_F(FriendsListTest, SendersTakeTurns) {
   Object& slider = game.Open("Social/LobbyChatSlider", &game.Find("Layer"));
   game.Run();
-  auto write = [](const char* who) {
-    Raise("open-lobby-chat-slider",
-          EventLobbyChatSliderData{.name = who,
-                                   .fbid = who,
-                                   .message = "hi",
-                                   .uniqueUsersCount = 1,
-                                   .intInfo = 1,
-                                   .isBeforePopups = who == std::string("bram")});
-  };
   auto arePopupsHeld = [] { return The<WaitlistManager>().IsWaitlistPaused(); };
   The<WaitlistManager>().Resume();
-  write("bram");
-  write("bram");
-  write("Zoe");
+  Write("bram");
+  Write("bram");
+  Write("Zoe");
   game.Run(1);
   EXPECT_TRUE(game.Shows("bram") && game.Shows("You have 2 new messages"));
   EXPECT_TRUE(arePopupsHeld());
@@ -227,10 +229,20 @@ TEST_F(FriendsListTest, SendersTakeTurns) {
   // Nobody is kept waiting by one that has gone.
   slider.SetActive(false);
   slider.SetActive(true);
-  write("bram");
+  Write("bram");
   EXPECT_TRUE(arePopupsHeld());
   slider.SetActive(false);
   EXPECT_FALSE(arePopupsHeld());
+}
+
+TEST_F(FriendsListTest, ALineThatComesAsTheSliderLeavesHasItsOwnTurn) {
+  auto& slider = *game.Open("Social/LobbyChatSlider", &game.Find("Layer")).Get<LobbyChatSlider>();
+  The<WaitlistManager>().Resume();
+  Write("Zoe");
+  game.Run(5.1f);
+  Write("Zoe", "are you there?");
+  game.Run(1.5f);
+  EXPECT_TRUE(slider.IsOut() && game.Shows("are you there?"));
 }
 
 }  // namespace

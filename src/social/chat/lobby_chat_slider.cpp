@@ -33,18 +33,18 @@ void LobbyChatSlider::OnDisabled() {
   slide_.Kill();
   CancelAfter(closing_);
   panel->SetLocalPosition({0, closePosY});
-  if (std::exchange(isShowing_, false)) localCount_.erase(infoData_.fbid);
+  localCount_.erase(infoData_.fbid);
+  infoData_ = {};
+  isShowing_ = false;
   pause_ = nullptr;
 }
 
 void LobbyChatSlider::Initialize(const EventLobbyChatSliderData& data) {
-  int count = ++localCount_[data.fbid];
+  ++localCount_[data.fbid];
   if (!isShowing_ || data.fbid == infoData_.fbid) return ShowInfoToast(data);
-  if (count == 1) return pendingInfoData_.push_back(data);
-  // The latest line is the one that is told.
-  for (auto& waiting : pendingInfoData_) {
-    if (waiting.fbid == data.fbid) waiting = data;
-  }
+  auto waiting = std::ranges::find(pendingInfoData_, data.fbid, &EventLobbyChatSliderData::fbid);
+  if (waiting == pendingInfoData_.end()) return pendingInfoData_.push_back(data);
+  *waiting = data;  // The latest line is the one that is told.
 }
 
 void LobbyChatSlider::ShowInfoToast(const EventLobbyChatSliderData& data) {
@@ -103,10 +103,11 @@ void LobbyChatSlider::OpenAnimation() {
   closing_ = After(kShownSeconds, [this] { CloseAnimation(); });
 }
 
+// Whoever writes from now on has another turn.
 void LobbyChatSlider::CloseAnimation() {
-  if (!isShowing_) return;
   CancelAfter(closing_);
   localCount_.erase(infoData_.fbid);
+  infoData_ = {};
   slide_.Kill();
   slide_ = MoveLocalY(*panel, closePosY, 0.3f).OnComplete([this] {
     isShowing_ = false;
@@ -125,7 +126,7 @@ void LobbyChatSlider::ShowPendingInfo() {
 
 // In the lobby the way leads through the list of chats.
 void LobbyChatSlider::OnClick() {
-  if (!isShowing_) return;
+  if (infoData_.fbid.empty()) return;
   bool isOne = infoData_.uniqueUsersCount <= 1;
   if (The<EventManager>().IsHeard(kLobbyEvent)) {
     Raise(kLobbyEvent, isOne ? infoData_.fbid : std::string());

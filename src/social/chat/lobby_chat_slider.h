@@ -41,8 +41,8 @@ class LobbyChatSlider : public Component {
   float closePosY = 150;
 
   bool isShowing_ = false;
-  std::shared_ptr<void> pause_;  // of all popups
-  EventLobbyChatSliderData infoData_;
+  std::shared_ptr<void> pause_;        // of all popups
+  EventLobbyChatSliderData infoData_;  // whose turn it is
   std::vector<EventLobbyChatSliderData> pendingInfoData_;
   IdMap<int> localCount_;  // lines by sender since their turn ended
   Tween slide_;
