@@ -54,6 +54,9 @@ TEST_F(PresenceAnswersTest, AFriendshipCanEnd) {
   EXPECT_FALSE(friends.IsGameBuddy("fb-7"));
   EXPECT_TRUE(friends.IsGameBuddy("fb-8") && friends.IsGameBuddy("fb-9"));
   EXPECT_EQ(friends.friendsActive, 0);
+  // The next time it does.
+  friends.SetGameBuddy({{"fb-8", "user-8:Greta:avatar_2"}});
+  EXPECT_FALSE(friends.IsGameBuddy("fb-9"));
 }
 
 TEST_F(PresenceAnswersTest, CountsAndOffersToPlay) {
