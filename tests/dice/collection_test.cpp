@@ -44,6 +44,18 @@ TEST(DiceCollection, ACardOpensAllAboutItsDice) {
   EXPECT_TRUE(player.Shows("+4"));
 }
 
+// On another phone, or while the line was broken.
+TEST(DiceCollection, CountsAnewWhatIsReadyWhenThePlayerWasFetched) {
+  tests::Harness player;
+  examples::SetStage(player.world);
+  examples::Examples::Find("DiceCollectionLayer")->open();
+  player.Run(1);
+  CurrentUser().readyBasicDices.resize(17);
+  Raise("user-get");
+  player.Run(0.5f);
+  EXPECT_TRUE(player.Shows("17"));
+}
+
 // Faces come and answers arrive while the player still chooses a friend.
 TEST(DiceCollection, GivesTheFaceThatWasTapped) {
   tests::Harness player;

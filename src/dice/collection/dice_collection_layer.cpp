@@ -47,6 +47,7 @@ void DiceCollectionLayer::OnCreated() {
   ListenWhileShown("dice-notif-update", this, &DiceCollectionLayer::DiceNotifUpdate);
   ListenWhileShown("continue-dice-tutorial", this, &DiceCollectionLayer::PointAtDice);
   ListenWhileShown("user-get", this, &DiceCollectionLayer::ShowActiveDice);
+  ListenWhileShown("user-get", this, &DiceCollectionLayer::DiceNotifUpdate);
 }
 
 void DiceCollectionLayer::OnDisabled() {
