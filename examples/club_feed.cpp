@@ -169,6 +169,7 @@ void OpenClubPage() {
   game::EventSendChatMessageListData page;
   page.list = &lines;
   game::Raise("send-chatdata-list", page);
+  The<game::UserManager>().joinRequests.resize(3);
   game::Raise("show-requests", "3");
 }
 

@@ -69,7 +69,7 @@ void ClubActivitySubPage::OnCreated() {
   ListenWhileShown("full-spinner-layer", this, &ClubActivitySubPage::ShowLoader);
   ListenWhileShown("get-club-requests", this, &ClubActivitySubPage::GetRequests);
   ListenWhileShown("show-requests", this, &ClubActivitySubPage::ShowClubRequests);
-  ListenWhileShown("remove-user-item", this, &ClubActivitySubPage::DecrementRequestCount);
+  ListenWhileShown("remove-user-item", this, &ClubActivitySubPage::ShowClubRequests);
   ListenWhileShown("re-order-chats", this, &ClubActivitySubPage::SortChatMessage);
   // Lines come while another page is open, too, and the server sends each of them once.
   Listen("send-chatdata-list", this, &ClubActivitySubPage::PopulateChatList);
@@ -353,15 +353,10 @@ void ClubActivitySubPage::GetRequests() {
   Network::Send("us", "CUJR", Membership()->clubCode);
 }
 
-void ClubActivitySubPage::ShowClubRequests(const std::string& count) {
-  requests->SetText(count);
-  clubRequests->SetActive(!count.empty());
-}
-
-void ClubActivitySubPage::DecrementRequestCount() {
-  int count = 0;
-  ReadValue(requests->GetText(), count);
-  ShowClubRequests(count > 1 ? std::to_string(count - 1) : "");
+void ClubActivitySubPage::ShowClubRequests() {
+  size_t waiting = The<UserManager>().joinRequests.size();
+  requests->SetText(std::to_string(waiting));
+  clubRequests->SetActive(waiting > 0);
 }
 
 void ClubActivitySubPage::OpenClubRequestsModal() {

@@ -63,8 +63,7 @@ class ClubActivitySubPage : public Component {
   void CheckInviteBtn();
   void ClubInvite(const std::string& fbid);
   void GetRequests();
-  void ShowClubRequests(const std::string& count);
-  void DecrementRequestCount();
+  void ShowClubRequests();
   void ShowLoader();
 
   Ref<AnyLangSupport> clubName;
