@@ -119,11 +119,13 @@ TournamentLayer::Place* TournamentLayer::PlaceAt(int room, int seat) {
   return isKnown ? &seats_[room][seat / 2] : nullptr;
 }
 
-int TournamentLayer::GetOldIndex(int room) const {
-  for (int seat : {0, 2}) {
-    if (seats_[room][seat / 2].status != Place::kLost) return seat;
-  }
-  return -1;
+void TournamentLayer::GoToQualifier(int& room, int& seat) {
+  if (room == kRooms) room = seat;
+  auto isThere = [&](int old) {
+    const Place* place = PlaceAt(room, old);
+    return place && place->status != Place::kLost;
+  };
+  seat = isThere(0) ? 0 : isThere(2) ? 2 : -1;
 }
 
 void TournamentLayer::AddPlayer(const wire::PlayerInfo& player, bool animate, bool getOldIndex) {
@@ -131,10 +133,7 @@ void TournamentLayer::AddPlayer(const wire::PlayerInfo& player, bool animate, bo
       player.playerType == wire::PlayerType::Self || player.playerType == wire::PlayerType::SelfBot;
   if (isOwn) selfIndex = player.index;
   auto [room, seat] = rules::GetRoomAndPlayerIndex(player.index);
-  if (getOldIndex) {
-    if (room == kRooms) room = seat;
-    seat = GetOldIndex(room);
-  }
+  if (getOldIndex) GoToQualifier(room, seat);
   Place* place = PlaceAt(room, seat);
   if (!place) return;
   place->player = {player.name, player.avatarId, player.profilePicURL};
@@ -242,10 +241,7 @@ void TournamentLayer::OpenProfile(int room, int seat) {
   bool isFinal = room == kRooms;
   TournamentSeat& view = isFinal ? *finalSeats[seat] : SeatAt(room, seat);
   if (!view.IsFilled()) return modals.OpenFloatMessage(isFinal ? "MATCH_ON" : "STILL_SEARCHING");
-  if (isFinal) {
-    room = seat;
-    seat = GetOldIndex(room);
-  }
+  if (isFinal) GoToQualifier(room, seat);
   Place* place = PlaceAt(room, seat);
   if (!place) return;
   if (place->stat) {
@@ -273,11 +269,7 @@ void TournamentLayer::PlayerLost(int seat, int room, bool animate) {
 
 void TournamentLayer::PlayerWon(int seat, int room, bool animate, bool getOldIndex,
                                 bool showDelay) {
-  if (getOldIndex) {
-    if (room == kRooms) room = seat;
-    if (room < 0 || room >= kRooms) return;
-    seat = GetOldIndex(room);
-  }
+  if (getOldIndex) GoToQualifier(room, seat);
   Place* place = PlaceAt(room, seat);
   if (!place) return;
   place->status = Place::kWon;

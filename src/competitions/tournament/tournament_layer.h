@@ -67,8 +67,9 @@ class TournamentLayer : public BracketScreen {
   // None for what is not a place in a qualifier.
   Place* PlaceAt(int room, int seat);
   TournamentSeat& SeatAt(int room, int seat) const { return *rooms[room]->seats[seat / 2]; }
-  // Where a finalist has come from: the seat of the room that has not lost; -1 without one.
-  int GetOldIndex(int room) const;
+  // From a seat of the final, or any in a qualifier, to where its finalist has come from: the one
+  // that has not lost; -1 without one.
+  void GoToQualifier(int& room, int& seat);
 
   void OpenProfile(int room, int seat);
   void OnTableFull(bool animate);
