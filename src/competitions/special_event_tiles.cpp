@@ -53,10 +53,11 @@ void SpecialEventTiles::OnDownloaded(const EventDataSpecialTile& event) {
 
 void SpecialEventTiles::Attach(const std::string& bundleID, const std::string& eventID) {
   if (layout && CurrentUser().specialEventLayout != layout) return;
-  const auto* event = FindSpecialEvent(eventID);
-  if (onlyRunning && event && event->startTimeDuration > 0) return;
   auto add = [this, eventID](const AssetManager::BundlePointer& bundle) {
     if (SpecialEventTile* known = Find(eventID)) return known->SetInfo(eventID);
+    // An event is announced again as soon as it is known.
+    const auto* event = FindSpecialEvent(eventID);
+    if (onlyRunning && (!event || event->startTimeDuration > 0)) return;
     Template source = bundle ? bundle->FindTemplate(prefab) : Template();
     if (!source) return;
     Object& made = Instantiate(source, &Owner());

@@ -10,6 +10,7 @@
 #include "examples/special_event.h"
 #include "foundation/asset_manager.h"
 #include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 #include "server/special_events.h"
 #include "tests/support/game/online_player.h"
@@ -167,8 +168,14 @@ TEST(SpecialEventsTile, WaitsForItsTexts) {
   online.Wait([&] { return hasLayouts && The<ConfigManager>().GetSpecialEventConfig(); });
   online.screen.Run(2);
   EXPECT_FALSE(online.screen.Shows("EVENT_TITLE"));
+  // By now it is known that the event has yet to start.
+  for (auto& [id, event] : The<ConfigManager>().GetSpecialEventConfig()->events) {
+    event->startTimeDuration = 1000;
+    event->startTime = YRTime::UtcAfter(1000);
+  }
   for (const auto& get : static_cast<SlowTexts&>(*http).held) get();
   online.WaitFor("Beat Baron Six");
+  EXPECT_FALSE(online.screen.world.Find<KTMAmmoSaleIcon>()) << "there is nothing to shoot at";
 }
 
 // With the bundles of the real server, whatever the event is at today.
@@ -190,6 +197,22 @@ TEST_F(SpecialEventInTheLobby, EndsWhileThePlayerIsInTheStore) {
   TableManager::InScene()->OpenHome();
   online.screen.Run(1);
   EXPECT_FALSE(online.screen.Shows("Beat Baron Six"));
+}
+
+// The layouts can be those of an earlier event, and there before anything is known of this one.
+TEST_F(SpecialEventInTheLobby, SellsOnlyWhatIsKnownToRun) {
+  auto isSold = [&] { return bool(online.screen.world.Find<KTMAmmoSaleIcon>()); };
+  auto& configs = The<ConfigManager>();
+  auto events = CurrentUser().activeSpecialEvents.begin()->second;
+  configs.RemoveSpecialEvent(events[0]);
+  online.screen.LoadScene("HomeScene");
+  online.screen.Run(1);
+  EXPECT_FALSE(isSold());
+  Network::Send("us", "GSEC", events);
+  online.Wait([&] { return configs.GetSpecialEventConfig()->events.contains(events[0]); });
+  online.screen.Run(1);
+  bool hasStarted = configs.GetSpecialEventConfig()->events[events[0]]->startTimeDuration <= 0;
+  EXPECT_EQ(isSold(), hasStarted);
 }
 
 TEST_F(SpecialEventInTheLobby, ATapLeadsToTheEvent) {

@@ -95,6 +95,7 @@ void OnSpecialEvents(const wire::SpecialEvent& answer) {
   }
   SellGoods(config);
   The<ConfigManager>().UpdateSpecialEventConfig(std::move(config));
+  for (const auto& [id, event] : answer.events) Announce(event->bundleID, id);
 }
 
 const AnswerHandlers specialEventAnswers = {{"SEC", Decoded<OnSpecialEvents>}};
