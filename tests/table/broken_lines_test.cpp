@@ -218,6 +218,35 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
   EXPECT_TRUE(isFollowed);
 }
 
+// A line that stands still brings all that was said meanwhile at once.
+TEST_F(BrokenLines, WhoLeavesAsTheGameBeginsHasPaid) {
+  Join({.gameMode = GameMode::Private,
+        .gameType = GameType::Ludo,
+        .roomType = RoomType::Quick,
+        .roomCost = 500});
+  Pass(0.2f);
+  witness = std::make_unique<tests::TableClient>(server, clock, "witness", 1);
+  witness->Join({.gameMode = GameMode::Private,
+                 .gameType = GameType::Ludo,
+                 .roomType = RoomType::Quick,
+                 .roomId = games.gameData->roomId});
+  Pass(4);
+  games.GameQuit();
+  Pass(1);
+  games.StartGame();
+  std::vector<std::string> late;
+  spoil = [&](const std::string& json) -> std::vector<std::string> {
+    late.push_back(json);
+    if (json.find("\"PU\":\"QGA\"") == json.npos) return {};
+    return std::exchange(late, {});
+  };
+  ASSERT_TRUE(Wait([&] { return witness->gameState == GameState::Active; }, 5));
+  game.Tap("redBtn");
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Over; }, 10));
+  EXPECT_EQ(account->user.coins, 99'500);
+  EXPECT_EQ(Me().gold, account->user.coins);
+}
+
 // Whatever comes at whatever moment: it may end the game, but never the application.
 TEST_F(BrokenLines, StrangeMessagesDoNoHarm) {
   for (const char* code : {"RJA", "RCA", "PA", "GS",  "TS",  "DR",  "ED",  "FDA", "UD",   "UNA",
