@@ -72,14 +72,6 @@ void Emoji(Session& session, std::string_view json) {
   if (message.Payload) guest.watched->CheerFrom(guest, *message.Payload);
 }
 
-// Clients pay for a gift at once. One that was on its way when a tournament's game ended reaches
-// nobody, and is answered with what the player still has.
-void Gift(Session& session, std::string_view json) {
-  Guest& guest = session.server.tables.GuestOf(session.Me());
-  if (!guest.room && guest.tournament) return guest.tournament->Return(guest);
-  AtTable<&Room::Gift>(session, json);
-}
-
 const Handlers messages = {
     {"ga", "RJ", Decoded<Join>},
     {"ga", "RC", Decoded<Check>},
@@ -96,7 +88,7 @@ const Handlers messages = {
     {"ga", "CH", AtTable<&Room::TakeSeatBack>},
     {"ga", "CM", Talk<AtTable<&Room::Chat>>},
     {"ga", "EM", Talk<Emoji>},
-    {"ga", "GM", Talk<Gift>},
+    {"ga", "GM", Talk<AtTableOrTournament<&Room::Gift, &Tournament::Gift>>},
     {"ga", "PS", AtTableOrTournament<&Room::ShowPlayer, &Tournament::ShowPlayer>},
     {"ga", "GI", Talk<AtTable<&Room::Invite>>},
     {"ga", "AB", Talk<AtTable<&Room::AskForBuddy>>},

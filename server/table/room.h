@@ -89,6 +89,8 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   void Watch(Guest& guest);
   void StopWatching(Guest& guest, wire::TournamentState state);
   void CheerFrom(const Guest& watcher, const wire::Emoji& emoji);
+  // For a gift that nobody sees any more. False when it can't be given.
+  bool PayGift(Guest& giver, const wire::GiftPayload& gift) const;
 
   const std::optional<Seat>& At(int seat) const { return seats_[seat]; }
   // Ends a game that nobody plays or watches.

@@ -31,11 +31,11 @@ bool Room::Emoji(int seat, const wire::Emoji& emoji) {
 }
 
 // Paid for each seat that receives one. The client has taken the price already.
-bool Room::Gift(int index, const wire::GiftPayload& gift) {
+bool Room::PayGift(Guest& giver, const wire::GiftPayload& gift) const {
   static const auto gifts = BuiltIn<wire::GiftConfig>("Config/gift_config").gifts;
   const auto* known = gifts.Get(gift.giftId);
   auto isOther = [&](int seat) {
-    return seat != index && seat >= 0 && seat < std::ssize(seats_) && seats_[seat];
+    return seat != giver.seat && seat >= 0 && seat < std::ssize(seats_) && seats_[seat];
   };
   auto isPlaying = [&](int seat) {
     return !play_ || play_->Describe(seats_[seat]->player).playerState != wire::PlayerState::Left;
@@ -48,7 +48,7 @@ bool Room::Gift(int index, const wire::GiftPayload& gift) {
   }
   if (!known || count == 0) return false;
 
-  wire::UserPayload& user = seats_[index]->guest->player.user;
+  wire::UserPayload& user = giver.player.user;
   bool isForCoins = (*known)->costType == 1;
   int64_t& balance = isForCoins ? user.coins : user.gems;
   int64_t price = int64_t{(*known)->cost} * count;
@@ -57,6 +57,11 @@ bool Room::Gift(int index, const wire::GiftPayload& gift) {
   if (balance - kept < price) return false;
   balance -= price;
   AdvanceQuests(user, "gift", 1);
+  return true;
+}
+
+bool Room::Gift(int index, const wire::GiftPayload& gift) {
+  if (!PayGift(*GuestAt(index), gift)) return false;
   wire::GiftPayload thrown = gift;
   thrown.sender = index;
   Tell("GM", thrown, index);

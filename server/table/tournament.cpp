@@ -456,6 +456,15 @@ void Tournament::Watch(Guest& guest, const wire::AddSpectator& wanted) {
   (*room)->Watch(guest);
 }
 
+// Their game ended while it was on its way.
+bool Tournament::Gift(int entrant, const wire::GiftPayload& gift) {
+  const Entrant& giver = *entrants_[entrant];
+  bool wasInFinal = state_ == TournamentState::Over &&
+                    giver.player.tournamentStatus == TournamentStatus::Final;
+  const auto& room = rooms_[wasInFinal ? kFinal : entrant / 2];
+  return room && room->PayGift(*giver.guest, gift);
+}
+
 bool Tournament::ShowPlayer(int viewer, const wire::GetPlayerStat& wanted) {
   for (const auto& entrant : entrants_) {
     Guest& guest = *entrants_[viewer]->guest;

@@ -38,6 +38,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   bool Cancel(int entrant, const wire::GameCancel& cancel);
   bool Quit(int entrant, const wire::GameQuit& quit);
   bool ShowPlayer(int entrant, const wire::GetPlayerStat& wanted);
+  bool Gift(int entrant, const wire::GiftPayload& gift);
 
  private:
   static constexpr int kFinal = 4;  // the rooms before it are the qualifiers

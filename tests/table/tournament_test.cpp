@@ -112,6 +112,20 @@ TEST_F(Tournaments, LeadHomeWhenTheServerHasForgottenThem) {
   EXPECT_TRUE(Wait([&] { return !games.gameConfiguration; }, 10)) << "an empty bracket is shown";
 }
 
+// A gift that is thrown as the game ends costs its price, and no more.
+TEST_F(Tournaments, TellTheResultAlsoToWhoThrowsAGift) {
+  Start(1);
+  auto& guest = server.tables.GuestOf(*account);
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }));
+  ASSERT_TRUE(Wait([&] { return !guest.room; }));
+  Me().gold -= 100;
+  games.Send("GM", wire::GiftPayload{.receiver = 2, .giftId = "1"});
+  int played = Me().gameStat.gamesPlayed;
+  Pass(8);
+  EXPECT_EQ(Me().gameStat.gamesPlayed, played + 1);
+  EXPECT_EQ(Me().gold, account->user.coins);
+}
+
 TEST_F(Tournaments, SurviveCuts) {
   engine::Random random(2);
   for (uint32_t seed = 1; seed <= 6; ++seed) {
