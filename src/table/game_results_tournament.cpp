@@ -82,6 +82,7 @@ void GameResults::EndWatchedQualifier(const rules::GameEnd& end) {
   int winner = WinnerOf(end.ranks);
   auto back = [this, winner, room = end.roomIndex] {
     games_.Show(&GameScene::spectatorScreen, false);
+    games_.Show(&GameScene::chatWrapper, true);
     games_.Show(&GameScene::tournamentMatch, true);
     if (winner != -1) games_.Bracket().PlayerWon(winner, room, true, false, false);
     games_.readQueue = true;
@@ -92,6 +93,7 @@ void GameResults::EndWatchedQualifier(const rules::GameEnd& end) {
   } else {
     games_.Board().ShowGameendAnimation(winner, true, end.ranks, back);
   }
+  games_.gameConfiguration->isSpectator = false;  // the bracket shows how the other rooms end
   for (int seat = 0; seat < std::ssize(end.ranks); ++seat) {
     if (seat != winner && end.ranks[seat] != 0)
       games_.Bracket().PlayerLost(seat, end.roomIndex, true);

@@ -1,7 +1,10 @@
 // From the dialogs of the lobby to a running table, with the real server on the real screen.
 #include "engine/button.h"
 #include "engine/resources.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
 #include "play/modals.h"
+#include "server/chance.h"
 #include "tests/support/game/served_table.h"
 
 namespace game {
@@ -42,6 +45,55 @@ TEST_F(StartRoad, WhoLeavesSeesNoMoreMoves) {
   Pass(0.6f);
   game.Tap("redBtn");
   EXPECT_TRUE(Wait([this] { return games.gameState == GameState::Over; }, 5));
+}
+
+// Who has won a qualifier may watch another one, which ends before the rest.
+TEST_F(StartRoad, TheBracketLeavesTheFinalToItsPlayers) {
+  server::Chance().Seed(1);
+  games.Init({.gameMode = GameMode::OneVsOne,
+              .gameType = rules::GameType::Ludo,
+              .roomType = rules::RoomType::Classic,
+              .matchType = rules::MatchType::Tournament,
+              .roomCost = 500,
+              .isRemoteGame = true});
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  auto& guest = server.tables.GuestOf(*account);
+  std::string room = guest.room->Kind().roomId;
+  guest.room->Decide();
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::InActive; }, 60));
+  ASSERT_TRUE(games.selfWon);
+  room.back() = room.back() == '0' ? '1' : '0';
+  Network::Send("ga", "AS", wire::AddSpectator{.roomId = room});
+  ASSERT_TRUE(Wait([&] { return games.gameConfiguration->isSpectator; }, 5));
+  guest.watched->Decide();
+  ASSERT_TRUE(Wait([&] { return guest.room != nullptr; }));
+  Pass(10);
+  EXPECT_EQ(games.gameState, GameState::Active);
+  EXPECT_FALSE(games.Bracket().Owner().IsActive()) << "it lies over the board";
+  EXPECT_TRUE(game.world.Find<GameScene>()->chatWrapper->IsActive());
+}
+
+// Whatever dialog is open. The game before had ended under the question whether to leave it.
+TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
+  bool isFollowed = false;
+  for (bool isInvited : {false, true}) {
+    Start(GameMode::OneVsOne);
+    ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+    if (isInvited) {
+      The<ModalManager>().OpenCommonModal({.heading = "ERROR"});
+      games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+      Pass(0.6f);
+      game.Tap("redBtn");
+      Pass(1);
+    } else {
+      games.GameQuit();
+      Pass(0.6f);
+      games.GameEnd({.ranks = {1, 0, 2, 0}});
+      games.MoveToLobby();
+      Pass(1);
+    }
+  }
+  EXPECT_TRUE(isFollowed);
 }
 
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
