@@ -135,7 +135,6 @@ bool GameManager::Reconnect(const rules::GameConfiguration& configuration, bool 
   if (!MakeTable(configuration)) return false;
   LoadGameScene();
   showMatching = matching;
-  isEntryPointLobby = true;
   gameState = state;
   return true;
 }
@@ -274,7 +273,7 @@ void GameManager::Forget() {
   gameEngine = nullptr;
   gameData = nullptr;
   gameConfiguration = nullptr;
-  isEntryPointLobby = challengedGame = selfWon = showMatching = false;
+  challengedGame = selfWon = showMatching = false;
 }
 
 void GameManager::LeaveTable(const char* scene) {

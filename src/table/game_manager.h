@@ -73,10 +73,9 @@ class GameManager : public Singleton<GameManager>, public Table {
   bool IsTournament() const {
     return gameConfiguration && gameConfiguration->matchType != rules::MatchType::None;
   }
-  bool isEntryPointLobby = false;  // the lobby found that it still runs
-  bool challengedGame = false;     // the player challenged a friend to it
-  bool selfWon = false;            // the player won a qualifier
-  bool showMatching = false;       // it has a wait screen
+  bool challengedGame = false;  // the player challenged a friend to it
+  bool selfWon = false;         // the player won a qualifier
+  bool showMatching = false;    // it has a wait screen
 
   // --- For the parts and the screens of the table ---
   void BoardLoaded(rules::GameBoardView& board) override;

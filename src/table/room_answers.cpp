@@ -208,6 +208,8 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.With().requests.Stop();
   games_.CloseLoader();
   games_.With().departures.OnRestored();
+  // What was still to be played is lost, and a result that comes now may be in the account already.
+  The<UserManager>().Renew();
   if (answer.errorCode != 0) return RefuseCheck(answer);
   games_.gameState = answer.gameState;
   TakeBalance(answer.coins, answer.gems);
@@ -224,13 +226,7 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.tournamentState = answer.tournamentState;
   games_.RememberGame();
 
-  if (games_.isEntryPointLobby && HasVoice(&game)) {
-    games_.isEntryPointLobby = false;
-    VoiceLogin();
-  } else {
-    The<VoiceChatManager>().CheckLoginAfterRCA();
-  }
-
+  The<VoiceChatManager>().CheckLoginAfterRCA();
   games_.gameEngine->SetRoomType(answer.roomType);
   games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
   Raise("undo-ad-watch-update");

@@ -81,10 +81,13 @@ void OnGameQuit(GameManager& games, std::string_view data) {
   wire::GameQuit quit;
   if (!Read(data, quit)) return games.Reconnect();
   if (quit.gameEnd) AddClubPoints(quit.gameEnd->selfClubPoints);
-  // Who leaves a running game does not wait for what was still to be shown. The start itself takes
-  // the stake, and in a tournament it counts for others.
+  // Who leaves a running game does not wait for what was still to be shown; what it brought them is
+  // in their account. The start itself takes the stake, and in a tournament it counts for others.
   bool isOwn = !games.IsTournament() && quit.index == games.gameData->GetSelfIndex();
-  if (isOwn && games.gameState == GameState::Active) games.With().queue.Clear();
+  if (isOwn && games.gameState == GameState::Active) {
+    games.With().queue.Clear();
+    The<UserManager>().Renew();
+  }
   games.With().queue.Add([&games, quit] { games.With().departures.OnQuit(quit); });
 }
 

@@ -65,8 +65,6 @@ class BrokenLines : public ServedTable {
                    .gameMode = GameMode::OneVsOne,
                    .gameType = kind.type,
                    .roomType = kind.room});
-    // What they bring is told outside the table.
-    account->user.questData = nullptr;
     ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
     ASSERT_EQ(witness->gameData->GetPlayers().size(), 2u);
   }

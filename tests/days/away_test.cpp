@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "server/chance.h"
+#include "table/game_manager.h"
+#include "tests/days/belongings.h"
+#include "tests/days/busy_life.h"
+
+namespace game {
+namespace {
+
+// The server plays on, and tells the result when the game is opened again. The account has it then.
+TEST(Away, AFinalCountsOnce) {
+  bool wasInFinal = false;
+  for (uint32_t seed = 1; !wasInFinal; ++seed) {
+    ASSERT_LT(seed, 50u);
+    BusyLife life;
+    server::Chance().Seed(seed);
+    life.Begin();
+    life.Enrich();
+    The<GameManager>().Init({.gameMode = wire::GameMode::OneVsOne,
+                             .gameType = wire::GameType::Ludo,
+                             .roomType = wire::RoomType::Quick,
+                             .matchType = wire::MatchType::Tournament,
+                             .roomCost = 500,
+                             .isRemoteGame = true});
+    life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+    life.CloseGame();
+    life.clock.Pass(2 * kHour);
+    life.OpenGame();
+    life.Pass(20);
+    wasInFinal = The<GameManager>().gameState == wire::GameState::Over;
+    if (!wasInFinal) continue;
+    The<GameManager>().MoveToLobby();
+    life.Pass(10);
+    EXPECT_EQ(WrongBelongings(life.Account().user), "");
+  }
+}
+
+// The phone is far behind the server, which has played for the player and won.
+TEST(Away, WhoLeavesTakesTheirCoinsAlong) {
+  bool hasWon = false;
+  for (uint32_t seed = 1; !hasWon; ++seed) {
+    ASSERT_LT(seed, 50u);
+    BusyLife life;
+    server::Chance().Seed(seed);
+    life.Begin();
+    auto& games = The<GameManager>();
+    games.Init({.gameMode = wire::GameMode::FourPlayer,
+                .gameType = wire::GameType::Ludo,
+                .roomType = wire::RoomType::Quick,
+                .roomCost = 500,
+                .isRemoteGame = true});
+    life.PassUntil([&] { return games.gameState == wire::GameState::Active; });
+    auto room = life.server.tables.GuestOf(life.Account()).room;
+    int64_t coins = life.Account().user.coins;
+    auto isRunning = [&] { return room->State() == wire::GameState::Active; };
+    auto isThrough = [&] {
+      auto players = room->DescribeAll(life.server.tables.GuestOf(life.Account()));
+      return std::ranges::any_of(players, [&](const auto& player) {
+        return player->id == life.Account().user.userId && player->rank > 0;
+      });
+    };
+    while (isRunning() && !isThrough()) life.clock.Pass(5);
+    if (!isRunning()) continue;
+    games.GameQuit();
+    life.Pass(1);
+    life.phone->Tap("redBtn");
+    life.PassUntil([&] { return life.IsInLobby(); });
+    life.Pass(10);
+    hasWon = life.Account().user.coins > coins;
+    EXPECT_EQ(WrongBelongings(life.Account().user), "");
+  }
+}
+
+}  // namespace
+}  // namespace game
