@@ -65,8 +65,9 @@ void GiveFacesFromFriends(Session& session) {
   auto given = std::exchange(me.faces, wire::List<wire::DiceReceived>::Empty());
   session.Send("us", "SD", given);
   session.IfLost([&me, given] {
-    for (const auto& face : given) GiveFaces(me.user, face.DiceId, face.FaceId, -1);
-    me.faces.insert(me.faces.begin(), given.begin(), given.end());
+    for (const auto& face : given) {
+      if (TakeFaceBack(me.user, face.DiceId, face.FaceId)) me.faces.push_back(face);
+    }
   });
 }
 

@@ -239,6 +239,12 @@ void GiveFaces(wire::UserPayload& user, const wire::Text& dice, int face, int co
   card->count += copies;
 }
 
+bool TakeFaceBack(wire::UserPayload& user, const wire::Text& dice, int face) {
+  if (FacesOf(user, dice).Copies(face) == 0) return false;
+  GiveFaces(user, dice, face, -1);
+  return true;
+}
+
 wire::ChestRewardData AnyDiceFace(const wire::UserPayload& user) {
   constexpr int kFirstDice = 6;
   const auto& known = Collection().basicDices;

@@ -12,6 +12,9 @@ class Session;
 
 // Copies of a face. Each also counts for the dice's card, which has levels.
 void GiveFaces(wire::UserPayload& user, const wire::Text& dice, int face, int copies);
+// Takes back one that its player seems never to have heard of. False when it is gone: who has
+// passed it on had heard of it.
+bool TakeFaceBack(wire::UserPayload& user, const wire::Text& dice, int face);
 
 // One face of a dice that is open to the player: the next ones open as others are collected.
 wire::ChestRewardData AnyDiceFace(const wire::UserPayload& user);

@@ -54,17 +54,17 @@ wire::ChestRewardData NextFace(Player& player) {
 // The more difficult it was, the more there is. It is due again if the client never hears of it.
 void Pay(Session& session, wire::QuestReward reward, int chest, std::function<void()> makeDue) {
   Player& me = session.Me();
-  reward.chestRewards = {
-      wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = 200 * chest},
-      wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = chest}, NextFace(me)};
+  int coins = 200 * chest, gems = chest;
+  wire::ChestRewardData face = NextFace(me);
+  reward.chestRewards = {wire::ChestRewardData{.type = GameCurrencyType::Gold, .count = coins},
+                         wire::ChestRewardData{.type = GameCurrencyType::Gem, .count = gems}, face};
   for (const auto& each : reward.chestRewards) Give(me.user, *each);
   session.Send("us", "QR", reward);
-  session.IfLost([&me, reward, makeDue] {
-    me.lostFaces.push_back(*reward.chestRewards.back());
-    for (auto each : reward.chestRewards) {
-      each->count = -each->count;
-      Give(me.user, *each);
-    }
+  session.IfLost([&me, coins, gems, face, makeDue] {
+    if (!TakeFaceBack(me.user, face.diceId, face.faceId)) return;
+    me.lostFaces.push_back(face);
+    me.user.coins -= coins;
+    me.user.gems -= gems;
     makeDue();
   });
 }

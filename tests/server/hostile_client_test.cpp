@@ -31,7 +31,7 @@ constexpr struct {
   const char* code;
   const char* payload;
 } kMessages[] = {
-    {"jo", "", R"({"UI":"@user","DI":"@device","os":1,"cv":33,"fbid":"@fbid"})"},
+    {"jo", "", R"({"UI":"@user","DI":"@device|@junk","os":1,"cv":33,"fbid":"@fbid"})"},
     {"us", "UG", R"({"nm":"Ann|@junk","fbid":"@fbid","fdl":true|false,"lc":"EN"})"},
     {"us", "NC", R"({"NM":"Ann|A1|@junk"})"},
     {"us", "AC", R"({"AV":"avatar_3|@fbid|@junk"})"},
@@ -143,8 +143,9 @@ class Crowd {
       if (head.RouterHeader == "ga" && head.Sequence == 1) sequence = 1;
       crowd.Listen(json);
     }
-    void Close() override {}
+    void Close() override { isClosed = true; }
 
+    bool isClosed = false;
     Crowd& crowd;
     const int number;
     int sequence = 0;
@@ -157,6 +158,15 @@ class Crowd {
     ASSERT_TRUE(client.player);
   }
   Client& AnyClient() { return *clients_[chance_.Int(0, std::ssize(clients_))]; }
+  // Somebody is back on a new line. On the old one they answered no sign of life, so all that they
+  // were told there counts as lost.
+  void LoseLine() {
+    auto& client = clients_[chance_.Int(0, std::ssize(clients_))];
+    int number = client->number;
+    client = nullptr;
+    client = std::make_unique<Client>(*this, number);
+    Introduce(*client);
+  }
 
   // One message of this kind, with a payload that could be right.
   void Say(Client& client, const Handler& kind) {
@@ -190,7 +200,7 @@ class Crowd {
     if (what <= 6) return Say(client, json);
     const auto kinds = Handlers::All();
     Say(client, kinds[chance_.Int(0, std::ssize(kinds))]);
-    if (what == 7) Introduce(client);
+    if (what == 7) LoseLine();
     if (what == 8) clock.Pass(chance_.Float(0, 40));
   }
 
@@ -325,6 +335,12 @@ TEST_P(HostileClients, NeitherCrashTheServerNorSpendWhatTheyLack) {
 
 INSTANTIATE_TEST_SUITE_P(Seeds, HostileClients, testing::Range(1, 5));
 
+TEST(HostileClient, IsLeftWhenItNeverAnswers) {
+  Crowd crowd(1);
+  for (int i = 0; i < 2'000; ++i) crowd.server.Beat();
+  EXPECT_TRUE(crowd.AnyClient().isClosed);
+}
+
 // Whatever is free is had after a while. What more there is has its price.
 TEST(HostileClient, IsNotPaidTwice) {
   tests::TemporaryData data;  // all have the same key
@@ -332,7 +348,10 @@ TEST(HostileClient, IsNotPaidTwice) {
     if (kind.router == "ga" || kind.router == "jo") continue;
     Crowd crowd(1);
     auto repeat = [&](int times) {
-      for (int i = 0; i < times; ++i) crowd.Say(crowd.AnyClient(), kind);
+      for (int i = 0; i < times; ++i) {
+        crowd.Say(crowd.AnyClient(), kind);
+        if (i % 20 == 0) crowd.LoseLine();
+      }
       Amounts all{};
       for (const auto& player : crowd.server.players.All()) {
         Amounts own = Belongings(*player);

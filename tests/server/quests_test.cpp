@@ -37,6 +37,9 @@ TEST(Quests, PayOnceWhenTheyAreDone) {
   RewardQuests(session);
   RewardQuests(session);
   EXPECT_EQ(user.coins, coins + 200 + 400);
+  // Nothing of it has been confirmed when somebody else logs in on the same line.
+  server.LogIn(session, server.players.Add("", "other device"));
+  EXPECT_EQ(user.coins, coins);
 }
 
 TEST(Quests, AnEasyOneADayAndAHardOneForAWeek) {
