@@ -95,13 +95,19 @@ void RenewQuests(const Clock& clock, Player& player) {
 }
 
 void RewardQuests(Session& session) {
-  wire::UserPayload& user = session.Me().user;
+  Player& me = session.Me();
+  wire::UserPayload& user = me.user;
   if (user.questData) {
     for (auto* item : {&user.questData->quest1, &user.questData->quest2}) {
       if (!IsDue(*item)) continue;
+      wire::QuestItem due = **item;
       (*item)->collected = true;
-      Pay(session, {.questId = (*item)->id}, Find((*item)->id)->chestRewardId,
-          [item] { (*item)->collected = false; });
+      // Another one may have taken its place by then. It comes again after this one.
+      Pay(session, {.questId = due.id}, Find(due.id)->chestRewardId,
+          [&me, item, due, until = me.questsUntil] {
+            *item = due;
+            me.questsUntil = until;
+          });
     }
   }
   int start = LevelStart(LevelAt(user.xp));

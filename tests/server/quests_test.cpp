@@ -42,6 +42,33 @@ TEST(Quests, PayOnceWhenTheyAreDone) {
   EXPECT_EQ(user.coins, coins);
 }
 
+// New quests come between the prize and the news that it got lost.
+TEST(Quests, AreStillPaidWhenTheyWereRenewed) {
+  tests::TemporaryData data;
+  tests::HandClock clock;
+  Server server(clock, data.Folder());
+  Listener session(server);
+  Player& player = server.players.Add("", "device");
+  session.player = &player;
+  wire::UserPayload& user = player.user;
+  RenewQuests(clock, player);
+  user.questData->quest1->progress = 100'000;
+  int64_t coins = user.coins;
+  RewardQuests(session);
+  int64_t prize = user.coins - coins;
+  EXPECT_GT(prize, 0);
+  clock.Pass(24 * 3600);
+  RenewQuests(clock, player);
+  EXPECT_FALSE(user.questData->quest1->collected);
+  session.OnEnd();
+  EXPECT_EQ(user.coins, coins);
+  RenewQuests(clock, player);
+  RewardQuests(session);
+  EXPECT_EQ(user.coins, coins + prize);
+  RenewQuests(clock, player);
+  EXPECT_FALSE(user.questData->quest1->collected);
+}
+
 TEST(Quests, AnEasyOneADayAndAHardOneForAWeek) {
   tests::HandClock clock;
   Player player{.user = NewPlayer(1)};
