@@ -30,9 +30,10 @@ constexpr size_t kLongestName = 20;
 
 // A player who returns on a new connection is logged in already.
 void Join(Session& session, const wire::RouterJoin& join) {
+  session.joined = join.deviceId.size() <= Players::kLongestId;
+  if (!session.joined) throw std::runtime_error("a long id");
   session.join = join;
   if (Players::IsGuest(join.fbid)) session.join.fbid = "";
-  session.joined = true;
   Player* player = session.server.players.Find(session.join.fbid, join.deviceId);
   if (player && player->user.userId == join.userId) session.server.LogIn(session, *player);
   session.Send("ja", "", wire::RouterJoinAck{.allowHybridEncryption = true});

@@ -69,7 +69,6 @@ Player* Players::FindByGameCode(std::string_view gameCode) {
 }
 
 Player& Players::Add(std::string_view fbid, std::string_view device) {
-  constexpr size_t kLongestId = 200;
   if (std::max(fbid.size(), device.size()) > kLongestId) throw std::runtime_error("a long id");
   int number = static_cast<int>(players_.size()) + 1;
   while (FindById(std::to_string(number))) ++number;

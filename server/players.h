@@ -120,6 +120,8 @@ class Players {
  public:
   explicit Players(std::string file);
 
+  // Of a device or a social network, in bytes.
+  static constexpr size_t kLongestId = 200;
   // By the id of the social network, or a guest by the device. None when there is no such player.
   Player* Find(std::string_view fbid, std::string_view device);
   // Guests have ids, too, but everybody sees those: who says to be a guest is known by the device.

@@ -58,9 +58,11 @@ void TellNewBuddies(Session& session, const wire::List<wire::Text>& fbids) {
 }
 
 void SetStatus(Session& session, const wire::StatusSet& status) {
+  constexpr size_t kMostPhones = 20;
   auto& hiddenOn = session.Me().hiddenOn;
   std::erase(hiddenOn, session.join.deviceId);
   if (status.status) hiddenOn.push_back(session.join.deviceId);
+  if (hiddenOn.size() > kMostPhones) hiddenOn.erase(hiddenOn.begin());
   // Who shows themselves to the club sees who else is there.
   if (!status.clubid.empty()) Tell(session, {}, false);
   ShowPresence(session.server, session.Me());

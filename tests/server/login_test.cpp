@@ -44,9 +44,9 @@ TEST_F(LoginTest, AGuestIsKnownByTheDevice) {
 
 TEST_F(LoginTest, LongIdsGetNoAccount) {
   size_t players = server.players.All().size();
+  Fetch(anna, {.fbid = std::string(100'000, 'y')});
   Join(anna, {.deviceId = std::string(100'000, 'x')});
   Fetch(anna);
-  Fetch(anna, {.fbid = std::string(100'000, 'y')});
   EXPECT_EQ(server.players.All().size(), players);
 }
 

@@ -42,6 +42,12 @@ TEST(Presence, WhoHidesDoesSoOnThatPhoneOnly) {
   EXPECT_EQ(status(), "1:0:0");
   home.server.LogIn(first, me);
   EXPECT_EQ(status(), "0:0:0");
+  // Nobody has as many phones as a broken one may name.
+  for (int i = 0; i < 1'000; ++i) {
+    first.join.deviceId = std::to_string(i);
+    first.Say("st", "SS", wire::StatusSet{.status = true});
+  }
+  EXPECT_LT(me.hiddenOn.size(), 100u);
 }
 
 }  // namespace
