@@ -2,6 +2,7 @@
 
 #include "engine/characters.h"
 #include "server/built_in.h"
+#include "server/chance.h"
 #include "server/handlers.h"
 #include "server/rivals.h"
 #include "server/server.h"
@@ -107,7 +108,7 @@ void ShowProfile(Session& session, const wire::GetProfile& wanted) {
 void OpenMagicChest(Session& session) {
   Player& me = session.Me();
   int64_t now = session.server.clock.UnixSeconds();
-  int coins = kBonusCoins[static_cast<size_t>(now) % std::size(kBonusCoins)];
+  int coins = kBonusCoins[Chance().Int(0, std::size(kBonusCoins))];
   if (me.bonusTime <= now) {
     me.bonusTime = now + kBonusPause;
   } else if (me.user.magicChest > 0) {

@@ -137,6 +137,7 @@ int CardTimeLeft(const Session& session) {
 }
 
 void Deal(Player& player) {
+  player.turnedCard = -1;
   player.dealt = wire::CardBonus();
   for (int i = 0; i < kCards; ++i) {
     Card card = DrawCard();
@@ -145,9 +146,10 @@ void Deal(Player& player) {
   }
 }
 
+// Who doesn't like them finds the same ones again.
 void DealCards(Session& session) {
   Player& me = session.Me();
-  Deal(me);
+  if (!me.dealt || me.turnedCard >= 0) Deal(me);
   me.dealt->dbTimeLeft = CardTimeLeft(session);
   session.Send("us", "CB", *me.dealt);
 }
@@ -178,7 +180,7 @@ void PickCard(Session& session, const wire::CardSelect& pick) {
     answer.type = card.type;
     answer.quantity = card.quantity * (isPaid ? 10 : 1);
     answer.pickAgainGems = isPaid ? 0 : 1;
-    if (isPaid) me.turnedCard = -1;
+    if (isPaid) Deal(me);
     Give(me.user, answer.type, answer.quantity);
   }
   answer.dbTimeLeft = CardTimeLeft(session);
@@ -192,7 +194,7 @@ void PickSecondCard(Session& session, int32_t multiplier) {
   wire::CardSelectAgainAck answer{.errorCode = 1, .paidCard = multiplier == 10};
   if (me.turnedCard >= 0 && multiplier == 1) {
     Card card = Turn(me);
-    me.turnedCard = -1;
+    Deal(me);
     Give(user, card.type, card.quantity);
     answer.errorCode = 0;
     answer.quantity = card.quantity;

@@ -160,6 +160,12 @@ TEST_F(ShopTest, ASecondCardAndMoreFromAChestNeedWhatComesFirst) {
   buyer.Say("us", "CAR", wire::ChestType::KillChest);
   EXPECT_EQ(buyer.Heard<wire::ChestAdRewardAck>("CARA").at(0).errorCode, 1);
   EXPECT_EQ(user.gems + user.coins, gems + coins);
+  // Asking again brings no better cards.
+  auto cards = [&] {
+    buyer.Say("us", "CB", wire::Text());
+    return buyer.Heard<wire::CardBonus>("CB").at(0).quantity;
+  };
+  EXPECT_EQ(cards(), cards());
   buyer.Say("us", "CBS", wire::CardSelect{.multiplier = 1});
   EXPECT_TRUE(secondCard());
   EXPECT_FALSE(secondCard());
