@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "account/config_manager.h"
+#include "foundation/asset_manager.h"
+#include "play/board/dice.h"
 #include "tests/support/game/served_bundles.h"
 #include "tests/table/played_table.h"
 #include "wire/economy/reward_config.h"
@@ -64,7 +66,8 @@ TEST(BoardPlay, FetchesThePicturesOfGifts) {
   game::The<game::ConfigManager>().UpdateGiftConfig(
       wire::GiftConfig{.gifts = {{"1", wire::Gift{.file = "rose", .sprite = "rose"}},
                                  {"2", wire::Gift{.file = "kite", .sprite = "kite"}}}});
-  tests::ServedBundles bundles(game, phone, {{"rose", {}}, {"kite", {}}});
+  constexpr char kPicture[] = "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>";
+  tests::ServedBundles bundles(game, phone, {{"rose", {}}, {"kite", {{"kite.svg", kPicture}}}});
   engine::Object& scene =
       game.OpenXml("<PlayedScene fill='true'><Include src='Ludo/LudoBoard'/></PlayedScene>");
   tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
@@ -72,6 +75,33 @@ TEST(BoardPlay, FetchesThePicturesOfGifts) {
   table.Start(PlayerType::Self, PlayerType::Self);
   bundles.RunUntil([&] { return !bundles.downloaded.empty(); });
   EXPECT_EQ(bundles.downloaded, std::vector<std::string>{"kite"}) << "a rose is built in";
+  // One that comes when the table was left is not thrown any more.
+  table.gameBoard->NewGift("2", 0, 2);
+  table.gameState = rules::GameState::InActive;
+  table.gameData = nullptr;
+  bool hasCome = false;
+  game::The<game::AssetManager>().GetGift("kite", {scene, [&](const auto&) { hasCome = true; }});
+  bundles.RunUntil([&] { return hasCome; });
+}
+
+// The board is there until the end of the frame in which the table was left.
+TEST(BoardPlay, APawnMayArriveWhenTheTableWasLeft) {
+  tests::Harness game({.screen = {800, 1280}});
+  engine::Object& scene =
+      game.OpenXml("<PlayedScene fill='true'><Include src='Ludo/LudoBoard'/></PlayedScene>");
+  tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
+  table.Create({.gameMode = GameMode::OneVsOne, .gameType = GameType::Ludo, .playerCount = 2});
+  table.Start(PlayerType::Self, PlayerType::Self);
+  const int path[] = {1};
+  int seat = table.gameData->activeIndex;
+  table.gameBoard->MoveToken(seat, *table.gameData->GetPlayer(seat)->GetToken(0), nullptr, {}, 6, 0,
+                             path, -1);
+  table.gameState = rules::GameState::InActive;
+  table.gameData = nullptr;
+  game.Run(2);
+  // So may the pictures of a dice, while a roll is in hand.
+  scene.FindDeep("diceHolder")->SetActive(true);
+  scene.GetInChildren<game::Dice>()->onLook();
 }
 
 }  // namespace

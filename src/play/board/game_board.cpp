@@ -306,8 +306,9 @@ void GameBoard::MoveToken(int index, rules::TokenData& token, rules::TokenData*,
 
 void GameBoard::OnArrival(const Move& move) {
   // The table may have been left, or a seat emptied, while the pawn was on its way.
+  if (GetTable().gameState == rules::GameState::InActive) return;
   const rules::TokenData* token = Data(move.playerIndex, move.tokenIndex);
-  if (GetTable().gameState == rules::GameState::InActive || !token) return;
+  if (!token) return;
   ShowPairs();
   if (!move.killed.empty()) ShowKill(move);
   if (token->state == rules::TokenState::Goal) ShowGoal(move);

@@ -52,8 +52,10 @@ void PlayerHandler::OnCreated() {
 }
 
 Table& PlayerHandler::GetTable() const { return TableOf(*this); }
+// None either in the frame in which the table was left.
 const rules::PlayerData* PlayerHandler::Player() const {
-  return GetTable().gameData->GetPlayer(index_);
+  const auto& data = GetTable().gameData;
+  return data ? data->GetPlayer(index_) : nullptr;
 }
 bool PlayerHandler::IsOwnSeat() const { return index_ == GetTable().gameData->GetSelfIndex(); }
 

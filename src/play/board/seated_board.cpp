@@ -289,7 +289,8 @@ void SeatedBoard<View>::NewGift(std::string_view giftId, int index, int targetIn
   // The gift is somebody else's word; only those of the shop exist.
   FindGiftPicture(The<ConfigManager>().GetGiftById(giftId), *this,
                   [this, index, targetIndex](const Sprite& picture) {
-                    ThrowGift(picture, index, targetIndex);
+                    // It may come in the frame in which the table was left.
+                    if (table_->gameData) ThrowGift(picture, index, targetIndex);
                   });
 }
 
