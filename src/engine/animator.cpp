@@ -1,5 +1,6 @@
 #include "engine/animator.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/animator_data.h"
@@ -280,8 +281,10 @@ void Animator::OnUpdate() {
 }
 
 void Animator::GoOn() {
+  // Faster than anybody can see; layouts come from the network too.
+  constexpr float kFastest = 100;
   float before = time_;
-  time_ += World::Current()->Delta() * speed;
+  time_ += World::Current()->Delta() * std::min(speed, kFastest);
   int entry = entries_;
   const auto& state = data_->states[state_];
   if (state.loop && state.length > 0) {

@@ -1,5 +1,6 @@
 #include "engine/particles.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/painter.h"
@@ -11,6 +12,8 @@ namespace {
 const Components<Particles> components;
 
 constexpr float kRadians = 0.017453292519943295f;
+// Layouts come from the network too.
+constexpr size_t kMostGrains = 5'000;
 
 }  // namespace
 
@@ -34,7 +37,7 @@ void Particles::Stop() { playing_ = false; }
 
 void Particles::Emit(int count) {
   Random& random = World::Current()->random;
-  for (int i = 0; i < count; ++i) {
+  for (int i = 0; i < count && grains_.size() < kMostGrains; ++i) {
     float direction = (angle + random.Float(-spread, spread)) * kRadians;
     float fast = speed + random.Float(-speedSpread, speedSpread);
     Grain grain;
@@ -53,7 +56,7 @@ void Particles::OnUpdate() {
   float seconds = World::Current()->Delta();
   if (playing_) {
     played_ += seconds;
-    owed_ += rate * seconds;
+    owed_ = std::clamp(owed_ + rate * seconds, 0.f, static_cast<float>(kMostGrains));
     int due = static_cast<int>(owed_);
     owed_ -= static_cast<float>(due);
     Emit(due);

@@ -79,6 +79,19 @@ class LayoutSwitch : public Component {
 
 const Components<LayoutRow, LayoutPanel, LayoutTagged, LayoutSwitch, LayoutGoods> components;
 
+// Some come from the network.
+TEST(Layout, HoldsNobodyUpHoweverMuchItWants) {
+  tests::Harness game;
+  Object& object = game.OpenXml(R"xml(
+    <Box size="600 400">
+      <Particles burst="2000000000" rate="1e30" life="1e30"/>
+      <Box><add:Animator machine="Test/Lid" speed="1e30"/></Box>
+      <Grid columns="2000000000" gap="1e30"><Label text="Hi" font="1e30"/></Grid>
+    </Box>)xml");
+  game.Run(1);
+  EXPECT_TRUE(object.IsActive());
+}
+
 TEST(Layout, FillsFieldsSettingsAndOperations) {
   tests::Harness game;
   Object& object = game.OpenXml(R"xml(
