@@ -51,6 +51,8 @@ bool IsPossible(const SavedGame& game) {
   std::set<int> seats;
   for (const rules::PlayerInfo& player : game.players) {
     if (player.index < 0 || player.index > 3 || player.id.empty()) return false;
+    if (player.playerType != rules::PlayerType::Self && player.playerType != rules::PlayerType::Bot)
+      return false;
     if (player.playerState < rules::PlayerState::Active ||
         player.playerState > rules::PlayerState::Partner)
       return false;

@@ -151,6 +151,7 @@ TEST_F(OfflineGames, ADamagedSaveIsDropped) {
         // A team in one place and none in the other: such a game would never end.
         with(R"(\"gameMode\":2)", R"(\"gameMode\":4)"), with(R"({\"index\":2)", R"({\"index\":0)"),
         with(R"({\"index\":2)", R"({\"index\":7)"),
+        with(R"(\"playerType\":0)", R"(\"playerType\":3)"),
         with(R"(\"position\":0)", R"(\"position\":77)")}) {
     YRPlayerPrefs::SetString(Prefs::SaveOfflineGame, text);
     games.LoadOfflineGame();
