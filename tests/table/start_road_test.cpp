@@ -33,7 +33,7 @@ TEST_F(StartRoad, OneTapLeadsFromTheDialogToAGame) {
   Start(GameMode::OneVsOne);
   ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
   EXPECT_EQ(games.gameData->GetPlayers().size(), 2u);
-  EXPECT_FALSE(game.IsShown("GameCodePanel"));
+  EXPECT_FALSE(game.IsShown("codePanel"));
 }
 
 // The phone may be far behind the server.
@@ -98,11 +98,15 @@ TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
 
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   Start(GameMode::Private);
-  ASSERT_TRUE(Wait([this] { return game.IsShown("GameCodePanel"); }, 60));
+  ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
   Pass(1);
   EXPECT_TRUE(game.Shows(games.gameData->roomId));
   // Nobody can play alone.
-  EXPECT_FALSE(game.Get<Button>("GameCodePanel/startBtn").IsInteractable());
+  EXPECT_FALSE(game.Get<Button>("codePanel/startBtn").IsInteractable());
+  // But they can talk to those who have come.
+  game.Tap("chatBtnImage");
+  Pass(1);
+  game.Tap("Send");
 }
 
 // It has no rooms; what is played is the game itself.
@@ -111,7 +115,7 @@ TEST_F(StartRoad, ATableOfSnakesAndLaddersSaysSo) {
   Pass(0.6f);
   game.Tap("tab2");
   game.Tap("startBtn");
-  ASSERT_TRUE(Wait([this] { return game.IsShown("GameCodePanel"); }, 60));
+  ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
   EXPECT_TRUE(game.Shows("Mode: Snakes and Ladders"));
   EXPECT_TRUE(game.Shows("Snakes and Ladders"));
   EXPECT_TRUE(game.Shows("Bet " + std::to_string(games.gameConfiguration->roomCost)));

@@ -14,7 +14,6 @@
 #include "foundation/yr_player_prefs.h"
 #include "play/board/undo_handler.h"
 #include "play/gifts/gift_picture.h"
-#include "play/start/game_code_panel.h"
 #include "rules/game_ai.h"
 #include "rules/game_engine.h"
 #include "services/ads_manager.h"
@@ -38,7 +37,6 @@ void SeatedBoard<View>::OnStart() {
   table_ = &TableOf(*this);
   Object& scene = this->Owner().template GetInParents<TableScene>()->Owner();
   undo_ = scene.GetInChildren<UndoHandler>(true);
-  codePanel_ = scene.GetInChildren<GameCodePanel>(true);
   for (auto& seat : seats) seat->Owner().SetActive(false);
   for (auto& bubble : bubbles) bubble->Hide();
   banner->Owner().SetActive(false);
@@ -97,20 +95,19 @@ void SeatedBoard<View>::ShowSeats() {
 
 template <class View>
 void SeatedBoard<View>::ShowCode() {
-  if (!codePanel_) return;
   const rules::GameConfiguration& game = *table_->gameConfiguration;
   const rules::GameData& data = *table_->gameData;
   bool waits =
       table_->gameState == rules::GameState::Matching && game.gameMode == rules::GameMode::Private;
-  codePanel_->Owner().SetActive(waits);
+  codePanel->Owner().SetActive(waits);
   if (!waits) return;
-  codePanel_->SetGameCode(data.roomId, game.gameMode, game.gameType, game.roomType);
-  codePanel_->ToggleStartBtn(!game.IsTeamup() && data.GetPlayers().size() > 1);
+  codePanel->SetGameCode(data.roomId, game.gameMode, game.gameType, game.roomType);
+  codePanel->ToggleStartBtn(!game.IsTeamup() && data.GetPlayers().size() > 1);
 }
 
 template <class View>
 void SeatedBoard<View>::StartGame(int index) {
-  if (codePanel_) codePanel_->Owner().SetActive(false);
+  codePanel->Owner().SetActive(false);
   StartTurn(index, false);
 }
 
@@ -126,7 +123,7 @@ void SeatedBoard<View>::SeatPlayer(const rules::PlayerData& player) {
 
 template <class View>
 void SeatedBoard<View>::AddPlayer(int index, bool canStart) {
-  if (codePanel_) codePanel_->ToggleStartBtn(canStart);
+  codePanel->ToggleStartBtn(canStart);
   const rules::PlayerData* player = table_->gameData->GetPlayer(index);
   if (!player) return;
   Seat(index)->Owner().SetActive(true);
@@ -137,7 +134,7 @@ void SeatedBoard<View>::AddPlayer(int index, bool canStart) {
 
 template <class View>
 void SeatedBoard<View>::RemovePlayer(int index, bool canStart) {
-  if (codePanel_) codePanel_->ToggleStartBtn(canStart);
+  codePanel->ToggleStartBtn(canStart);
   if (PlayerHandler* seat = Seat(index)) seat->ToggleInvite(true);
   ShowTokens(index, false);
 }

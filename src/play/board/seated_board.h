@@ -11,11 +11,11 @@
 #include "play/board/player_handler.h"
 #include "play/board/speech_bubble.h"
 #include "play/board/table_effects.h"
+#include "play/start/game_code_panel.h"
 #include "rules/board_view.h"
 
 namespace game {
 
-class GameCodePanel;
 class Table;
 class UndoHandler;
 
@@ -85,12 +85,13 @@ class SeatedBoard : public Component, public View {
   Ref<Object> group, board;
   // The table top below them, where there is room for its rim.
   Ref<Object> backing;
+  // The code of a private game, while friends are on their way.
+  Ref<GameCodePanel> codePanel;
   Ref<Object> effects;  // what flies above all
   Ref<GameEndBanner> banner;
   Template gameXp, giftFlight;
 
  private:
-  // The code of a private game, while friends are on their way.
   void ShowCode();
   void SeatPlayer(const rules::PlayerData& player);
   void ShowUndo();
@@ -101,13 +102,13 @@ class SeatedBoard : public Component, public View {
 
   Table* table_ = nullptr;
   Ref<UndoHandler> undo_;
-  Ref<GameCodePanel> codePanel_;
 
  public:
-  static constexpr auto scene = Scene(
-      Needs<&SeatedBoard::seats>, Needs<&SeatedBoard::bubbles>, Needs<&SeatedBoard::group>,
-      Needs<&SeatedBoard::board>, Needs<&SeatedBoard::backing>, Needs<&SeatedBoard::effects>,
-      Needs<&SeatedBoard::banner>, Needs<&SeatedBoard::gameXp>, Needs<&SeatedBoard::giftFlight>);
+  static constexpr auto scene =
+      Scene(Needs<&SeatedBoard::seats>, Needs<&SeatedBoard::bubbles>, Needs<&SeatedBoard::group>,
+            Needs<&SeatedBoard::board>, Needs<&SeatedBoard::backing>, Needs<&SeatedBoard::effects>,
+            Needs<&SeatedBoard::codePanel>, Needs<&SeatedBoard::banner>,
+            Needs<&SeatedBoard::gameXp>, Needs<&SeatedBoard::giftFlight>);
 };
 
 }  // namespace game
