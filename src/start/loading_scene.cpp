@@ -192,7 +192,9 @@ void LoadingScene::OnFBInitComplete() {
     social.ReportActive();
   }
   if (!IsReachable()) return OfferOfflineGame(true);
-  bool isGuest = YRPlayerPrefs::GetString(Prefs::Fbid).empty();
+  // A server may know guests, too, by a name like those of the social network.
+  bool isGuest = YRPlayerPrefs::GetString(Prefs::Fbid).empty() ||
+                 YRPlayerPrefs::GetInt(Prefs::PreviousLoginMethod, -1) == int(LoginType::Guest);
   bool isSeated = !YRPlayerPrefs::GetString(Prefs::RoomId).empty();
   if (initialized && The<UserManager>().IsFbConnected(false)) {
     UseValidLogin();

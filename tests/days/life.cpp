@@ -103,14 +103,19 @@ void Life::OpenGame() {
   phone->world.phone->http = std::make_unique<tests::FakeHttp>();
   SetPhoneClock();
   StartGame(phone->world);
-  PassUntil([&] { return phone->IsShown("guest"); });
+  // A guest whose game still runs is led back to it.
+  auto isLoggedIn = [] {
+    auto* users = UserManager::Instance();
+    return users && users->GetUser();
+  };
+  PassUntil([&] { return phone->IsShown("guest") || isLoggedIn(); });
   Pass(0.5);
   if (!fbid.empty()) {
     YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
     YRPlayerPrefs::SetString(Prefs::Fbid, fbid);
   }
-  phone->Tap(fbid.empty() ? "guest" : "fbLoginNode");
-  PassUntil([&] { return IsInLobby(); });
+  if (!isLoggedIn()) phone->Tap(fbid.empty() ? "guest" : "fbLoginNode");
+  PassUntil([&] { return IsInLobby() || phone->world.ActiveScene() == "GameScene"; });
   // There is no web here, but events wait for it.
   The<AssetManager>().initialized = true;
 }

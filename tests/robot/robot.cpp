@@ -84,10 +84,14 @@ void Robot::Start() {
 }
 
 void Robot::Enter() {
-  game_->RunUntil([&] { return game_->IsShown("guest"); });
+  auto isIn = [] {
+    auto* users = game::UserManager::Instance();
+    return users && users->GetUser();
+  };
+  // A guest whose game still runs is led back to it.
+  for (int i = 0; i < 100 && !game_->IsShown("guest") && !isIn(); ++i) Run(0.2);
   Run(1);
-  game_->Tap("guest");
-  auto isIn = [] { return game::The<game::UserManager>().GetUser() != nullptr; };
+  if (!isIn()) game_->Tap("guest");
   for (int i = 0; i < 100 && !isIn(); ++i) Run(1);
 }
 

@@ -149,6 +149,8 @@ TEST_F(LoginTest, ExpiredLoginIsRenewed) {
 
 TEST_F(LoginTest, GuestOfARunningGameReturnsToIt) {
   YRPlayerPrefs::SetString(Prefs::RoomId, "room");
+  YRPlayerPrefs::SetString(Prefs::Fbid, "guest-7");
+  YRPlayerPrefs::SetInt(Prefs::PreviousLoginMethod, 0);
   Start();
   EXPECT_TRUE(IsConnecting());
   EXPECT_EQ(Login(), LoginType::Guest);
