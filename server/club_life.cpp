@@ -70,7 +70,7 @@ void ClubLife::Wake(Club& club) {
   bool hasPast =
       std::ranges::any_of(club.lines, [&](const auto& line) { return IsFromRival(club, line); });
   if (!hasPast && std::ssize(club.rivals) >= kGrown) MakePast(club);
-  if (!std::exchange(awake_[club.data.clubCode], true)) GoOn(club.data.clubCode);
+  if (there_.emplace(club.data.clubCode, 0).second) GoOn(club.data.clubCode);
 }
 
 // Before what has happened already.
@@ -88,10 +88,12 @@ void ClubLife::GoOn(const wire::Text& code) {
   timers_.After(Chance().Float(kShortest, kLongest), [this, code] {
     Club* club = server_.clubs.Find(code);
     if (!club || !IsRead(*club)) {
-      awake_.erase(code);
+      there_.erase(code);
       return;
     }
     std::ssize(club->rivals) < kGrown ? Welcome(*club) : DoSomething(*club);
+    int there = CountThere(server_, *club);
+    if (std::exchange(there_[code], there) != there) ShowThere(server_, *club);
     GoOn(code);
   });
 }

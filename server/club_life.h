@@ -48,7 +48,8 @@ class ClubLife {
 
   Server& server_;
   Timers timers_;
-  std::map<std::string, bool> awake_;  // clubs whose next act is planned
+  // Of clubs whose next act is planned, how many members were there at the last one.
+  std::map<std::string, int> there_;
 };
 
 }  // namespace server

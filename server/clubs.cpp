@@ -16,6 +16,7 @@
 #include "wire/social/club_directory.h"
 #include "wire/social/club_rights.h"
 #include "wire/social/club_roles.h"
+#include "wire/social/presence.h"
 
 template struct wire::Formatters<wire::Records<server::Club>>;
 
@@ -165,7 +166,11 @@ void ShowMember(Session& session, const wire::MemberData& wanted) {
   const Club* club = ClubOf(session.server, session.Me());
   if (!club) return;
   for (const auto& member : Describe(session.server, *club).memberData) {
-    if (member->userID == wanted.userID) return session.Send("us", "MD", *member);
+    if (member->userID != wanted.userID) continue;
+    session.Send("us", "MD", *member);
+    // The client counts them among those who are there, and may have heard the sum before.
+    return session.Send("st", "SU",
+                        wire::StatusUpdate{.clubActiveCount = CountThere(session.server, *club)});
   }
 }
 
@@ -309,6 +314,7 @@ void TakeOut(Server& server, Club& club, const wire::MemberData& member, const c
   if (player) player->user.userClubData = nullptr;
   std::erase_if(club.rivals, [&](const auto& rival) { return rival->userID == member.userID; });
   TellClub(server, club, member, how);
+  ShowThere(server, club);
 }
 
 void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
@@ -493,6 +499,12 @@ int CountThere(Server& server, const Club& club) {
   return there;
 }
 
+void ShowThere(Server& server, const Club& club) {
+  wire::StatusUpdate news{.clubActiveCount = CountThere(server, club)};
+  ForEachOnline(server, club,
+                [&](Session& member, const Player&) { member.Send("st", "SU", news); });
+}
+
 void Enter(Server& server, Club& club, Player& player, const std::string& how) {
   player.user.userClubData = wire::UserClubData{.clubCode = club.data.clubCode,
                                                 .designation = MEMBER,
@@ -500,12 +512,14 @@ void Enter(Server& server, Club& club, Player& player, const std::string& how) {
                                                 .BadgeID = club.data.badgeID};
   server.clubLeague.Admit(club, player);
   if (!how.empty()) TellClub(server, club, MemberOf(player), how);
+  ShowThere(server, club);
 }
 
 void Enter(Server& server, Club& club, wire::MemberData rival, const std::string& how) {
   rival.Designation = MEMBER;
   club.rivals.push_back(rival);
   TellClub(server, club, rival, how);
+  ShowThere(server, club);
 }
 
 bool TakeIn(Server& server, Club& club, const wire::Text& gameCode, const std::string& leader) {

@@ -62,6 +62,8 @@ wire::ClubData Describe(Server& server, const Club& club);
 wire::ClubData Describe(Server& server, const Club& club, const Season& week);
 // How many members are online.
 int CountThere(Server& server, const Club& club);
+// Tells them all.
+void ShowThere(Server& server, const Club& club);
 
 // Somebody joins: a player, or who has no account. `how` tells the others about it: "JO", or
 // "JO:" and who took them in.

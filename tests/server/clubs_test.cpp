@@ -11,6 +11,7 @@
 #include "wire/social/club_directory.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/club_roles.h"
+#include "wire/social/presence.h"
 
 namespace server {
 namespace {
@@ -201,6 +202,27 @@ TEST(ClubLife, OnlyTheFirstReaderBringsAPast) {
   ClubMember other(home.server, "two", **club);
   other.Read();
   EXPECT_EQ(me.Codes(), "FLA");
+}
+
+TEST(ClubLife, AllMembersSeeHowManyAreThere) {
+  ClubServer home;
+  auto club = std::ranges::find_if(home.server.clubs.All(),
+                                   [](const auto& each) { return each->rivals.size() > 20; });
+  ClubMember me(home.server, "one", **club), other(home.server, "two", **club);
+  me.Read();
+  home.clock.Pass(30);
+  std::set<int> told;
+  for (int i = 0; i < 5; ++i) {
+    home.clock.Pass(15 * 60);
+    int there = CountThere(home.server, **club);
+    for (const auto* member : {&me, &other}) {
+      auto news = member->Heard<wire::StatusUpdate>("SU");
+      ASSERT_FALSE(news.empty());
+      EXPECT_EQ(news.back().clubActiveCount, there);
+    }
+    told.insert(there);
+  }
+  EXPECT_GT(told.size(), 1u) << "they come and go";
 }
 
 TEST(ClubLife, YoungClubsGrow) {
