@@ -32,6 +32,12 @@ void Place(Object& object, const Rect& area) {
   object.SetAnchoredPosition(Vec2{middle.x, -middle.y} + fromPivot * area.size);
 }
 
+// At the top of something so wide, and a little beyond.
+void PlaceInCorner(Object& object, float width, bool right, Vec2 beyond) {
+  Vec2 size = object.Size();
+  Place(object, {{right ? width - size.x + beyond.x : -beyond.x, -beyond.y}, size});
+}
+
 // The player has sent a gift before, so the own seat offers it too.
 bool KnowsGifts() {
   const UserData* user = The<UserManager>().GetUser();
@@ -463,9 +469,10 @@ void PlayerHandler::Arrange() {
     die.SetScale(showsDice ? places.dice[i].size.x / 100 : 0);
   }
   Place(autoPlay->Owner(), places.back);
-  // At the outer corner.
-  Vec2 shield = teamHandler->Owner().Size();
-  Place(teamHandler->Owner(), {{form_.mirrored ? form_.size.x - shield.x + 4 : -4, -12}, shield});
+  // The shield or the medal has the outer corner, the last gift the inner one.
+  PlaceInCorner(teamHandler->Owner(), form_.size.x, form_.mirrored, {4, 12});
+  PlaceInCorner(rankImage->Owner(), places.photo.size.x, form_.mirrored, {6, 6});
+  PlaceInCorner(lastGift->Owner(), places.photo.size.x, !form_.mirrored, {14, 16});
   Place(*spinner, {places.dice[0].Centre() - Vec2{27, 27}, {54, 54}});
   Place(*diceHolder, places.holder);
   Place(*pointer, places.pointer);
