@@ -29,6 +29,16 @@ auto HasCode(std::string_view gameCode) {
 
 }  // namespace
 
+ClubSums SumUp(const wire::List<wire::Box<wire::MemberData>>& members) {
+  ClubSums sums;
+  for (const auto& member : members) {
+    if (!member) continue;
+    sums.points += member->ClubPoints;
+    sums.donations += member->Donations;
+  }
+  return sums;
+}
+
 void ClubManager::OnCreated() {
   Singleton::OnCreated();
   Listen("user-get", this, &ClubManager::OnUserFetched);
@@ -53,6 +63,7 @@ std::string ClubManager::GetUserId(std::string_view gameCode) const {
 void ClubManager::SetMemberData(const wire::List<wire::Box<wire::MemberData>>& members) {
   if (!clubData) return;
   clubData->memberData = members;
+  SumUpMembers();
   UserData* player = The<UserManager>().GetUser();
   if (!player || !player->clubData) return;
   for (const auto& member : members) {
@@ -120,6 +131,13 @@ void ClubManager::ReFreshCPs(const wire::OrderedMap<wire::Text, int32_t>& points
       player->clubData->clubPoints = *current;
     }
   }
+  SumUpMembers();
+}
+
+void ClubManager::SumUpMembers() {
+  ClubSums sums = SumUp(clubData->memberData);
+  clubData->weeklyClubPoints = std::max(clubData->weeklyClubPoints, sums.points);
+  clubData->donation = std::max(clubData->donation, sums.donations);
 }
 
 void ClubManager::RefetchClubPoints() {

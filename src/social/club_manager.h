@@ -8,6 +8,13 @@
 
 namespace game {
 
+// What the members of a club have earned this week, and given.
+struct ClubSums {
+  int points = 0;
+  int donations = 0;
+};
+ClubSums SumUp(const wire::List<wire::Box<wire::MemberData>>& members);
+
 // The club that the player belongs to, as the server described it last. The player's own
 // membership stands in UserData.
 class ClubManager : public Singleton<ClubManager> {
@@ -51,6 +58,8 @@ class ClubManager : public Singleton<ClubManager> {
  private:
   void OnUserFetched();
   void OnClubTold();
+  // The club has what its members have, and may have more from those who left.
+  void SumUpMembers();
 
   std::string membership_;  // the code of the club that all know of
 };

@@ -220,8 +220,10 @@ TEST_F(ClubAnswersTest, Members) {
   Members others{MemberData{.gameCode = "BRAM"}, nullptr};
   EXPECT_EQ(After("CMLA", others), (Outcome{.events = "send-clubmember-list(1)"}));
   EXPECT_EQ(clubs.clubData->memberData.size(), 1u);
-  others.push_back(MemberData{
-      .userID = "user-1", .gameCode = "AMINA1", .Designation = wire::ClubMemDesignation::LEADER});
+  others.push_back(MemberData{.userID = "user-1",
+                              .gameCode = "AMINA1",
+                              .Designation = wire::ClubMemDesignation::LEADER,
+                              .Donations = 4});
   EXPECT_EQ(After("CMLA", others),
             (Outcome{.player = "designation 2>0",
                      .events = "send-clubmember-list(2), send-self-clubmember-list"}));
@@ -231,6 +233,8 @@ TEST_F(ClubAnswersTest, Members) {
   EXPECT_EQ(After("MCP", wire::OrderedMap<wire::Text, int32_t>{{"AMINA1", 70}}),
             (Outcome{.player = "clubPoints 50>70",
                      .events = "club-league-data, send-self-clubmember-list"}));
+  EXPECT_EQ(clubs.clubData->weeklyClubPoints, 70);
+  EXPECT_EQ(clubs.clubData->donation, 4);
   EXPECT_EQ(After("CLM", wire::ClubLeagueMember{.currentLeague = wire::ClubLeague::Gold1,
                                                 .ClubLeagueTimeLeft = 60,
                                                 .gems = -1,

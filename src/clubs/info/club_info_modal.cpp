@@ -48,17 +48,12 @@ std::shared_ptr<ClubMemberScrollData> RowOf(const wire::MemberData& member, bool
 // What members left behind when they went; none when nothing is missing.
 std::shared_ptr<ClubMemberScrollData> RowOfFormer(const wire::ClubData& club,
                                                   const Members& members) {
-  int points = 0, donations = 0;
-  for (const auto& member : members) {
-    if (!member) continue;
-    points += member->ClubPoints;
-    donations += member->Donations;
-  }
-  if (club.weeklyClubPoints <= points) return nullptr;
+  ClubSums sums = SumUp(members);
+  if (club.weeklyClubPoints <= sums.points) return nullptr;
   auto row = std::make_shared<ClubMemberScrollData>();
   row->name = The<LocaleManager>().GetLocaleString("LEFT_PLAYERS");
-  row->clubPoints = club.weeklyClubPoints - points;
-  row->donations = std::max(club.donation - donations, 0);
+  row->clubPoints = club.weeklyClubPoints - sums.points;
+  row->donations = std::max(club.donation - sums.donations, 0);
   row->isOtherCard = true;
   return row;
 }
@@ -106,8 +101,7 @@ void ClubInfoModal::PopulateClubData(const wire::ClubData& club) {
   language->SetText(LanguageName(club.languageCode));
   type->SetTag(club.type == wire::ClubType::CLOSE ? "CLOSE_CLUB" : "OPEN_CLUB");
   minimumLevel->SetText(std::to_string(club.minimumLevel));
-  donations->SetText(NumberFormatter::WithThousands(club.donation));
-  weeklyPoints->SetText(NumberFormatter::WithThousands(club.weeklyClubPoints));
+  ShowSums();
   memberCount->SetText(std::to_string(club.size) + "/" +
                        std::to_string(CurrentUser().clubMaxMembers));
   joinText->SetTag(JoinTag(club.type));
@@ -128,13 +122,10 @@ void ClubInfoModal::ShowButtons() {
 // The best come first.
 void ClubInfoModal::PopulateMemberListHelper(const Members& list) {
   std::vector<std::shared_ptr<ClubMemberScrollData>> rows;
-  int given = 0;
   for (const auto& member : list) {
     if (!member) continue;
     rows.push_back(RowOf(*member, IsOwnClub()));
-    given += member->Donations;
   }
-  donations->SetText(NumberFormatter::WithThousands(std::max(modalData.donation, given)));
   std::ranges::stable_sort(rows, std::greater(), &ClubMemberScrollData::clubPoints);
   memberCount->SetText(std::to_string(rows.size()) + "/" +
                        std::to_string(CurrentUser().clubMaxMembers));
@@ -168,6 +159,7 @@ void ClubInfoModal::PopulateSelfMemberList() {
   // It may show another club.
   if (!own || !IsOwnClub()) return;
   modalData = *own;
+  ShowSums();
   ShowButtons();
   if (!own->memberData.IsNull()) PopulateMemberListHelper(own->memberData);
   spinner->SetActive(false);
@@ -177,7 +169,12 @@ void ClubInfoModal::UpdateSelfScore() {
   const auto& own = The<ClubManager>().GetClubData();
   if (!own || !IsOwnClub()) return;
   modalData.weeklyClubPoints = own->weeklyClubPoints;
-  weeklyPoints->SetText(NumberFormatter::WithThousands(own->weeklyClubPoints));
+  ShowSums();
+}
+
+void ClubInfoModal::ShowSums() {
+  donations->SetText(NumberFormatter::WithThousands(modalData.donation));
+  weeklyPoints->SetText(NumberFormatter::WithThousands(modalData.weeklyClubPoints));
 }
 
 void ClubInfoModal::ShowMoreOptions(const EventSendClubMemberOption& option) {

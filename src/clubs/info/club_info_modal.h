@@ -27,6 +27,7 @@ class ClubInfoModal : public BaseModal, public FollowsPlayer {
  private:
   void PopulateClubData(const wire::ClubData& club);
   void PopulateMemberListHelper(const wire::List<wire::Box<wire::MemberData>>& members);
+  void ShowSums();
   void ShowButtons();
   void SetData(const EventClubData& event);
   void UpdateClub();
