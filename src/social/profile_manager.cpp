@@ -1,6 +1,7 @@
 #include "social/profile_manager.h"
 
 #include "foundation/singleton_steps.h"
+#include "foundation/yr_time.h"
 
 namespace game {
 
@@ -16,7 +17,7 @@ ProfileManager::ProfilePointer Find(const auto& profiles, const std::string& id)
 }  // namespace
 
 void ProfileManager::AddProfile(const wire::Profile& profile) {
-  auto shared = std::make_shared<const wire::Profile>(profile);
+  auto shared = std::make_shared<const Known>(Known{profile, YRTime::UnixTimeNow()});
   profileByUserId_[profile.userId] = shared;
   profileByGameCode_[profile.gameCode] = shared;
   if (!profile.fbid.empty()) profileByFbid_[profile.fbid] = shared;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -12,7 +13,10 @@ namespace game {
 // The profiles of other players that the server has sent.
 class ProfileManager : public Singleton<ProfileManager> {
  public:
-  using ProfilePointer = std::shared_ptr<const wire::Profile>;
+  struct Known : wire::Profile {
+    int64_t time = 0;  // Unix, when it came
+  };
+  using ProfilePointer = std::shared_ptr<const Known>;
 
   void AddProfile(const wire::Profile& profile);
   // None when it has not been fetched.

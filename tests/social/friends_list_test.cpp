@@ -17,6 +17,8 @@
 #include "social/friends/friend_rows.h"
 #include "social/lobby_chat_store.h"
 #include "social/modals.h"
+#include "social/profile/open_profile.h"
+#include "social/profile_manager.h"
 #include "social/toast_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/social/referral.h"
@@ -243,6 +245,18 @@ TEST_F(FriendsListTest, ALineThatComesAsTheSliderLeavesHasItsOwnTurn) {
   Write("Zoe", "are you there?");
   game.Run(1.5f);
   EXPECT_TRUE(slider.IsOut() && game.Shows("are you there?"));
+}
+
+TEST_F(FriendsListTest, OldProfilesAreRenewedWhereTheirCardIsOpened) {
+  game.Open("Social/LobbyChatSlider", &game.Find("Layer"));
+  The<ProfileManager>().AddProfile({.fbid = "Zoe", .name = "Zoe", .clubName = "Old Oaks"});
+  OpenProfileOf({.fbid = "Zoe"});
+  game.Run(61);
+  Write("Zoe");
+  EXPECT_EQ(SentCodes(), "") << "each answer fills the card that is open";
+  OpenProfileOf({.fbid = "Zoe"});
+  EXPECT_TRUE(game.Shows("Old Oaks"));
+  EXPECT_EQ(SentCodes(), "GP");
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "clubs/members/open_profile.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/preferences.h"
@@ -13,6 +12,7 @@
 #include "foundation/prefs.h"
 #include "social/club_manager.h"
 #include "social/modals.h"
+#include "social/profile/open_profile.h"
 #include "wire/social/club.h"
 
 namespace game {
@@ -101,7 +101,7 @@ void ClubTalkNode::OpenProfile() {
   HideBubbles();
   The<AudioManager>().PlayEffect("click");
   if (userID_.empty()) return The<ModalManager>().OpenFloatMessage("USER_REMOVED_CLUB");
-  OpenProfileOf(userID_, gameCode_);
+  OpenProfileOf({.userId = userID_, .gameCode = gameCode_});
 }
 
 }  // namespace game

@@ -5,7 +5,6 @@
 
 #include "account/user_manager.h"
 #include "clubs/feed/in_order.h"
-#include "clubs/members/open_profile.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
@@ -16,6 +15,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"
+#include "social/profile/open_profile.h"
 #include "wire/social/club.h"
 #include "wire/social/club_donation.h"
 
@@ -116,7 +116,7 @@ void GiftReceivedScrollItem::OnMemberButtonClick() {
 void GiftReceivedScrollItem::OnProfileView() {
   Raise("close_member_info");
   The<AudioManager>().PlayEffect("click");
-  OpenProfileOf(offer_.userID, offer_.gameCode);
+  OpenProfileOf({.userId = offer_.userID, .gameCode = offer_.gameCode});
 }
 
 }  // namespace game

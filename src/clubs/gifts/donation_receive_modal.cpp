@@ -1,11 +1,11 @@
 #include "clubs/gifts/donation_receive_modal.h"
 
 #include "account/config_manager.h"
-#include "clubs/members/open_profile.h"
 #include "economy/chests/reward_card.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/locale_manager.h"
+#include "social/profile/open_profile.h"
 #include "wire/economy/dice_cards.h"
 
 namespace game {
@@ -55,7 +55,7 @@ void DonationReceiveScrollItem::SetInfo(const ScrollEntry& data) {
 
 void DonationReceiveScrollItem::OnProfileView() {
   The<AudioManager>().PlayEffect("click");
-  OpenProfileOf(userID_, "");
+  OpenProfileOf({.userId = userID_});
 }
 
 void DonationReceiveModal::Initialize(const wire::List<wire::DonationsReceived>& donations) {

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "account/user_manager.h"
-#include "clubs/members/open_profile.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/number_formatter.h"
 #include "social/modals.h"
+#include "social/profile/open_profile.h"
 #include "social/profile/profile_card.h"
 #include "wire/social/club_rights.h"
 
@@ -75,7 +75,7 @@ void ClubMemberScrollItem::OpenProfile() {
   if (data_->isOtherCard) return;
   The<AudioManager>().PlayEffect("click");
   if (data_->gameCode != CurrentUser().gameCode) {
-    return OpenProfileOf(data_->userID, data_->gameCode);
+    return OpenProfileOf({.userId = data_->userID, .gameCode = data_->gameCode});
   }
   modals::OpenProfileModal(CardOf(CurrentUser()));
 }

@@ -4,7 +4,6 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
-#include "clubs/members/open_profile.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -13,6 +12,7 @@
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "social/country_flag.h"
+#include "social/profile/open_profile.h"
 #include "wire/social/club_roles.h"
 
 namespace game {
@@ -108,7 +108,8 @@ void ClubRequestsModal::Decide(const char* code, int index) {
 
 void ClubRequestsModal::OnItemClick(int index) {
   if (index < 0 || index >= int(joinRequestsList.size())) return;
-  OpenProfileOf(joinRequestsList[index].UserID, joinRequestsList[index].GameCode);
+  const auto& request = joinRequestsList[index];
+  OpenProfileOf({.userId = request.UserID, .gameCode = request.GameCode});
 }
 
 }  // namespace game

@@ -1,11 +1,11 @@
 #include "competitions/lb_event/lb_event_member_scroll_item.h"
 
 #include "account/user_manager.h"
-#include "clubs/members/open_profile.h"
 #include "engine/component_type.h"
 #include "foundation/locale_manager.h"
 #include "foundation/number_formatter.h"
 #include "net/modals.h"
+#include "social/profile/open_profile.h"
 
 namespace game {
 namespace {
@@ -34,7 +34,7 @@ void LbEventMemberScrollItem::SetInfo(const ScrollEntry& data) {
 void LbEventMemberScrollItem::OnClickBtn() {
   if (onTap) return onTap();
   if (userId_.empty() || modals::CanShowNetworkError(true)) return;
-  OpenProfileOf(userId_, "");
+  OpenProfileOf({.userId = userId_});
 }
 
 }  // namespace game

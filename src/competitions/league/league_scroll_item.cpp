@@ -1,13 +1,13 @@
 #include "competitions/league/league_scroll_item.h"
 
 #include "account/user_manager.h"
-#include "clubs/members/open_profile.h"
 #include "competitions/league_manager.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/number_formatter.h"
+#include "social/profile/open_profile.h"
 
 namespace game {
 namespace {
@@ -51,7 +51,7 @@ void LeagueScrollItem::SetZone(int zone) {
 
 void LeagueScrollItem::OpenProfile() {
   if (onTap) return onTap();
-  OpenProfileOf(member_.userId, "");
+  OpenProfileOf({.userId = member_.userId});
 }
 
 void LeagueScrollItem::OnOpenTooltip() {

@@ -6,10 +6,7 @@
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/locale_manager.h"
-#include "net/network.h"
-#include "social/modals.h"
-#include "social/profile/profile_modal.h"
-#include "social/profile_manager.h"
+#include "social/profile/open_profile.h"
 #include "wire/economy/dice_cards.h"
 
 namespace game {
@@ -38,12 +35,7 @@ void DiceReceiveScrollItem::OnProfileView() {
   if (!diceData_) return;
   The<AudioManager>().PlayEffect("click");
   const FriendScrollData& giver = diceData_->giver;
-  if (auto profile = The<ProfileManager>().GetProfileByFbid(giver.fbid)) {
-    return modals::OpenProfileModal(CardOf(*profile));
-  }
-  modals::OpenProfileModal([wanted = wire::GetProfile{.userId = giver.userId, .fbid = giver.fbid}] {
-    Network::Send("us", "GP", wanted);
-  });
+  OpenProfileOf({.userId = giver.userId, .fbid = giver.fbid});
 }
 
 // --- The list ---

@@ -7,13 +7,10 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "net/network.h"
 #include "rules/game_data.h"
 #include "social/chat/chat_text.h"
 #include "social/gift_due.h"
-#include "social/modals.h"
-#include "social/profile/profile_modal.h"
-#include "social/profile_manager.h"
+#include "social/profile/open_profile.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -137,13 +134,7 @@ void FriendRowItem::OnActionBtnClicked() {
 void FriendRowItem::OnProfileView() {
   The<AudioManager>().PlayEffect("click");
   const FriendScrollData& person = data_->person;
-  if (auto profile = The<ProfileManager>().GetProfileByFbid(person.fbid)) {
-    return modals::OpenProfileModal(CardOf(*profile));
-  }
-  modals::OpenProfileModal(
-      [wanted = wire::GetProfile{.userId = person.userId, .fbid = person.fbid}] {
-        Network::Send("us", "GP", wanted);
-      });
+  OpenProfileOf({.userId = person.userId, .fbid = person.fbid});
 }
 
 // To many at once.
