@@ -1,6 +1,7 @@
 #include "server/club_life.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "server/chance.h"
 #include "server/club_chat.h"
@@ -37,6 +38,12 @@ wire::ClubPlayerInfo PlayerOf(const wire::MemberData& member, const Club& club, 
 bool IsFromRival(const Club& club, const wire::ClubChatMessage& line) {
   return std::ranges::any_of(club.rivals,
                              [&](const auto& rival) { return rival->gameCode == line.gameCode; });
+}
+
+bool WasJustSaid(const Club& club, std::string_view text) {
+  constexpr ptrdiff_t kRecent = 8;  // fewer than there are phrases
+  return std::any_of(club.lines.end() - std::min(kRecent, std::ssize(club.lines)), club.lines.end(),
+                     [&](const auto& line) { return line.Text == text; });
 }
 
 }  // namespace
@@ -111,8 +118,11 @@ void ClubLife::DoSomething(Club& club) {
 // --- What ---
 
 void ClubLife::Talk(Club& club) {
-  PostToClub(server_, club, *Any(club.rivals),
-             {.type = Text, .Text = AnyPhrase(club.data.languageCode)});
+  std::string phrase;
+  do {
+    phrase = AnyPhrase(club.data.languageCode);
+  } while (WasJustSaid(club, phrase));
+  PostToClub(server_, club, *Any(club.rivals), {.type = Text, .Text = phrase});
 }
 
 void ClubLife::SendEmoji(Club& club) {
@@ -122,6 +132,11 @@ void ClubLife::SendEmoji(Club& club) {
 
 // Against players of other clubs.
 void ClubLife::Play(Club& club) {
+  std::vector<const Club*> others;
+  for (const auto& other : server_.clubs.All()) {
+    if (other.get() != &club && !other->rivals.empty()) others.push_back(other.get());
+  }
+  if (others.empty()) return;
   bool isDuel = Chance().Int(0, 3) > 0;
   const wire::MemberData& player = *Any(club.rivals);
   int place = Chance().Int(1, isDuel ? 3 : 5);
@@ -132,10 +147,9 @@ void ClubLife::Play(Club& club) {
                              .roomCost = Any(kBets)};
   line.result = wire::List<wire::Box<wire::ClubPlayerInfo>>::Empty();
   for (int rank = 1; rank <= (isDuel ? 2 : 4); ++rank) {
-    const Club& other = *Any(server_.clubs.All());
-    bool isOwn = rank == place || other.rivals.empty();
-    line.result.push_back(isOwn ? PlayerOf(player, club, rank)
-                                : PlayerOf(*Any(other.rivals), other, rank));
+    const Club& other = *Any(others);
+    line.result.push_back(rank == place ? PlayerOf(player, club, rank)
+                                        : PlayerOf(*Any(other.rivals), other, rank));
   }
   PostToClub(server_, club, player, line);
 }
