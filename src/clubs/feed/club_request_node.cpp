@@ -37,7 +37,7 @@ std::string WishOf(const ClubChatScrollData& request) {
   if (request.type == RequestCoin) return characters::Lower(locale.GetLocaleString("COINS"));
   if (request.type == RequestGem) return characters::Lower(locale.GetLocaleString("GEMS"));
   const auto* dice = The<ConfigManager>().GetDiceCollectionConfig().basicDices.Get(request.diceID);
-  std::string name = dice && *dice ? locale.GetLocaleString((*dice)->diceName) + ", " : "";
+  std::string name = dice && *dice ? locale.GetLocaleString((*dice)->diceName) + " · " : "";
   return name + characters::Lower(locale.GetLocaleString("FACE")) + " " +
          std::to_string(request.faceID);
 }
