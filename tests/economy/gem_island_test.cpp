@@ -22,6 +22,10 @@ TEST(GemIslands, AreBoughtWithToolsAndThenMine) {
   player.Tap("buyBtn");
   online.WaitFor("Claim");
   player.Run(1);
+  // The panel has come back up.
+  float claimY = player.world.WorldToPixels(player.Find("Claim").Position()).y;
+  EXPECT_GT(claimY, 0);
+  EXPECT_LT(claimY, player.world.ScreenPixels().y);
   EXPECT_EQ(user.gold, gold - 5'000);
   EXPECT_EQ(user.shovels, 2);
   player.Tap("Claim");

@@ -41,6 +41,7 @@ bool IsOffline() {
 
 void GemIslandLayer::OnCreated() {
   BaseModal::OnCreated();
+  panelY_ = panel->AnchoredPosition().y;
   ListenWhileShown("gem-island-bought", this, &GemIslandLayer::BuyTransition);
   ListenWhileShown("gem-island-data-update", this, &GemIslandLayer::UpdateLayer);
   ListenWhileShown("claim-update", this, &GemIslandLayer::ClaimUpdate);
@@ -122,9 +123,10 @@ void GemIslandLayer::Hide() {
 // Down with the one, and up with the other.
 void GemIslandLayer::SwitchPanel() {
   swipeDetector->SetEnabled(false);
-  MoveAnchoredY(*panel, -kPanelHeight, kPanelSeconds).SetEase(Ease::kInBack).OnComplete([this] {
+  Tween down = MoveAnchoredY(*panel, panelY_ - kPanelHeight, kPanelSeconds);
+  down.SetEase(Ease::kInBack).OnComplete([this] {
     ShowPanel();
-    MoveAnchoredY(*panel, 0, kPanelSeconds).SetEase(Ease::kOutBack).OnComplete([this] {
+    MoveAnchoredY(*panel, panelY_, kPanelSeconds).SetEase(Ease::kOutBack).OnComplete([this] {
       swipeDetector->SetEnabled(true);
     });
   });

@@ -69,6 +69,7 @@ class GemIslandLayer : public BaseModal {
   std::vector<Ref<Island>> islands_;
   std::vector<Ref<PageIndicator>> pageIndicators_;
   size_t currentCursor_ = 0;
+  float panelY_ = 0;  // where the panel rests
 
  public:
   static constexpr auto scene =
