@@ -70,6 +70,19 @@ TEST_F(ChestBoxTest, ShowsOneCardAfterAnotherAndThenAll) {
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
 }
 
+TEST_F(ChestBoxTest, ACompletedDiceStandsAloneBeforeAllCards) {
+  Open({{.type = GameCurrencyType::Gold, .count = 50}});
+  Raise("completed-dice-available");
+  Raise("complete-dice-ack", EventDataDiceComplete{.completedDiceIds = {"3"}});
+  player.Run(4);
+  TapThrough(1);
+  EXPECT_TRUE(player.Shows("Dice complete!"));
+  EXPECT_FALSE(player.Shows("+50"));
+  TapThrough(1);
+  EXPECT_FALSE(player.Shows("Dice complete!"));
+  EXPECT_TRUE(player.Shows("+50"));
+}
+
 TEST_F(ChestBoxTest, NamesAmmunitionAsItsEventDoes) {
   wire::SpecialEventConfig config;
   config.events["baron-1"] = wire::SpecialEventData{.bundleID = "baron"};

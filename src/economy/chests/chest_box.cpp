@@ -132,6 +132,7 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
     hidden->SetActive(false);
   }
   stage->SetActive(true);
+  cardPlace->SetActive(true);
   stage->SetScale(1);
   stage->SetLocalPosition({0, 0});
   shade->SetAlpha(0.75f);
@@ -370,6 +371,7 @@ void ChestBox::ShowNextPoster() {
   const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(next.diceId);
   PutAside();
   stage->SetActive(false);
+  cardPlace->SetActive(false);
   tapToOpen->SetActive(false);
   poster->SetActive(true);
   if (Sprite face = DiceFace(next.diceId)) posterIcon->SetSprite(face);
@@ -391,6 +393,7 @@ void ChestBox::LayOutCards() {
   The<AudioManager>().PlayEffect("arrange_cards");
   poster->SetActive(false);
   stage->SetActive(true);
+  cardPlace->SetActive(true);
   tapToOpen->SetActive(false);
   adRewardContainer->SetActive(false);
   allCardCollected->SetActive(true);
