@@ -175,6 +175,34 @@ struct ShapedText::Layout {
     return Size().x <= box.x + 1 && height <= box.y + 1;
   }
 
+  // Makes the letters as small as the box needs; false when that isn't enough.
+  bool Shrink(Vec2 box) {
+    float small = std::min(1.0f, style.smallest / source.size), large = 1;
+    while (large - small > 0.01f) {
+      shrunk = (small + large) / 2;
+      SetWidth(box.x);
+      (Fits(box) ? small : large) = shrunk;
+    }
+    shrunk = small;
+    SetWidth(box.x);
+    return Fits(box);
+  }
+
+  // Fills the few lines of a centred text evenly: no word is left alone on the last one.
+  void Balance(float width) {
+    constexpr int kMostLines = 4;
+    int lines = pango_layout_get_line_count(pango.get());
+    if (source.align != Align::kCentre || lines < 2 || lines > kMostLines) return;
+    float wide = width, narrow = width * float(lines - 1) / float(lines);
+    while (wide - narrow > source.size * shrunk / 2) {
+      float middle = (narrow + wide) / 2;
+      SetWidth(middle);
+      bool isEnough = pango_layout_get_line_count(pango.get()) == lines && Size().x <= middle;
+      (isEnough ? wide : narrow) = middle;
+    }
+    SetWidth(wide);
+  }
+
   // Leaves out the end of what is too long for the box at any size.
   void Cut(Vec2 box) {
     pango_layout_set_wrap(pango.get(), PANGO_WRAP_WORD_CHAR);
@@ -272,17 +300,8 @@ void ShapedText::Fit(Vec2 box) {
   box_ = box;
   drawn_ = {};
   layout_->Free(box.x);
-  if (!layout_->source.shrink || box.x <= 0 || box.y <= 0 || layout_->Fits(box)) return;
-  float small = std::min(1.0f, layout_->style.smallest / layout_->source.size), large = 1;
-  while (large - small > 0.01f) {
-    float middle = (small + large) / 2;
-    layout_->shrunk = middle;
-    layout_->SetWidth(box.x);
-    (layout_->Fits(box) ? small : large) = middle;
-  }
-  layout_->shrunk = small;
-  layout_->SetWidth(box.x);
-  if (layout_->Fits(box)) return;
+  if (!layout_->source.shrink || box.x <= 0 || box.y <= 0) return;
+  if (layout_->Fits(box) || layout_->Shrink(box)) return layout_->Balance(box.x);
   layout_->Cut(box);
 }
 

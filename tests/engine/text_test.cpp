@@ -58,6 +58,12 @@ TEST(TextTest, WrapsShrinksAndShortens) {
   }
 }
 
+TEST(TextTest, LeavesNoWordAloneOnTheLastLine) {
+  ShapedText text = Shape("The hall will miss you. You lose your bet.");
+  float width = text.Width() * 0.95f;
+  EXPECT_LT(text.Draw({width, 100}, 1, {}, {}).bitmap->Width(), width * 0.7f);
+}
+
 // Above and below there are other rows.
 TEST(TextTest, KeepsToItsRowInEveryScript) {
   std::string stacked = "Z";
