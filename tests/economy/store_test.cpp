@@ -14,11 +14,12 @@ namespace {
 
 TEST(StorePrices, BigBetsCompareWithTheLargestPack) {
   wire::StoreOption option{.cost = "1.99", .grant = 20'000};
-  wire::StoreOption largest{.cost = "4.99", .grant = 100'000};
+  wire::StoreOption largest{.currency = "USD", .cost = "4.99", .grant = 100'000};
   auto comparison = prices::Compare(option, largest, 9.99, "$");
   ASSERT_TRUE(comparison);
   EXPECT_EQ(comparison->oldPrice, "$2.00");
   EXPECT_EQ(comparison->multiplier, 1);
+  EXPECT_EQ(prices::Compare(option, largest, 0, "")->oldPrice, "1.00 USD");
   option.cost = "soon";
   EXPECT_FALSE(prices::Compare(option, largest, 9.99, "$"));
   EXPECT_FALSE(prices::Compare({.cost = "1"}, {}, 9.99, "$"));

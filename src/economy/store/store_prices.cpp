@@ -39,9 +39,10 @@ std::optional<Comparison> Compare(const wire::StoreOption& option, const wire::S
   if (largest.grant <= 0 || cost <= 0) return {};
   double share = double(option.grant) / double(largest.grant);
   double worth = Number(largest.cost) * share;
-  if (largestPrice <= 0) largestPrice = Number(largest.cost);
-  return Comparison{.oldPrice = symbol + Short(largestPrice * share),
-                    .multiplier = int(std::ceil(worth / cost))};
+  // Like the price beside it, that of the catalogue names its currency behind it.
+  std::string oldPrice = largestPrice > 0 ? symbol + Short(largestPrice * share)
+                                          : Short(worth) + " " + largest.currency;
+  return Comparison{.oldPrice = oldPrice, .multiplier = int(std::ceil(worth / cost))};
 }
 
 }  // namespace game::prices
