@@ -134,6 +134,8 @@ bool GameManager::Reconnect(const rules::GameConfiguration& configuration, bool 
                             GameState state) {
   if (!MakeTable(configuration)) return false;
   LoadGameScene();
+  // What the game brings is asked for after it, though it began before the program did.
+  The<UserManager>().checkPendingReward = true;
   showMatching = matching;
   gameState = state;
   return true;

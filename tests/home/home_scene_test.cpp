@@ -314,6 +314,8 @@ TEST_F(Lobby, ARunningGameIsEnteredAgain) {
           .gameState = wire::GameState::Active});
   EXPECT_TRUE(HomeScene::reconnecting);
   EXPECT_FALSE(Network::RoomCheckAckHandler);
+  // After it the lobby asks for what it has brought.
+  EXPECT_TRUE(The<UserManager>().checkPendingReward);
 }
 
 TEST_F(Lobby, AGameThatIsOverIsForgotten) {
