@@ -89,6 +89,15 @@ const Examples lobby = {
        FillBigBet();
        OpenLobby();
      }},
+    {"VaultLobbyTile",
+     [] {
+       game::UserData& player = game::CurrentUser();
+       player.lobbyTileLayout = {2};
+       player.vaultLevel = 1;
+       player.vaultCoins = 8'000;
+       player.vaultTimeLeft = 100'800;
+       OpenLobby();
+     }},
     {"LessonToCome",
      [] {
        game::YRPlayerPrefs::SetString(game::Prefs::OpenLesson, game::CurrentUser().id);
