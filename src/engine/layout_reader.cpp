@@ -429,6 +429,11 @@ std::shared_ptr<const LayoutElement> LayoutReader::ReadInclude(Scope& scope,
 void LayoutReader::ReadTemplate(Scope& scope, const XmlSource& source, pugi::xml_node node,
                                 Attributes attributes) {
   std::shared_ptr<const LayoutElement> element;
+  // Where its copies stand is said inside.
+  for (const auto& [name, given] : attributes) {
+    if (name == "id" || name == "src" || name == "name") continue;
+    source.Fail(node, "unknown attribute " + std::string(name));
+  }
   std::string path = attributes["src"].value;
   pugi::xml_node child = node.first_child();
   if (!path.empty()) {

@@ -280,6 +280,7 @@ TEST(Layout, TellsFileLineAndMistake) {
        "no component above has an operation OnTab"},
       {"<Box size='1e9 20'/>", "bad value size=\"1e9 20\""},
       {"<Box size='nan 20'/>", "bad value size=\"nan 20\""},
+      {"<Box><Template src='Test/None' top='0'/></Box>", "unknown attribute top"},
       {"<Box><Include src='Test/None'/></Box>", "no layout \"Test/None\""},
   };
   for (const Case& each : cases) {
