@@ -51,6 +51,20 @@ TEST(InfoPanel, EachNoticeHasItsOwnTime) {
   EXPECT_FALSE(player.Shows("Second"));
 }
 
+TEST(InfoPanel, HangsFromTheTopWhateverCoversTheScreen) {
+  tests::Harness player;
+  Object& safe = player.OpenXml("<SafeArea><Include src='Matching/InfoPanel' top='0'/></SafeArea>");
+  auto& panel = *safe.GetInChildren<InfoPanel>(true);
+  for (float banner : {0, 100}) {
+    player.world.SetCovered({.top = 60, .bottom = banner});
+    panel.Show("First", "", 1);
+    player.Run(0.8f);
+    float top = panel.Owner().Position().y + panel.Owner().Size().y / 2;
+    EXPECT_NEAR(top, player.world.ScreenUnits().y / 2 - 60, 1);
+    player.Run(1);
+  }
+}
+
 TEST(MatchingLayerTest, SeatsFillByThemselves) {
   struct {
     std::string settings;

@@ -377,7 +377,9 @@ void TournamentLayer::SpectatorTimerAnimation() {
 void TournamentLayer::ShowQuickGameInfo() {
   const auto& game = The<GameManager>().gameConfiguration;
   if (!game) return;
-  if (!gameInfo_) gameInfo_ = Instantiate(gameInfo, Owner().Parent()).Get<InfoPanel>();
+  if (!gameInfo_) {
+    gameInfo_ = Instantiate(gameInfo, Owner().Parent()).GetInChildren<InfoPanel>(true);
+  }
   gameInfo_->Show(rules::RoomNameTag(game->roomType), "QUICK_INFO", kInfoSeconds);
 }
 

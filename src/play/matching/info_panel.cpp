@@ -13,16 +13,16 @@ constexpr float kSlide = 0.4f;
 
 }  // namespace
 
-void InfoPanel::OnCreated() { rest_ = Owner().LocalPosition().y; }
+void InfoPanel::OnCreated() { rest_ = Owner().AnchoredPosition().y; }
 
 void InfoPanel::Show(std::string_view headerTag, const std::string& body, float seconds) {
   bool wasShown = Owner().IsActive();
   Owner().SetActive(true);
   header->SetTag(headerTag);
   text->SetTag(body);
-  if (!wasShown) Owner().SetLocalPosition({Owner().LocalPosition().x, rest_ + kAway});
+  if (!wasShown) Owner().SetAnchoredPosition({Owner().AnchoredPosition().x, rest_ + kAway});
   slide_.Kill();
-  slide_ = MoveLocalY(Owner(), rest_, kSlide).SetEase(Ease::kOutBack);
+  slide_ = MoveAnchoredY(Owner(), rest_, kSlide).SetEase(Ease::kOutBack);
   CancelAfter(hiding_);
   hiding_ = After(seconds, [this] { Hide(); });
 }
@@ -30,7 +30,7 @@ void InfoPanel::Show(std::string_view headerTag, const std::string& body, float 
 void InfoPanel::Hide() {
   if (!Owner().IsActive()) return;
   slide_.Kill();
-  slide_ = MoveLocalY(Owner(), rest_ + kAway, kSlide).SetEase(Ease::kInBack).OnComplete([this] {
+  slide_ = MoveAnchoredY(Owner(), rest_ + kAway, kSlide).SetEase(Ease::kInBack).OnComplete([this] {
     Owner().SetActive(false);
   });
 }
