@@ -80,8 +80,10 @@ void ShareBtn::ShowSpinner() {
 void ShareBtn::ShareMessage(const std::string& message, const std::string& url) {
   std::string text = message + "\n" + url;
   SharingApps& apps = *ThePhone().sharing;
-  if (general && apps.ShareText(ThePhone().device->AppName(), text) && apps.OnlyCopies()) {
-    The<ModalManager>().OpenFloatMessage("INVITE_COPIED");
+  if (general) {
+    bool isTaken = apps.ShareText(ThePhone().device->AppName(), text);
+    if (!isTaken) The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+    if (isTaken && apps.OnlyCopies()) The<ModalManager>().OpenFloatMessage("INVITE_COPIED");
   }
   if (whatsapp) apps.ShareTextWith("com.whatsapp", text);
 }
@@ -171,7 +173,9 @@ Routine NativeShare::Capture() {
   Renderer renderer;
   renderer.Draw(*World::Current());
   std::string file = files::DataFolder() + "/screenshot.png";
-  if (renderer.Screen().Save(file)) ThePhone().sharing->SharePicture("Choose App", file);
+  bool isTaken =
+      renderer.Screen().Save(file) && ThePhone().sharing->SharePicture("Choose App", file);
+  if (!isTaken) The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
 }
 
 }  // namespace game
