@@ -1,6 +1,7 @@
 #include "server/table/room.h"
 
 #include <algorithm>
+#include <span>
 
 #include "server/chance.h"
 #include "server/dices.h"
@@ -16,8 +17,12 @@ using wire::GameMode;
 using wire::GameState;
 using wire::PlayerType;
 
-// The first two sit opposite each other.
-constexpr int kSeatOrder[] = {0, 2, 1, 3};
+// In which order they take their seats. The first two sit opposite each other, but for a full table
+// of strangers: the screen on which they wait shows them in the order in which they come.
+std::span<const int> SeatOrder(const rules::GameConfiguration& game) {
+  static constexpr int kOpposite[] = {0, 2, 1, 3}, kAround[] = {0, 1, 2, 3};
+  return game.gameMode == GameMode::FourPlayer && !game.IsTeamup() ? kAround : kOpposite;
+}
 
 // People have a moment to come before bots do.
 constexpr float kFirstBot = 3;
@@ -46,7 +51,7 @@ int Room::Seated() const {
 
 int Room::FreeSeat() const {
   if (Seated() >= Size()) return -1;
-  return *std::ranges::find_if(kSeatOrder, [&](int seat) { return !seats_[seat]; });
+  return *std::ranges::find_if(SeatOrder(game_), [&](int seat) { return !seats_[seat]; });
 }
 
 Guest* Room::GuestAt(int seat) const {
@@ -89,7 +94,7 @@ wire::PlayerInfo Room::Describe(int index, const Guest& viewer) const {
 
 wire::List<wire::Box<wire::PlayerInfo>> Room::DescribeAll(const Guest& viewer) const {
   auto players = wire::List<wire::Box<wire::PlayerInfo>>::Empty();
-  for (int seat : kSeatOrder) {
+  for (int seat : SeatOrder(game_)) {
     if (seats_[seat]) players.push_back(Describe(seat, viewer));
   }
   return players;

@@ -102,7 +102,10 @@ TEST_F(Tables, NoBotLooksLikeSomebodyThere) {
     clients_.clear();
     TableClient& client = NewClient();
     client.Join(Wanted(kKinds[0], GameMode::FourPlayer));
-    clock_.Pass(8);
+    clock_.Pass(3.2);
+    // The wait shows them as they come, and the board where they sit.
+    EXPECT_TRUE(client.gameData->GetPlayer(1));
+    clock_.Pass(4.8);
     std::set<std::string> faces;
     for (const auto& player : client.gameData->GetPlayers()) faces.insert(player->avatarId);
     EXPECT_EQ(faces.size(), 4u);
