@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cctype>
@@ -10,6 +11,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "social/friends_manager.h"
 #include "tests/days/belongings.h"
 #include "tests/days/busy_life.h"
 #include "wire/economy/dice_cards.h"
@@ -60,7 +62,7 @@ class TwoPhones : public testing::Test, public BusyLife {
   }
   // What each phone keeps for itself: its settings, and what it has shown.
   void BeLikeNew() {
-    The<LocaleManager>().UpdateCurrLang("en");
+    The<LocaleManager>().UpdateCurrLang(language_);
     for (auto setting : {Prefs::Vibration, Prefs::Sound, Prefs::ChatOption, Prefs::Notification,
                          Prefs::HideOnlineStatus}) {
       YRPlayerPrefs::DeleteKey(setting);
@@ -87,6 +89,9 @@ class TwoPhones : public testing::Test, public BusyLife {
 
   // The texts on all screens, but for times, and for clubs, whose members live on.
   std::multiset<std::string> Look() {
+    // Their file is read meanwhile, and a busy disk is slower than this clock.
+    auto areFriendsKnown = [] { return usleep(1000) == 0 && The<FriendsManager>().IsLoaded(); };
+    PassUntil(areFriendsKnown, 600);
     BeLikeNew();
     phone->frame = 0.1f;
     std::multiset<std::string> seen;
@@ -122,6 +127,8 @@ class TwoPhones : public testing::Test, public BusyLife {
     EXPECT_EQ(onlyHere, onlyThere);
   }
 
+  const char* language_ = "en";
+
  private:
   int phones_ = 0;
 };
@@ -143,6 +150,12 @@ TEST_F(TwoPhones, ShowTheSameAfterASleep) {
   });
   Pass(5);
   Leave();
+  Check();
+}
+
+TEST_F(TwoPhones, ShowTheSameInAnotherLanguage) {
+  Look();
+  language_ = "es";
   Check();
 }
 

@@ -6,6 +6,7 @@
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "foundation/common_modal_params.h"
+#include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "home/headup.h"
@@ -207,6 +208,15 @@ TEST_F(Lobby, APlayerFetchedAnewIsShownAnew) {
   EXPECT_TRUE(game.Shows("14")) << "the spins";
   EXPECT_TRUE(game.IsShown("NewbieOfferLobby"));
   EXPECT_TRUE(game.IsShown("eventPageNotif")) << "what one may take part in";
+}
+
+TEST_F(Lobby, LockedTilesFollowTheLanguage) {
+  Me().clubMinXPReq = Me().leagueMinXp = Me().vaultMinXp = Me().xp + 1;
+  Open();
+  auto locked = [&](const char* text) { return std::ranges::count(game.Texts(), text); };
+  EXPECT_EQ(locked("Opens at level 20"), 3);
+  The<LocaleManager>().UpdateCurrLang("nl");
+  EXPECT_EQ(locked("Open vanaf level 20"), 3);
 }
 
 TEST_F(Lobby, BeginnersAreOfferedALesson) {

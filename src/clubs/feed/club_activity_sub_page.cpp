@@ -66,6 +66,7 @@ void ClubActivitySubPage::OnCreated() {
   ListenWhileShown("send-club-status-update", this, &ClubActivitySubPage::UpdateOnlineCount);
   ListenWhileShown("send-self-clubmember-list", this, &ClubActivitySubPage::CheckInviteBtn);
   ListenWhileShown("reconnect", this, &ClubActivitySubPage::Reload);
+  ListenWhileShown("locale-change", this, &ClubActivitySubPage::UpdateOnlineCount);
   ListenWhileShown("full-spinner-layer", this, &ClubActivitySubPage::ShowLoader);
   ListenWhileShown("get-club-requests", this, &ClubActivitySubPage::GetRequests);
   ListenWhileShown("show-requests", this, &ClubActivitySubPage::ShowClubRequests);

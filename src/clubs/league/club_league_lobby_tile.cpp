@@ -18,6 +18,10 @@ const Components<ClubLeagueLobbyTile> components;
 
 constexpr const char* kClock = "clock";
 
+std::string UnlockLevel() {
+  return std::to_string(The<ConfigManager>().GetLevelForXp(CurrentUser().clubMinXPReq));
+}
+
 }  // namespace
 
 void ClubLeagueLobbyTile::OnCreated() {
@@ -41,7 +45,7 @@ void ClubLeagueLobbyTile::UpdateStatus() {
   locked->SetActive(!isIn);
   league->Show(tier);
   if (isIn) rank->SetText("#" + std::to_string(club->rank));
-  if (isLocked_) return info->SetText(WithLevel("UNLOCK_LEVEL"));
+  if (isLocked_) return info->SetTag("UNLOCK_LEVEL", {{"LVL", UnlockLevel()}});
   info->SetTag("JOIN_CLUB_LEAGUE");
 }
 
@@ -49,16 +53,12 @@ void ClubLeagueLobbyTile::UpdateTimeLeft() {
   timerText->SetText(The<ClubLeagueManager>().GetTimeText(true));
 }
 
-std::string ClubLeagueLobbyTile::WithLevel(const char* tag) const {
-  int level = The<ConfigManager>().GetLevelForXp(CurrentUser().clubMinXPReq);
-  return The<LocaleManager>().GetLocaleString(tag, "LVL", std::to_string(level));
-}
-
 void ClubLeagueLobbyTile::OpenLeaguePage() {
   The<AudioManager>().PlayEffect("click");
   if (!isLocked_) return TableManager::InScene()->OpenClub(true);
-  The<ModalManager>().OpenFloatMessage(LocaleManager::GetLocaleReplace(
-      WithLevel("REACH_TO_UNLOCK"), "X", The<LocaleManager>().GetLocaleString("CLUB_LEAGUE")));
+  auto& texts = The<LocaleManager>();
+  The<ModalManager>().OpenFloatMessage(texts.GetLocaleReplace(
+      "REACH_TO_UNLOCK", "LVL", UnlockLevel(), "X", texts.GetLocaleString("CLUB_LEAGUE")));
 }
 
 }  // namespace game

@@ -19,7 +19,6 @@ class ClubLeagueLobbyTile : public LobbyTile {
  private:
   void UpdateStatus();
   void UpdateTimeLeft();
-  std::string WithLevel(const char* tag) const;
 
   Ref<ClubLeagueBadge> league;
   Ref<Label> rank, timerText, info;

@@ -24,6 +24,7 @@
 #include "net/network.h"
 #include "table/game_manager.h"
 #include "wire/account/stores.h"
+#include "wire/table/room_name.h"
 
 namespace game {
 namespace {
@@ -56,7 +57,7 @@ void BigBetNode::SetInfo(int index) {
   bool isForFour = tier->gameMode == wire::GameMode::FourPlayer;
   picture->SetSprite("Sprites/competitions/stake_" + std::to_string(std::min(index, 2) + 1));
   gameMode->SetTag(isForFour ? "4PLAYERS" : "2PLAYERS");
-  roomType->SetText(The<LocaleManager>().GetLocaleRoomType(tier->roomType));
+  roomType->SetTag(wire::RoomNameTag(tier->roomType));
 }
 
 void BigBetNode::StandAt(int place, bool animate) {

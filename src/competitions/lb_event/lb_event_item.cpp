@@ -10,6 +10,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
+#include "wire/table/room_name.h"
 
 namespace game {
 namespace {
@@ -25,7 +26,7 @@ void LbEventItem::SetInfo(const LbEventScrollData& eventData) {
   isRemoved_ = false;
   icon->SetSprite(KindPicture(eventData.winType));
   winTypeText->SetTag(KindTag(eventData.winType));
-  roomTypeText->SetText(The<LocaleManager>().GetLocaleRoomType(eventData.roomType));
+  roomTypeText->SetTag(wire::RoomNameTag(eventData.roomType));
   playersText->SetTag(eventData.gameMode == wire::GameMode::FourPlayer ? "4PLAYERS" : "2PLAYERS");
   prize->Show(eventData.rewards);
   memberBox->SetInfo(eventData);

@@ -5,8 +5,8 @@
 #include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
-#include "foundation/locale_manager.h"
 #include "foundation/number_formatter.h"
+#include "wire/table/room_name.h"
 
 namespace game {
 namespace {
@@ -18,7 +18,7 @@ const Components<LbEventScrollItem, LbEventLayer> components;
 // --- A row ---
 
 void LbEventScrollItem::SetInfo(const LbEventScrollData& eventData, ScrollEntries members) {
-  roomTypeText->SetText(The<LocaleManager>().GetLocaleRoomType(eventData.roomType));
+  roomTypeText->SetTag(wire::RoomNameTag(eventData.roomType));
   playersText->SetTag(eventData.gameMode == wire::GameMode::FourPlayer ? "4PLAYERS" : "2PLAYERS");
   roomCost->SetText(NumberFormatter::ToSimpleK(eventData.roomCost));
   prize->Show(eventData.rewards);

@@ -7,7 +7,6 @@
 #include "economy/purchase_manager.h"
 #include "economy/store/store_prices.h"
 #include "engine/component_type.h"
-#include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 
@@ -15,10 +14,6 @@ namespace game {
 namespace {
 
 const Components<BuyOption, StoreShelf> components;
-
-std::string Text(std::string_view tag, const std::string& value) {
-  return The<LocaleManager>().GetLocaleString(tag, "VAL", value);
-}
 
 // The pictures grow with the pack.
 std::string PictureOf(StoreType type, int seq) {
@@ -59,7 +54,7 @@ void BuyOption::Initialize(StoreType storeType, const wire::StoreOption& option)
     const char* tag = !isGemPrice              ? "PACK"
                       : option.giveaway == "1" ? "KILL_BOOST_ONE"
                                                : "KILL_BOOST";
-    giveaway->SetText(Text(tag, option.giveaway));
+    giveaway->SetTag(tag, {{"VAL", option.giveaway}});
   }
   std::string price = prices::TextOf(option);
   buyBtn->SetCost(price);
@@ -76,7 +71,7 @@ void BuyOption::ShowBigBetPrice(const wire::StoreOption& option, const std::stri
   slash->SetActive(true);
   label->SetActive(true);
   oldCost->SetText(comparison->oldPrice);
-  labelText->SetText(Text("VALUE_MULTIPLIER", std::to_string(comparison->multiplier)));
+  labelText->SetTag("VALUE_MULTIPLIER", {{"VAL", std::to_string(comparison->multiplier)}});
 }
 
 void BuyOption::ShowGemCost(int gemCost) {

@@ -28,6 +28,7 @@ constexpr Vec2 kShade{350, 130};
 
 void GameCodePanel::OnCreated() {
   ListenWhileShown("send-club-status-update", this, &GameCodePanel::UpdateOnlineCount);
+  ListenWhileShown("locale-change", this, &GameCodePanel::ShowGame);
 }
 
 void GameCodePanel::OnEnabled() {
@@ -49,13 +50,19 @@ void GameCodePanel::UpdateOnlineCount() {
 void GameCodePanel::SetGameCode(const std::string& code, wire::GameMode mode,
                                 wire::GameType gameType, wire::RoomType roomType) {
   gameMode = mode;
+  gameName_ = wire::GameNameTag(gameType, roomType);
   gameCode->SetText(code);
-  auto& locale = The<LocaleManager>();
-  std::string game = locale.GetLocaleString(wire::GameNameTag(gameType, roomType));
-  if (mode == wire::GameMode::Teamup) game += "(" + locale.GetLocaleString("TEAM_UP") + ")";
-  if (gameModeText) gameModeText->SetText(locale.GetLocaleString("MODE") + ": " + game);
+  ShowGame();
   for (const Ref<ShareBtn>& button : shareBtns) button->Init(wire::DeepLinkType::GameInvite);
   if (threeBtnView) YrHelper::ShowCorrectThreeBtnView(*threeBtnView);
+}
+
+void GameCodePanel::ShowGame() {
+  if (!gameModeText) return;
+  auto& locale = The<LocaleManager>();
+  std::string game = locale.GetLocaleString(gameName_);
+  if (gameMode == wire::GameMode::Teamup) game += "(" + locale.GetLocaleString("TEAM_UP") + ")";
+  gameModeText->SetText(locale.GetLocaleString("MODE") + ": " + game);
 }
 
 void GameCodePanel::StartClicked() {

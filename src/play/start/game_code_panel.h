@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/binding.h"
@@ -29,8 +30,10 @@ class GameCodePanel : public Component {
 
  private:
   void UpdateOnlineCount();
+  void ShowGame();
 
   wire::GameMode gameMode{};
+  std::string_view gameName_;  // its tag
   Ref<Label> gameCode, gameModeText, clubOnlineCount;
   Ref<Button> startBtn;
   std::vector<Ref<ShareBtn>> shareBtns;

@@ -41,7 +41,8 @@ void SimpleFriendsModal::OnCreated() {
   BaseModal::OnCreated();
   ListenWhileShown("fb-friends-fetched", this, &SimpleFriendsModal::OnFriendsFetched);
   ListenWhileShown("buddy-update", this, &SimpleFriendsModal::OnBuddies);
-  ListenWhileShown("user-get", this, &SimpleFriendsModal::OnPlayerFetched);
+  ListenWhileShown("user-get", this, &SimpleFriendsModal::Renew);
+  ListenWhileShown("locale-change", this, &SimpleFriendsModal::Renew);
   ListenWhileShown("status-count-update", this, &SimpleFriendsModal::UpdateCounts);
   ListenWhileShown("update-lobby-chat-new-msg-count", this, &SimpleFriendsModal::UpdateCounts);
   ListenWhileShown("lobby-chat-add-chat-message", this, &SimpleFriendsModal::UpdateCounts);
@@ -102,8 +103,8 @@ void SimpleFriendsModal::OnFriendsFetched() {
   if (activeTab_ == FriendType::Social) Rebuild(true);
 }
 
-// Somebody may have come or gone.
-void SimpleFriendsModal::OnPlayerFetched() { Rebuild(true); }
+// Somebody may have come or gone, or the language is another one.
+void SimpleFriendsModal::Renew() { Rebuild(true); }
 
 // A list for gifts has no tabs.
 void SimpleFriendsModal::OnBuddies() {

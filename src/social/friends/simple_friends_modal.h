@@ -40,7 +40,7 @@ class SimpleFriendsModal : public BaseModal {
   void UpdateCounts();
   void OnNewChat();
   void OnFriendsFetched();
-  void OnPlayerFetched();
+  void Renew();
   void OnBuddies();
   FriendFilter Filter() const;
 
