@@ -30,14 +30,32 @@ void PooledScrollView::SetData(ScrollEntries data) {
   if (!HasInitialized()) return;
   firstDataIndex = 0;
   lastDataIndex = -1;
-  if (itemHeight > 0) {
-    lastDataIndex = int(ViewHeight() / itemHeight) + EXTRA_SAFE_ITEM - 1;
-  }
+  if (itemHeight > 0) lastDataIndex = Room() - 1;
   Arrange();
   if (scrollArea) scrollArea->StopMovement();
-  scrollContent->SetLocalPosition({0, OpeningPosition()});
+  openedAt_ = OpeningPosition();
+  scrollContent->SetLocalPosition({0, openedAt_});
   FillSlots();
   lastContentCheckPosY = 0;
+}
+
+// The view follows the screen's size.
+void PooledScrollView::OnLayout() {
+  if (activeScrollItems.empty()) return;
+  // Few entries stand at the view's edge.
+  if (scrollContent->Size().y != std::max(EntriesHeight(), ViewHeight())) Arrange();
+  KeepDistance();
+  lastDataIndex = std::max(lastDataIndex, firstDataIndex + Room() - 1);
+  FillSlots();
+  FollowScroll();
+}
+
+void PooledScrollView::KeepDistance() {
+  float end = OpeningPosition();
+  float grown = end - std::exchange(openedAt_, end);
+  if (grown == 0) return;
+  float place = scrollContent->LocalPosition().y + std::max(grown, 0.0f);
+  scrollContent->SetLocalPosition({0, std::min(place, end)});
 }
 
 void PooledScrollView::RenewData(ScrollEntries data) {
@@ -55,12 +73,8 @@ void PooledScrollView::AddDataToList(const ScrollEntries& data) {
   if (scrollData.empty()) return SetData(data);
   scrollData.insert(scrollData.end(), data.begin(), data.end());
   if (!HasInitialized()) return;
-  float height = scrollContent->Size().y;
   Arrange();
-  if (CountsFromEnd()) {
-    Vec2 grown{0, scrollContent->Size().y - height};
-    scrollContent->SetLocalPosition(scrollContent->LocalPosition() + grown);
-  }
+  KeepDistance();
   FillSlots();
   FollowScroll();
 }

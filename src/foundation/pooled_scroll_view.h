@@ -21,6 +21,7 @@ class PooledScrollView : public BaseScrollView {
   bool HasInitialized() const { return static_cast<bool>(viewRect); }
 
   void OnCreated() override;
+  void OnLayout() override;
 
  protected:
   // Where the content stands when the list was filled.
@@ -32,6 +33,12 @@ class PooledScrollView : public BaseScrollView {
 
  private:
   Ref<BaseScrollItem> TakeRow();
+  // How many rows the view has room for.
+  int Room() const { return int(ViewHeight() / itemHeight) + EXTRA_SAFE_ITEM; }
+  // A list that opens at its end stays as far from there, whatever grows.
+  void KeepDistance();
+
+  float openedAt_ = 0;
 
  public:
   static constexpr auto scene =

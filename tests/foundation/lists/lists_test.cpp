@@ -54,6 +54,54 @@ TEST_F(DynamicList, MovesItsWindowAfterAWholeRow) {
   EXPECT_THAT(InView(), testing::Not(testing::Contains("-")));
 }
 
+TEST_F(DynamicList, FillsAViewThatGrows) {
+  auto& list = OpenList<DynamicScrollView>("DynamicScrollView bottomToTop='false'");
+  for (int first : {0, 80}) {
+    view->SetSize({600, 1050});
+    list.SetData(Entries(0, 100));
+    ScrollTo(float(first) * 100);
+    view->SetSize({600, 2000});
+    game.Run();
+    EXPECT_EQ(InView(), Numbers(first, first + 19));
+  }
+}
+
+TEST_F(DynamicList, FitsAViewThatShrinks) {
+  auto& list = OpenList<DynamicScrollView>("DynamicScrollView");
+  view->SetSize({600, 2000});
+  list.SetData(Entries(0, 15));
+  view->SetSize({600, 1050});
+  game.Run();
+  ScrollTo(0);
+  EXPECT_EQ(InView(), Numbers(14, 4));
+}
+
+TEST_F(DynamicList, StaysAtTheBottomOfAViewThatGrows) {
+  auto& list = OpenList<DynamicScrollView>("DynamicScrollView");
+  list.SetData(Entries(0, 3));
+  auto above = [&] {
+    return Content().Child(0).Position().y - view->Position().y + view->Size().y;
+  };
+  float before = above();
+  view->SetSize({600, 2000});
+  game.Run();
+  EXPECT_EQ(above(), before);
+}
+
+TEST_F(DynamicList, StaysAtTheBottomOfAViewThatShrinks) {
+  auto& list = OpenList<DynamicScrollView>("DynamicScrollView");
+  for (int count : {3, 11, 40}) {
+    view->SetSize({600, 1050});
+    list.SetData(Entries(0, count));
+    for (float height : {2000.0f, 300.0f, 1050.0f}) {
+      view->SetSize({600, height});
+      game.Run();
+      int most = static_cast<int>(std::ceil(height / 100));
+      EXPECT_EQ(InView(), Numbers(std::min(count, most) - 1, 0)) << count << " at " << height;
+    }
+  }
+}
+
 TEST_F(DynamicList, OpensAtTheBottom) {
   auto& list = OpenList<DynamicScrollView>("DynamicScrollView");
   list.SetData(Entries(0, 3));
