@@ -56,9 +56,19 @@ const Handlers clubLeague = {
 
 }  // namespace
 
-ClubLeague::ClubLeague(Server& server) : server_(server), timers_(server.clock) { EndWeeks(); }
+ClubLeague::ClubLeague(Server& server) : server_(server), timers_(server.clock) { Watch(); }
 
-Season ClubLeague::Week() const { return SeasonAt(server_.clock, kWeek); }
+Season ClubLeague::Week() {
+  Season now = SeasonAt(server_.clock, kWeek);
+  if (std::exchange(week_, now.number) != now.number) EndWeeks(now);
+  return now;
+}
+
+// Also when nobody asks. The week goes on while the machine sleeps, and a timer doesn't.
+void ClubLeague::Watch() {
+  constexpr double kLook = 60;
+  timers_.After(std::min(Week().SecondsLeft() + 0.01, kLook), [this] { Watch(); });
+}
 
 // The higher the league, the larger the others.
 std::vector<wire::ClubLeagueData> ClubLeague::Group(const Club& club, const Season& week) const {
@@ -93,17 +103,16 @@ struct ClubLeague::Result {
 };
 
 // All results come first: they depend on the points of the others.
-void ClubLeague::EndWeeks() {
-  Season now = Week();
+void ClubLeague::EndWeeks(const Season& now) {
   std::vector<Result> results;
   for (const auto& club : server_.clubs.All()) {
-    if (club->week != now.number) results.push_back(ResultOf(*club));
+    // One that was just founded has had none.
+    if (club->week != 0 && club->week != now.number) results.push_back(ResultOf(*club));
   }
   for (const Result& result : results) {
     Settle(result);
     result.club.week = now.number;
   }
-  timers_.After(now.SecondsLeft() + 0.01, [this] { EndWeeks(); });
 }
 
 ClubLeague::Result ClubLeague::ResultOf(Club& club) const {
@@ -150,7 +159,7 @@ void ClubLeague::Settle(const Result& result) const {
 
 // --- Members ---
 
-void ClubLeague::Admit(Club& club, Player& player) const {
+void ClubLeague::Admit(Club& club, Player& player) {
   Season week = Week();
   if (club.week == 0) club.week = week.number;
   wire::UserClubData& membership = *player.user.userClubData;
@@ -160,7 +169,7 @@ void ClubLeague::Admit(Club& club, Player& player) const {
   Refresh(player);
 }
 
-void ClubLeague::Release(Club& club, const wire::MemberData& member) const {
+void ClubLeague::Release(Club& club, const wire::MemberData& member) {
   Season week = Week();
   Player* player = server_.players.FindById(member.userID);
   bool staysLong =
@@ -174,7 +183,7 @@ void ClubLeague::Release(Club& club, const wire::MemberData& member) const {
   player->takenWeek = week.number;
 }
 
-void ClubLeague::Refresh(Player& player) const {
+void ClubLeague::Refresh(Player& player) {
   Season week = Week();
   player.user.ClubLeagueDuration = static_cast<int32_t>(week.length);
   const Club* club = ClubOf(server_, player);

@@ -506,6 +506,8 @@ void ShowThere(Server& server, const Club& club) {
 }
 
 void Enter(Server& server, Club& club, Player& player, const std::string& how) {
+  // Ends the week before, in which they had no part.
+  server.clubLeague.Week();
   player.user.userClubData = wire::UserClubData{.clubCode = club.data.clubCode,
                                                 .designation = MEMBER,
                                                 .ClubName = club.data.name,

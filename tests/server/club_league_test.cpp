@@ -101,6 +101,25 @@ TEST_F(ClubLeagueWeeks, TheBestGoUpAndAPrizeIsPaidOnce) {
   EXPECT_EQ(phone.Owned().userClubData->clubPoints, 0);
 }
 
+TEST_F(ClubLeagueWeeks, EndWhileTheMachineSleeps) {
+  Phone phone(*server, "one");
+  Enter(*server, NewClub(), *phone.player, "");
+  phone.Owned().userClubData->clubPoints = 1'000'000;
+  clock.Sleep(7 * kDay);
+  EXPECT_THAT(phone.Ask(), Pair(2000, 10));
+}
+
+TEST_F(ClubLeagueWeeks, WhoComesWhenItIsOverHadNoPartInIt) {
+  Phone stays(*server, "one"), comes(*server, "two");
+  Club& club = NewClub();
+  Enter(*server, club, *stays.player, "");
+  stays.Owned().userClubData->clubPoints = 1'000'000;
+  clock.Sleep(7 * kDay);
+  Enter(*server, club, *comes.player, "");
+  EXPECT_THAT(comes.Ask(), Pair(-1, -1));
+  EXPECT_FALSE(comes.standings.lastResult);
+}
+
 TEST_F(ClubLeagueWeeks, APrizeWaitsForTheNextLogin) {
   int64_t coins = 0;
   {

@@ -32,6 +32,8 @@ class HandClock : public server::Clock {
     next.step();
     return true;
   }
+  // The machine sleeps: nothing happens, and what was to happen waits as long as before.
+  void Sleep(double seconds) { begin_ += seconds; }
   void Pass(double seconds) {
     double end = now_ + seconds;
     while (!waiting_.empty() && waiting_.front().time <= end) Step();
@@ -48,7 +50,7 @@ class HandClock : public server::Clock {
     return a.time != b.time ? a.time > b.time : a.order > b.order;
   }
 
-  const double begin_;
+  double begin_;
   double now_ = 0;
   int order_ = 0;
   std::vector<Waiting> waiting_;
