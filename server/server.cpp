@@ -37,9 +37,8 @@ void Server::Add(Session& session) { sessions_.insert(&session); }
 
 void Server::Remove(Session& session) {
   sessions_.erase(&session);
-  session.OnEnd();
+  LogOut(session);
   SaveSoon();
-  if (Player* left = std::exchange(session.player, nullptr)) ShowPresence(*this, *left);
 }
 
 Session* Server::Find(std::string_view userId) const {
@@ -50,6 +49,7 @@ Session* Server::Find(std::string_view userId) const {
 }
 
 void Server::LogIn(Session& session, Player& player) {
+  if (session.player == &player) return;
   for (Session* other : sessions_) {
     if (other == &session || other->player != &player) continue;
     other->OnEnd();
@@ -57,8 +57,20 @@ void Server::LogIn(Session& session, Player& player) {
     other->SendMessage("cr", "", wire::YRMessage());
     other->Close();
   }
+  LogOut(session);
+  tables.GuestOf(player).OnNewClient();
   session.player = &player;
   ShowPresence(*this, player);
+  if (const Club* club = ClubOf(*this, player)) ShowThere(*this, *club);
+}
+
+void Server::LogOut(Session& session) {
+  session.OnEnd();
+  Player* left = std::exchange(session.player, nullptr);
+  if (!left) return;
+  tables.GuestOf(*left).StopWatching();
+  ShowPresence(*this, *left);
+  if (const Club* club = ClubOf(*this, *left)) ShowThere(*this, *club);
 }
 
 void Server::Keep() {

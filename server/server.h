@@ -52,6 +52,7 @@ class Server {
   Session* Find(std::string_view userId) const;
 
  private:
+  void LogOut(Session& session);
   void Save();
   void SaveSoon();
 

@@ -30,8 +30,6 @@ class Session {
   bool joined = false;
   // None before the login.
   Player* player = nullptr;
-  // The client has asked for a table on this connection, for a new one or for the one that it has.
-  bool knowsTable = false;
   // Lines of the club's feed that came since the client read a page of it.
   static constexpr int kNoFeed = -1;
   int clubLines = kNoFeed;
@@ -71,8 +69,11 @@ class Session {
   // what the client adds by itself, says here how to take that back, right after sending it. A sign
   // of life follows; when the client answers that, it has got everything before.
   void IfLost(std::function<void()> undo) {
+    // Kept for a client that never answers, but not without end.
+    constexpr size_t kMostUnanswered = 1'000;
     beats_.push_back(std::move(undo));
     SendMessage("hb", "", wire::YRMessage());
+    if (beats_.size() > kMostUnanswered) Close();
   }
   // Forgets news that were just sent, unless they get lost. They are a field of the player.
   template <class News>
@@ -90,10 +91,11 @@ class Session {
   void OnBeatAnswered() {
     if (!beats_.empty()) beats_.pop_front();
   }
-  // The connection has ended, or the player has come back on another one. The last is undone first.
+  // The player has left this connection: it has ended, they have come back on another one, or
+  // somebody else has logged in. The last is undone first.
   void OnEnd() {
-    for (; !beats_.empty(); beats_.pop_back()) {
-      if (beats_.back()) beats_.back()();
+    for (auto beat = beats_.rbegin(); beat != beats_.rend(); ++beat) {
+      if (auto undo = std::exchange(*beat, nullptr)) undo();
     }
   }
 

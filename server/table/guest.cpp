@@ -10,8 +10,22 @@ Guest::Guest(Server& server, Player& player) : player(player), server_(server) {
 
 Session* Guest::Connection() const { return server_.Find(player.user.userId); }
 
+void Guest::StopWatching() {
+  if (watched && tournament) watched->StopWatching(*this, tournament->State());
+}
+
+void Guest::OnNewClient() {
+  StopWatching();
+  newSince_ = server_.clock.Now();
+}
+
 bool Guest::WillPay(int stake) const {
-  return player.user.coins >= stake && (!IsHere() || Connection()->knowsTable);
+  return player.user.coins >= stake && (!IsHere() || !newSince_);
+}
+
+bool Guest::IsComingBack() const {
+  constexpr double kLongest = 5;
+  return IsHere() && newSince_ && server_.clock.Now() < *newSince_ + kLongest;
 }
 
 Guest::Order Guest::Receive(int sequence, std::string_view text) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -29,12 +30,18 @@ class Guest {
   std::shared_ptr<Tournament> tournament;
   int entrant = -1;
   std::shared_ptr<Room> watched;
+  void StopWatching();
 
   bool IsHere() const { return Connection() != nullptr; }
   int ClientVersion() const { return IsHere() ? Connection()->join.clientVersion : 0; }
-  // Not when they have spent it while they waited, nor when their client is back without knowing
-  // that they have a seat.
+  // A client that has just connected may not know that they have a seat, nor what they watched. It
+  // does when it asks for a table: for a new one or for the one that they have.
+  void OnNewClient();
+  void OnTableAsked() { newSince_.reset(); }
+  // Not when they have spent it while they waited, nor when their client doesn't know.
   bool WillPay(int stake) const;
+  // It may still ask.
+  bool IsComingBack() const;
 
   // Reaches them only when they are here.
   template <class Payload>
@@ -64,6 +71,8 @@ class Guest {
   Session* Connection() const;
 
   Server& server_;
+  // When their client came that has not asked for a table yet.
+  std::optional<double> newSince_;
   int sent_ = 0;
   int received_ = 0;
   size_t lastText_ = 0;

@@ -8,14 +8,16 @@ namespace {
 
 void Join(Session& session, const wire::RoomJoin& wanted) {
   Tables& tables = session.server.tables;
-  session.knowsTable = true;
-  tables.Join(tables.GuestOf(session.Me()), wanted);
+  Guest& guest = tables.GuestOf(session.Me());
+  guest.OnTableAsked();
+  tables.Join(guest, wanted);
 }
 
 void Check(Session& session, const wire::RoomCheck& wanted) {
   Tables& tables = session.server.tables;
-  session.knowsTable = true;
-  tables.Check(tables.GuestOf(session.Me()), wanted);
+  Guest& guest = tables.GuestOf(session.Me());
+  guest.OnTableAsked();
+  tables.Check(guest, wanted);
 }
 
 void Watch(Session& session, const wire::AddSpectator& wanted) {
@@ -23,12 +25,7 @@ void Watch(Session& session, const wire::AddSpectator& wanted) {
   if (guest.tournament) guest.tournament->Watch(guest, wanted);
 }
 
-void StopWatching(Session& session) {
-  Guest& guest = session.server.tables.GuestOf(session.Me());
-  if (guest.watched && guest.tournament) {
-    guest.watched->StopWatching(guest, guest.tournament->State());
-  }
-}
+void StopWatching(Session& session) { session.server.tables.GuestOf(session.Me()).StopWatching(); }
 
 template <class Place>
 bool Say(Place& place, int who, bool (Place::*what)(int), std::string_view) {

@@ -40,7 +40,7 @@ wire::Spectator SpectatorOf(const Guest& guest) {
 }  // namespace
 
 Room::Room(Server& server, Clock& clock, const rules::GameConfiguration& game, RoomOwner* owner)
-    : server_(server), clock_(clock), game_(game), owner_(owner), timers_(clock) {}
+    : server_(server), clock_(clock), game_(game), owner_(owner), next_(clock) {}
 
 // --- Who is there ---
 
@@ -253,10 +253,10 @@ void Room::Wait() {
   bool isFull = FreeSeat() == -1;
   bool isAlone = game_.gameMode == GameMode::Teamup && Seated() == 1;
   bool hasBots = std::ranges::any_of(seats_, [](const auto& seat) { return seat && !seat->guest; });
-  // Whatever was to happen is no longer up to date.
-  int arrivals = ++arrivals_;
   isCalled_ = isCalled_ && Seated() >= 2;
-  if (isPrivate && !isFull && !isCalled_) return;
+  bool isForFriends = isPrivate && !isFull && !isCalled_;
+  if (isForFriends || isAlone) next_.Cancel();
+  if (isForFriends) return;
   bool isEvent = !game_.lbEventId.empty();
   double pause = isPrivate ? std::max(came_ + kStakeShown - clock_.Now(), isFull ? kWithoutBets : 0)
                  : isFull && isEvent ? kWithoutBets
@@ -264,8 +264,8 @@ void Room::Wait() {
                  : isAlone           ? kInviteSeconds
                  : hasBots           ? Chance().Float(0.5f, 1.5f)
                                      : kFirstBot;
-  timers_.After(pause, [this, isReady = isFull || isPrivate, arrivals] {
-    if (arrivals != arrivals_ || state_ != GameState::Matching || !IsAnybodyHere()) return;
+  next_.Set(pause, [this, isReady = isFull || isPrivate] {
+    if (!IsAnybodyHere()) return next_.Cancel();
     isReady ? Begin() : Fill();
   });
 }
@@ -303,7 +303,7 @@ bool Room::Start(int) {
   if (state_ == GameState::Matching && game_.gameMode == GameMode::Private && Seated() >= 2 &&
       !game_.IsTeamup()) {
     isCalled_ = true;
-    Wait();
+    if (HasSpace()) Wait();  // a full table starts by itself
   }
   return true;
 }

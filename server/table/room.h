@@ -10,6 +10,7 @@
 
 #include "server/table/game.h"
 #include "server/table/guest.h"
+#include "server/table/next_step.h"
 #include "wire/social/buddy.h"
 #include "wire/social/game_invite.h"
 #include "wire/table/table_chat.h"
@@ -59,7 +60,10 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
 
   const rules::GameConfiguration& Kind() const { return game_; }
   wire::GameState State() const { return state_; }
-  bool HasSpace() const { return state_ == wire::GameState::Matching && FreeSeat() != -1; }
+  // Who comes late finds none: the others have waited for long enough.
+  bool HasSpace() const {
+    return state_ == wire::GameState::Matching && FreeSeat() != -1 && !next_.IsLate();
+  }
   // Nobody is left for whom it has to go on, and nobody can be on the way.
   bool IsDeserted() const;
   // Whether somebody left that table to come here.
@@ -134,7 +138,7 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   void Fill();
   void Arrived(int seat);
   void Free(int seat);
-  // False when everybody can pay.
+  // False when everybody is there to pay.
   bool FreeUnpaidSeats();
   wire::List<wire::Box<wire::Spectator>> Audience() const;
   void Settle(Seat& seat);
@@ -173,11 +177,10 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   std::unique_ptr<Game> play_;
   double left_ = -kWay;    // when somebody left before the game
   double came_ = 0;        // when the last one came
-  int arrivals_ = 0;       // changes with everybody who comes or goes
   bool isCalled_ = false;  // its players want a private game to start
   // Who asked whom to become buddies, by user id, and has no answer yet.
   std::set<std::pair<std::string, std::string>> buddyRequests_;
-  Timers timers_;
+  NextStep next_;
 };
 
 }  // namespace server

@@ -13,16 +13,21 @@ namespace server {
 using wire::GameState;
 using wire::PlayerType;
 
-// Whoever pays no stake goes home, and the table waits on.
+// Whoever pays no stake goes home, and the table waits on. It also waits for who is coming back.
 bool Room::FreeUnpaidSeats() {
-  bool isAnyFree = false;
+  bool isAnyMissing = false;
   for (int i = 0; i < std::ssize(seats_); ++i) {
     Guest* guest = GuestAt(i);
     if (!guest || guest->WillPay(game_.roomCost)) continue;
-    Free(i);
-    isAnyFree = true;
+    isAnyMissing = true;
+    if (!guest->IsComingBack() || next_.IsTooLate()) {
+      Free(i);
+      continue;
+    }
+    came_ = clock_.Now();
+    Wait();
   }
-  return isAnyFree;
+  return isAnyMissing;
 }
 
 void Room::Begin() {

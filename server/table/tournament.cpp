@@ -73,7 +73,12 @@ wire::List<wire::Box<wire::ChestRewardData>> Prizes(const Clock& clock,
 }  // namespace
 
 Tournament::Tournament(Server& server, Clock& clock, int cost, std::string id)
-    : server_(server), clock_(clock), cost_(cost), id_(std::move(id)), timers_(clock) {}
+    : server_(server),
+      clock_(clock),
+      cost_(cost),
+      id_(std::move(id)),
+      next_(clock),
+      timers_(clock) {}
 
 bool Tournament::IsOffered(int cost) {
   return Config().tournamentRewards.contains(int64_t{cost}) && !Config().rules.empty();
@@ -87,7 +92,7 @@ int Tournament::FreePlace() const {
 }
 
 bool Tournament::HasSpace() const {
-  return state_ == TournamentState::Matching && FreePlace() != -1;
+  return state_ == TournamentState::Matching && FreePlace() != -1 && !next_.IsLate();
 }
 
 bool Tournament::IsDeserted() const {
@@ -166,7 +171,7 @@ void Tournament::Add(Entrant entrant) {
   for (const auto& other : entrants_) {
     if (!other || !other->guest) continue;
     if (other->player.index == place) {
-      Welcome(*other->guest);
+      other->guest->SendFirst("RJA", JoinAck(*other->guest));
     } else {
       other->guest->Send("PA", Describe(*entrants_[place], *other->guest));
     }
@@ -179,8 +184,8 @@ void Tournament::Wait() {
   bool hasBots = std::ranges::any_of(
       entrants_, [](const auto& entrant) { return entrant && !entrant->guest; });
   double pause = isFull ? kQualifierStart : hasBots ? Chance().Float(0.3f, 1) : kFirstBot;
-  timers_.After(pause, [this, arrivals = ++arrivals_] {
-    if (arrivals != arrivals_ || !IsAnybodyHere()) return;
+  next_.Set(pause, [this] {
+    if (!IsAnybodyHere()) return next_.Cancel();
     if (FreePlace() == -1) return BeginQualifiers();
     wire::PlayerStat bot = MakeBot(entrants_);
     Add({.player = SeatOf(bot), .stat = bot});
@@ -213,16 +218,20 @@ std::shared_ptr<Room> Tournament::MakeRoom(int index, GameMode mode) {
              std::make_shared<Room>(server_, clock_, game, static_cast<RoomOwner*>(this));
 }
 
-// Whoever pays no stake goes home, and the others wait on.
+// Whoever pays no stake goes home, and the others wait on. They also wait for who is coming back.
 bool Tournament::FreeUnpaidPlaces() {
-  bool isAnyFree = false;
+  bool isAnyMissing = false;
   for (int i = 0; i < std::ssize(entrants_); ++i) {
-    const auto& entrant = entrants_[i];
-    if (!entrant || !entrant->guest || entrant->guest->WillPay(cost_)) continue;
-    Cancel(i, {});
-    isAnyFree = true;
+    Guest* guest = entrants_[i] ? entrants_[i]->guest : nullptr;
+    if (!guest || guest->WillPay(cost_)) continue;
+    if (guest->IsComingBack() && !next_.IsTooLate()) {
+      Wait();
+    } else {
+      Cancel(i, {});
+    }
+    isAnyMissing = true;
   }
-  return isAnyFree;
+  return isAnyMissing;
 }
 
 void Tournament::BeginQualifiers() {
@@ -459,8 +468,8 @@ void Tournament::Watch(Guest& guest, const wire::AddSpectator& wanted) {
 // Their game ended while it was on its way.
 bool Tournament::Gift(int entrant, const wire::GiftPayload& gift) {
   const Entrant& giver = *entrants_[entrant];
-  bool wasInFinal = state_ == TournamentState::Over &&
-                    giver.player.tournamentStatus == TournamentStatus::Final;
+  bool wasInFinal =
+      state_ == TournamentState::Over && giver.player.tournamentStatus == TournamentStatus::Final;
   const auto& room = rooms_[wasInFinal ? kFinal : entrant / 2];
   return room && room->PayGift(*giver.guest, gift);
 }

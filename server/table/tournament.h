@@ -20,6 +20,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   int Cost() const { return cost_; }
   const std::string& Id() const { return id_; }
   wire::TournamentState State() const { return state_; }
+  // As of a room.
   bool HasSpace() const;
   bool IsDeserted() const;
   bool IsAnybodyHere() const;
@@ -56,7 +57,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   void OnRoomEnd(Room& room) override;
 
   int FreePlace() const;
-  // False when everybody can pay.
+  // False when everybody is there to pay.
   bool FreeUnpaidPlaces();
   wire::PlayerInfo Describe(const Entrant& entrant, const Guest& viewer) const;
   wire::List<wire::Box<wire::PlayerInfo>> DescribeAll(const Guest& viewer) const;
@@ -80,8 +81,8 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   wire::TournamentState state_ = wire::TournamentState::Matching;
   std::array<std::optional<Entrant>, 8> entrants_;
   std::array<std::shared_ptr<Room>, kFinal + 1> rooms_;
-  int arrivals_ = 0;  // changes with everybody who comes or goes
   bool wasWatched_ = false;
+  NextStep next_;  // while people gather
   Timers timers_;
 };
 

@@ -45,12 +45,14 @@ struct ClubMember : Session {
     Say("ch", "PM", wire::PostChat{.channelCode = player->Club(), .data = line});
   }
 
-  // The payload codes of what came since the last message: "PMA CDMA".
+  // The payload codes of what came since the last message: "PMA CDMA". Who is online is told at any
+  // time.
   std::string Codes() const {
     std::string codes;
     for (const std::string& json : heard) {
       wire::YRMessage head;
       wire::FromJson(json, head);
+      if (head.RouterHeader == "st") continue;
       codes += (codes.empty() ? "" : " ") + head.PayloadURI;
     }
     return codes;

@@ -23,6 +23,22 @@ TEST(Presence, FriendsSeeWhoWaitsForThem) {
   EXPECT_EQ(news[0].list[host.player->user.fbid], "1:3:0");
 }
 
+TEST(Presence, AClubSeesHowManyAreThere) {
+  ClubServer home;
+  ClubMember first(home.server, "one", home.club);
+  auto there = [&] { return first.Heard<wire::StatusUpdate>("SU").back().clubActiveCount; };
+  {
+    ClubMember second(home.server, "two", home.club);
+    EXPECT_EQ(there(), 2);
+    // Somebody else takes that phone.
+    home.server.LogIn(second, home.server.players.Add("", "three"));
+    EXPECT_EQ(there(), 1);
+    home.server.LogIn(second, *home.server.players.Find("", "two"));
+    EXPECT_EQ(there(), 2);
+  }
+  EXPECT_EQ(there(), 1);
+}
+
 // A phone that hides says nothing when it is used again.
 TEST(Presence, WhoHidesDoesSoOnThatPhoneOnly) {
   ClubServer home;

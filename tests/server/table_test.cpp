@@ -89,7 +89,104 @@ TEST_F(Tables, ABotComesAfterThreeSeconds) {
   EXPECT_EQ(client.gameState, GameState::Active);
 }
 
-// From one person among bots to a table full of people.
+// Whatever somebody at their table does once a second.
+TEST_F(Tables, NobodyKeepsOthersFromPlaying) {
+  const std::function<void(TableClient&, const wire::RoomJoin&)> tricks[] = {
+      [](TableClient& joker, const wire::RoomJoin& wanted) {
+        joker.SayNext("GC", wire::GameCancel());
+        joker.Join(wanted);
+      },
+      [](TableClient& joker, const wire::RoomJoin&) {
+        joker.Disconnect();
+        joker.Connect();
+      },
+      [](TableClient& joker, const wire::RoomJoin& wanted) { joker.Join(wanted); },
+      [](TableClient& joker, const wire::RoomJoin&) { joker.CheckRoom(); },
+      [this](TableClient& joker, const wire::RoomJoin&) {
+        joker.CheckRoom();
+        clock_.Pass(0.1);
+        joker.Disconnect();
+        joker.Connect();
+      },
+      [](TableClient& joker, const wire::RoomJoin&) { joker.SayNext("GI", wire::GameInvite()); },
+  };
+  wire::RoomJoin duel = Wanted(kKinds[0], GameMode::OneVsOne), four = duel, tournament = duel;
+  four.gameMode = GameMode::FourPlayer;
+  tournament.matchType = wire::MatchType::Tournament;
+  for (const wire::RoomJoin& wanted : {duel, four, tournament}) {
+    for (const auto& trick : tricks) {
+      TableClient &player = NewClient(), &joker = NewClient();
+      player.Join(wanted);
+      clock_.Pass(0.1);
+      joker.Join(wanted);
+      for (int i = 0; i < 60 && player.gameState != GameState::Active; ++i) {
+        clock_.Pass(1);
+        trick(joker, wanted);
+      }
+      EXPECT_EQ(player.gameState, GameState::Active) << &trick - tricks;
+    }
+  }
+}
+
+// Nor does a friend at a private table who comes and goes, or taps "Start" again and again.
+TEST_F(Tables, NobodyKeepsFriendsFromPlaying) {
+  for (int people : {3, 4}) {
+    std::vector<TableClient*> friends{&NewClient()};
+    friends[0]->Join(Wanted(kKinds[0], GameMode::Private));
+    clock_.Pass(1);
+    wire::RoomJoin code{.gameMode = GameMode::Private,
+                        .gameType = GameType::Ludo,
+                        .roomId = friends[0]->gameConfiguration->roomId};
+    while (std::ssize(friends) < people) friends.push_back(&NewClient());
+    for (int i = 1; i < people; ++i) friends[i]->Join(code);
+    for (int i = 0; i < 60 && friends[0]->gameState != GameState::Active; ++i) {
+      clock_.Pass(0.8);
+      friends[0]->SayNext("SG", wire::GameCancel());
+      if (people == 4) continue;
+      clock_.Pass(0.8);
+      friends[2]->SayNext("GC", wire::GameCancel());
+      clock_.Pass(0.8);
+      friends[2]->Join(code);
+    }
+    EXPECT_EQ(friends[0]->gameState, GameState::Active) << people;
+  }
+}
+
+// One of a team knows the code of the table where they have met another one.
+TEST_F(Tables, NobodyKeepsTeamsFromPlaying) {
+  wire::RoomJoin code{.gameMode = GameMode::Teamup, .gameType = GameType::Ludo};
+  for (int team = 0; team < 2; ++team) {
+    TableClient& host = NewClient();
+    host.Join(Wanted(kKinds[0], GameMode::Teamup));
+    clock_.Pass(0.1);
+    code.roomId = host.gameConfiguration->roomId;
+    NewClient().Join(code);
+  }
+  TableClient &player = *clients_[0], &joker = *clients_[1];
+  ASSERT_TRUE(Wait([&] { return player.gameData->GetPlayers().size() == 4; }, 5));
+  code.roomId = player.gameConfiguration->roomId;
+  for (int i = 0; i < 60 && player.gameState != GameState::Active; ++i) {
+    clock_.Pass(1);
+    joker.SayNext("GC", wire::GameCancel());
+    joker.Join(code);
+  }
+  EXPECT_EQ(player.gameState, GameState::Active);
+}
+
+TEST_F(Tables, WhoChangesTheirMindFindsTheOthersAgain) {
+  TableClient &player = NewClient(), &other = NewClient();
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::FourPlayer);
+  player.Join(wanted);
+  clock_.Pass(0.1);
+  other.Join(wanted);
+  clock_.Pass(1);
+  other.SayNext("GC", wire::GameCancel());
+  clock_.Pass(1);
+  other.Join(wanted);
+  clock_.Pass(0.1);
+  EXPECT_EQ(other.gameConfiguration->roomId, player.gameConfiguration->roomId);
+}
+
 // A table takes two players of the same code for one.
 TEST(Bots, HaveDifferentCodes) {
   std::set<std::string> codes;
@@ -114,6 +211,7 @@ TEST_F(Tables, NoBotLooksLikeSomebodyThere) {
   }
 }
 
+// From one person among bots to a table full of people.
 TEST_F(Tables, WholeGamesEndAlikeForEverybody) {
   for (const Kind& kind : kKinds) {
     for (GameMode mode : {GameMode::OneVsOne, GameMode::FourPlayer}) {
@@ -552,6 +650,49 @@ TEST_F(Tables, WaitForThoseWhoComeBack) {
   }
 }
 
+// Their phone has reached the server, but has not asked for the table yet.
+TEST_F(Tables, BeginWithWhoIsJustComingBack) {
+  struct Start {
+    wire::MatchType match;
+    int others;
+    double pause;  // from the last one to the start
+  };
+  for (Start start : {Start{wire::MatchType::None, 1, 3.4}, {wire::MatchType::Tournament, 7, 7}}) {
+    TableClient& client = NewClient();
+    wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
+    wanted.matchType = start.match;
+    client.Join(wanted);
+    ASSERT_TRUE(Wait([&] {
+      auto isArrival = [](auto& json) { return json.find("\"PU\":\"PA\"") != json.npos; };
+      return std::ranges::count_if(client.received, isArrival) == start.others;
+    }));
+    clock_.Pass(start.pause - 0.2);
+    client.Disconnect();
+    client.Connect();
+    clock_.Pass(0.5);
+    client.Return();
+    EXPECT_TRUE(Wait([&] { return client.gameState == GameState::Active; }, 20));
+    EXPECT_EQ(client.Account().coins, 100'000 - kBet);
+  }
+
+  // Their friend taps "Start" in that moment.
+  TableClient &host = NewClient(), &guest = NewClient();
+  host.Join(Wanted(kKinds[0], GameMode::Private));
+  clock_.Pass(1);
+  guest.Join({.gameMode = GameMode::Private,
+              .gameType = GameType::Ludo,
+              .roomId = host.gameConfiguration->roomId});
+  clock_.Pass(10);
+  guest.Disconnect();
+  guest.Connect();
+  host.SayNext("SG", wire::GameCancel());
+  clock_.Pass(1);
+  guest.Return();
+  clock_.Pass(5);
+  EXPECT_EQ(guest.gameState, GameState::Active);
+  EXPECT_EQ(guest.Account().coins, 100'000 - kBet);
+}
+
 // The server plays for somebody who does nothing, until they want their seat back.
 TEST_F(Tables, SeatsArePlayedForTheIdle) {
   TableClient& idle = NewClient();
@@ -666,6 +807,12 @@ TEST_F(Tables, TheFinalHasAnAudience) {
   clock_.Pass(1);
   EXPECT_THAT(last(watcher, "RSA"), testing::HasSubstr("\"TS\":3"));
   EXPECT_NE(last(*in[0], "RSB"), "");
+
+  watcher.Say("AS", wire::AddSpectator{.roomId = watcher.finalId}, 0);
+  clock_.Pass(1);
+  in[0]->received.clear();
+  watcher.server.Remove(watcher);
+  EXPECT_NE(last(*in[0], "RSB"), "") << "nobody watches on a phone that is off";
 
   out[1]->Say("AS", wire::AddSpectator{.roomId = "nowhere"}, 0);
   clock_.Pass(1);
