@@ -126,13 +126,14 @@ void CountEvent(wire::LbEventStat& stat, wire::WinType type, bool hasWon) {
     ++(type == Kill ? stat.killTypeWon : type == Goal ? stat.goalTypeWon : stat.winTypeWon);
 }
 
-// A streak of wins adds to the points. What breaks it can be bought back later.
+// A streak of wins adds to the points. What breaks it can be bought back later. The event may have
+// ended during the game.
 int PlayEvent(Player& player, const rules::GameConfiguration& game, const Score& score) {
   wire::UserPayload& user = player.user;
   int points = EventPoints(game, score);
-  if (game.lbEventId.empty() || game.lbEventId != user.lbEventId || !user.lbEventInfo)
-    return points;
+  if (game.lbEventId.empty()) return points;
   CountEvent(user.gameStat.Make().lbEvent.Make(), game.winType, score.rank == 1);
+  if (game.lbEventId != user.lbEventId || !user.lbEventInfo) return points;
   if (score.rank == 1) {
     const auto& bonus = user.lbEventInfo->streakPoint;
     size_t step = std::min<size_t>(++user.lbEventStreak, bonus.size());
