@@ -38,7 +38,7 @@ int FilmsOffered() {
 void RewardedAdsBtn::Show(const wire::AdReward* reward, State state) {
   bool isChest = reward && reward->type == GameCurrencyType::Chest;
   bool isGems = reward && reward->type == GameCurrencyType::Gem;
-  picture->SetSprite(isChest  ? "Sprites/chests/chest_3"
+  picture->SetSprite(isChest  ? "Sprites/chests/film"
                      : isGems ? "Sprites/look/gems_2"
                               : "Sprites/look/coins_2");
   picture->Owner().SetActive(reward);
