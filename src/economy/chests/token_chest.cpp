@@ -5,6 +5,7 @@
 
 #include "account/user_manager.h"
 #include "economy/modals.h"
+#include "engine/characters.h"
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -79,7 +80,8 @@ void TokenChest::ShowStock() {
 void TokenChest::ShowCount(int shown) {
   std::string text = std::to_string(shown) + " / " + std::to_string(Cap());
   if (countTag.empty()) return countText->SetText(text);
-  countText->SetTag(countTag, {{"VAL", text}});
+  // Also beside letters that run to the left.
+  countText->SetTag(countTag, {{"VAL", characters::Isolated(text)}});
 }
 
 void TokenChest::ShowBoosts(int left) {
