@@ -3,6 +3,7 @@
 
 #include "competitions/tournament/final_rows.h"
 #include "competitions/tournament/tournament_layer.h"
+#include "engine/label.h"
 #include "engine/layout.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
@@ -89,8 +90,15 @@ TEST_F(TournamentScreen, LeadsAFinalistThroughEveryStage) {
   EXPECT_TRUE(IsBracketShown());
   game.Tap("closeBtn");
   EXPECT_TRUE(game.Shows("You can't leave the final"));
-  ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Finals; }, 600));
-  ASSERT_TRUE(Wait([&] { return !IsBracketShown(); }, 10)) << "it covers the final";
+  std::string counted;
+  auto count = [&] {
+    if (!game.IsShown("countdown")) return;
+    std::string shown = game.Get<Label>("countdownText").GetText();
+    if (!counted.ends_with(shown)) counted += shown;
+  };
+  ASSERT_TRUE(Wait([&] { return count(), games.tournamentState == TournamentState::Finals; }, 600));
+  ASSERT_TRUE(Wait([&] { return count(), !IsBracketShown(); }, 10)) << "it covers the final";
+  EXPECT_EQ(counted, "321");
   ASSERT_TRUE(Wait([&] { return IsOver(); }));
   Pass(8);
   EXPECT_TRUE(IsBracketShown());
@@ -119,6 +127,18 @@ TEST_F(TournamentScreen, TheSecondOpensTheChestOfTheirPlace) {
   Pass(6);
   game.Tap("collectBtn");
   EXPECT_EQ(game.Get<Image>("chestClose").GetSprite(), FindSprite("Sprites/chests/metal"));
+}
+
+// A break during the countdown builds the bracket anew.
+TEST_F(TournamentScreen, CountsDownOnceAfterABreak) {
+  Start(1);
+  Pass(1);
+  for (float seconds : {2.5f, 1.0f}) {
+    games.Bracket().ClearAnimationQueue();
+    games.Bracket().TimerFinal(false);
+    Pass(seconds);
+  }
+  EXPECT_FALSE(game.IsShown("countdown"));
 }
 
 // The message with the result is lost with the connection.

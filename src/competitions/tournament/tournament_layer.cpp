@@ -308,11 +308,11 @@ void TournamentLayer::Announce(const char* tag) {
   banner->SetActive(true);
 }
 
-void TournamentLayer::CountDown(float seconds) {
-  banner->SetActive(false);
-  countdown->SetActive(true);
+void TournamentLayer::CountDown(Sequence& timeline, float end) {
+  timeline.CallAt(end - 3.5f, [this] { banner->SetActive(false); });
   for (int left = 3; left > 0; --left) {
-    After(seconds - float(left), [this, left] {
+    timeline.CallAt(end - float(left), [this, left] {
+      countdown->SetActive(true);
       countdownText->SetText(std::to_string(left));
       countdown->SetScale(1.3f);
       ScaleTo(*countdown, 1, 0.3f);
@@ -323,13 +323,13 @@ void TournamentLayer::CountDown(float seconds) {
 void TournamentLayer::TimerQualifier() {
   Sequence timeline;
   timeline.SetOwner(*this);
-  timeline.CallAt(0.5f, [this] { Announce("QUALIFIER_START"); })
-      .CallAt(2, [this] { CountDown(3.5f); })
-      .CallAt(5.5f, [this] {
-        ToggleAllSpecIcon(true);
-        ToggleCloseBtn(false);
-        GoToTable();
-      });
+  timeline.CallAt(0.5f, [this] { Announce("QUALIFIER_START"); });
+  CountDown(timeline, 5.5f);
+  timeline.CallAt(5.5f, [this] {
+    ToggleAllSpecIcon(true);
+    ToggleCloseBtn(false);
+    GoToTable();
+  });
   timeline_ = timeline;
 }
 
@@ -337,9 +337,9 @@ void TournamentLayer::TimerFinal(bool delay) {
   float start = delay ? kFinalDelay : 0;
   Sequence timeline;
   timeline.SetOwner(*this);
-  timeline.CallAt(start, [this] { Announce("FINAL_START"); })
-      .CallAt(start + 1.5f, [this] { CountDown(3.5f); })
-      .CallAt(start + 5, [this] { GoToTable(); });
+  timeline.CallAt(start, [this] { Announce("FINAL_START"); });
+  CountDown(timeline, start + 5);
+  timeline.CallAt(start + 5, [this] { GoToTable(); });
   timeline_ = timeline;
 }
 

@@ -80,7 +80,7 @@ class TournamentLayer : public BracketScreen {
   void TimerQualifier();
   // "The final starts", then a countdown, then the table.
   void Announce(const char* tag);
-  void CountDown(float seconds);
+  void CountDown(Sequence& timeline, float end);
   void GoToTable();
   void ShowQuickGameInfo();
 
