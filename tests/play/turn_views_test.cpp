@@ -69,6 +69,7 @@ TEST_F(LoggedIn, TheFinalCanBeLeftOnceAllPawnsAreHome) {
   table.DiceRoll({.activeIndex = 0, .numDices = 1});
   game.Run(3);
   EXPECT_EQ(Raised(), "exit-enable");
+  EXPECT_FALSE(game.IsShown("autoBtn")) << "there is nothing to come back to";
 }
 
 struct LudoTable {

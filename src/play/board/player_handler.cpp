@@ -190,7 +190,7 @@ void PlayerHandler::ToggleDiceButton(bool enabled) {
 void PlayerHandler::ShowNameOrAuto() {
   diceHolder->SetActive(false);
   const rules::PlayerData* player = Player();
-  ShowPlayed(player && player->playerType == rules::PlayerType::SelfBot);
+  ShowPlayed(player && player->playerType == rules::PlayerType::SelfBot && !player->IsGameOver());
 }
 
 void PlayerHandler::ShowPlayed(bool played) {
