@@ -146,6 +146,8 @@ bool TableQueue::IsExpected(std::string_view code) const {
       return code == "RJA" || code == "RCA";
     case GameState::Reconnecting:
       return code == "RCA";
+    case GameState::Over:
+      return code != "RCA";  // the result is shown; this was asked for before
     default:
       return true;
   }
@@ -170,7 +172,7 @@ void TableQueue::Add(std::function<void()> play, Kind kind) {
 
 void TableQueue::Play() {
   while (running_ && !waiting_.empty()) {
-    // A finished game hears only what became of its room.
+    // After the end only the answer that told of it is still played.
     bool isOver = games_.gameState == GameState::Over;
     if (isOver && waiting_.front().kind != Kind::RoomCheck) break;
     if (!games_.readQueue) return;

@@ -96,6 +96,19 @@ TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
   EXPECT_TRUE(isFollowed);
 }
 
+// On a slow line the phone asks for its room twice, and the second answer comes after the result.
+// Who then pressed back waited for ever to leave a table that was gone.
+TEST_F(StartRoad, AResultStaysAResult) {
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  server.tables.GuestOf(*account).room->Decide();
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Over; }, 60));
+  wire::Message<wire::RoomCheckAck> late;
+  late.Payload = wire::RoomCheckAck{};
+  games.OnMessage(1, "RCA", wire::ToJson(late));
+  EXPECT_EQ(games.gameState, GameState::Over);
+}
+
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   Start(GameMode::Private);
   ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
