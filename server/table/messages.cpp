@@ -61,6 +61,16 @@ void AtTableOrTournament(Session& session, std::string_view json) {
   if (tournament) Say(*tournament, guest.entrant, betweenRooms, json);
 }
 
+// Also somebody whose seat is gone can leave.
+void Quit(Session& session, std::string_view json) {
+  Guest& guest = session.server.tables.GuestOf(session.Me());
+  if (guest.room || guest.tournament)
+    return AtTableOrTournament<&Room::Quit, &Tournament::Quit>(session, json);
+  auto message = handler_detail::Read<wire::Message<wire::GameQuit>>(json);
+  if (message.Payload)
+    guest.Send("QGA", wire::GameQuit{.index = message.Payload->index, .forceQuit = true});
+}
+
 // The audience does not number its messages.
 void Emoji(Session& session, std::string_view json) {
   Guest& guest = session.server.tables.GuestOf(session.Me());
@@ -76,7 +86,7 @@ const Handlers messages = {
     {"ga", "RS", Decoded<StopWatching>},
     {"ga", "SG", AtTable<&Room::Start>},
     {"ga", "GC", AtTableOrTournament<&Room::Cancel, &Tournament::Cancel>},
-    {"ga", "QG", AtTableOrTournament<&Room::Quit, &Tournament::Quit>},
+    {"ga", "QG", Quit},
     {"ga", "DR", AtTable<&Room::Roll>},
     {"ga", "FD", AtTable<&Room::FetchDice>},
     {"ga", "TM", AtTable<&Room::Move>},

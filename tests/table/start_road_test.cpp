@@ -47,6 +47,17 @@ TEST_F(StartRoad, WhoLeavesSeesNoMoreMoves) {
   EXPECT_TRUE(Wait([this] { return games.gameState == GameState::Over; }, 5));
 }
 
+// As after a game on another phone.
+TEST_F(StartRoad, WhoseSeatIsGoneCanLeave) {
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  server.tables.GuestOf(*account).room = nullptr;
+  games.GameQuit();
+  Pass(0.6f);
+  game.Tap("redBtn");
+  EXPECT_TRUE(Wait([this] { return !games.gameConfiguration; }, 10)) << "it waits for ever";
+}
+
 // Who has won a qualifier may watch another one, which ends before the rest.
 TEST_F(StartRoad, TheBracketLeavesTheFinalToItsPlayers) {
   server::Chance().Seed(1);
