@@ -36,18 +36,6 @@ void FillChests(wire::UserPayload& user, wire::GameEnd& end) {
   meters.ChestGoalMeter += end.goalCount;
 }
 
-// --- The vault ---
-
-void FillVault(wire::UserPayload& user) {
-  static const auto config = BuiltIn<wire::VaultConfig>("Config/vault_config");
-  const auto* level = config.levels.Get(std::to_string(user.vaultLevel));
-  bool hasVault = user.vaultLevel >= 1 && LevelAt(user.xp) >= kVaultLevel;
-  if (!hasVault || !level || user.vaultCoins >= (*level)->capacity) return;
-  int64_t capacity = (*level)->capacity;
-  int64_t filled = user.vaultCoins + capacity * config.rewardPercent / 100;
-  user.vaultCoins = static_cast<int32_t>(std::min(filled, capacity));
-}
-
 // --- Statistics ---
 
 int32_t& WonGames(wire::GameStat& stat, const rules::GameConfiguration& game) {
@@ -151,6 +139,16 @@ int EventPoints(const rules::GameConfiguration& game, const Score& score) {
   if (game.lbEventId.empty()) return 0;
   if (game.winType == wire::WinType::Kill) return score.kills;
   return game.winType == wire::WinType::Goal ? score.goals : score.rank == 1;
+}
+
+void FillVault(wire::UserPayload& user) {
+  static const auto config = BuiltIn<wire::VaultConfig>("Config/vault_config");
+  const auto* level = config.levels.Get(std::to_string(user.vaultLevel));
+  bool hasVault = user.vaultLevel >= 1 && LevelAt(user.xp) >= kVaultLevel;
+  if (!hasVault || !level || user.vaultCoins >= (*level)->capacity) return;
+  int64_t capacity = (*level)->capacity;
+  int64_t filled = user.vaultCoins + capacity * config.rewardPercent / 100;
+  user.vaultCoins = static_cast<int32_t>(std::min(filled, capacity));
 }
 
 // A quest's id is what it counts and how many are needed: "duel_win_3".

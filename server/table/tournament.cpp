@@ -348,6 +348,8 @@ void Tournament::Award(Entrant& entrant, const wire::GameEnd& result, int rank) 
   user.gameStat.Make().winAmount += user.coins - before - cost_;
   if (rank != 1) return;
   ++user.tournamentsWon;
+  ++user.gameStat.Make().tournamentWon;
+  FillVault(user);
   AdvanceQuests(user, "tournament_win", 1);
 }
 

@@ -721,7 +721,14 @@ TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
       SCOPED_TRACE(testing::Message() << people << " people, seed " << seed);
       server::Chance().Seed(seed);
       clients_.clear();
-      for (int i = 0; i < people; ++i) NewClient(seed * 8 + i).Join(wanted);
+      for (int i = 0; i < people; ++i) {
+        NewClient(seed * 8 + i).Join(wanted);
+        wire::UserPayload& user = server_.players.Find("", "device " + std::to_string(i))->user;
+        user.xp = 100'000;
+        user.vaultLevel = 1;
+        user.vaultCoins = 0;
+        user.gameStat = nullptr;
+      }
       clock_.Pass(1);
       // They look at one another while they wait.
       for (const auto& client : clients_) client->SayNext("PS", wire::GetPlayerStat{.index = 0});
@@ -736,6 +743,9 @@ TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
         EXPECT_EQ(client->coins, client->Account().coins);
         EXPECT_EQ(client->restored + client->checks, 0);
         EXPECT_TRUE(client->hasWonRoom || client->result->tournWinReward.empty());
+        bool hasWon = client->hasWonRoom && client->result->ranks[client->Seat()] == 1;
+        EXPECT_EQ(client->Account().gameStat->tournamentWon, hasWon);
+        EXPECT_EQ(client->Account().vaultCoins > 0, hasWon);
         finalists += client->hasWonRoom;
       }
       if (people == 8) {
