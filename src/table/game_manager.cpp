@@ -264,6 +264,7 @@ void GameManager::MoveToLogin() { LeaveTable("LoadingScene"); }
 
 void GameManager::Forget() {
   gameState = GameState::InActive;
+  tournamentState = TournamentState::None;
   readQueue = false;
   parts_->queue.Clear();
   parts_->queue.Stop();
@@ -281,7 +282,6 @@ void GameManager::Forget() {
 void GameManager::LeaveTable(const char* scene) {
   Forget();
   CloseLoader();
-  tournamentState = TournamentState::None;
   ForgetRoom();
   World::Current()->LoadScene(scene);
   if (auto callback = parts_->departures.TakeCallback()) callback();
@@ -355,7 +355,7 @@ bool GameManager::Stamp(wire::YRMessage& message) {
 
 void GameManager::Reconnect() {
   if (!gameConfiguration || !gameConfiguration->isRemoteGame || gameConfiguration->againstAI ||
-      gameState == GameState::Reconnecting)
+      gameState == GameState::Reconnecting || gameState == GameState::Over)
     return;
   parts_->queue.Clear();
   parts_->requests.SendRoomCheck();
