@@ -9,7 +9,10 @@
 #include "engine/phone/downloads.h"
 #include "examples/special_event.h"
 #include "foundation/asset_manager.h"
+#include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 #include "server/special_events.h"
@@ -85,6 +88,8 @@ TEST_F(Cannon, ShotsOpenRewardsThatAreGivenOnce) {
   int64_t before = Me().gold;
   game.Tap("Claim");
   game.Tap("Claim");
+  Pass(0.3f);
+  EXPECT_TRUE(game.Shows(NumberFormatter::ToSimpleK(double(before)))) << "coins are on their way";
   Pass(5);
   EXPECT_EQ(Me().gold, before + 500);
   EXPECT_EQ(Me().gold, account->user.coins);
@@ -122,6 +127,36 @@ TEST_F(Cannon, ThePassOpensThePaidTrack) {
   Pass(5);
   EXPECT_EQ(Mine().paidRewardsToCollect, 1);
   EXPECT_EQ(Me().gold, account->user.coins);
+}
+
+// The second card is tapped before the answer to the first one has come.
+TEST_F(Cannon, BothTracksCanBeTakenFromAtOnce) {
+  for (auto* progress : {&Mine(), &Theirs()}) {
+    progress->points = 400;
+    progress->rpPurchased = true;
+    progress->rewardsToCollect = 2;  // next is a chest, and coins on the paid track
+  }
+  Open("KTMRewardModal");
+  using enum wire::GameCurrencyType;
+  Raise("special-event-reward-call",
+        EventDataSpecialEventRewardCall{.rewardType = 2, .currType = Chest, .rewardIndex = 2});
+  Raise("special-event-reward-call",
+        EventDataSpecialEventRewardCall{.rewardType = 1, .currType = Gold, .isPaidReward = true});
+  Pass(1);
+  EXPECT_TRUE(game.IsShown("ChestBoxNew(Clone)"));
+}
+
+TEST_F(Cannon, TheBalanceStaysWhileMoreCoinsFly) {
+  for (auto* progress : {&Mine(), &Theirs()}) {
+    progress->points = 60;
+    progress->rpPurchased = true;
+  }
+  Open("KTMRewardModal");
+  for (int track : {1, 2}) {
+    Raise("special-event-reward-call", EventDataSpecialEventRewardCall{.rewardType = track});
+    Pass(3);
+  }
+  EXPECT_TRUE(game.IsShown("balance"));
 }
 
 TEST(EventPrizes, EachKindIsCountedOnce) {

@@ -30,6 +30,18 @@ using wire::GameCurrencyType;
 
 constexpr float kScrollAfter = 0.5f;
 constexpr float kLevelUpAfter = 1.25f;
+constexpr float kBalanceSeconds = 4;  // coins land halfway
+
+// What the answer brings is the last reward that was taken from its track. Both tracks can be asked
+// for one at the same time.
+const wire::LevelReward* TakenReward(const wire::SpecialEventRewardAck& answer) {
+  const auto* event = FindSpecialEvent(answer.eventID);
+  bool isPaid = bool(answer.paidReward);
+  if (!event || (!isPaid && !answer.freeReward)) return nullptr;
+  const auto& track = isPaid ? event->paidRewards : event->freeRewards;
+  int taken = isPaid ? answer.paidRewardsToCollect : answer.rewardsToCollect;
+  return taken >= 1 && taken <= std::ssize(track) ? track[taken - 1].get() : nullptr;
+}
 
 }  // namespace
 
@@ -134,27 +146,33 @@ void KTMRewardModal::OnClickRPPurchase() {
 
 void KTMRewardModal::Claim(const EventDataSpecialEventRewardCall& call) {
   spinner->SetActive(true);
+  ShowBalance();  // as it is before the prize
   start->SetPosition(call.worldPos);
-  currType_ = call.currType;
-  rewardIndex_ = call.rewardIndex;
-  isPaidReward_ = call.isPaidReward;
   Network::Send("us", "SER",
                 wire::SpecialEventReward{.rewardType = call.rewardType, .eventID = eventID});
 }
 
 void KTMRewardModal::OnRewardAck(const EventDataSpecialEventReward* answer) {
   spinner->SetActive(false);
-  if (!answer || !answer->rewardAck) return Initialize({});
-  if (currType_ == GameCurrencyType::Gold || currType_ == GameCurrencyType::Gem) return Fly();
+  const auto* reward = answer && answer->rewardAck ? TakenReward(*answer->rewardAck) : nullptr;
+  if (!reward) return Initialize({});
+  if (reward->type == GameCurrencyType::Gold || reward->type == GameCurrencyType::Gem)
+    return Fly(reward->type);
   Raise("special-event-reward-update");
   Raise("hud-update");
-  if (currType_ == GameCurrencyType::Chest) OpenChest(*answer);
+  if (reward->type != GameCurrencyType::Chest) return;
+  const auto& ack = *answer->rewardAck;
+  const wire::SpecialReward& won = ack.paidReward ? *ack.paidReward : *ack.freeReward;
+  modals::OpenChestBox(wire::ChestType::SpecialEventChest, Filled(won.chestRewards),
+                       static_cast<int>(reward->count));
 }
 
-void KTMRewardModal::Fly() {
-  bool isGold = currType_ == GameCurrencyType::Gold;
+void KTMRewardModal::Fly(GameCurrencyType type) {
+  bool isGold = type == GameCurrencyType::Gold;
   balance->SetActive(true);
-  CurrencyFlight{.type = currType_,
+  CancelAfter(hidingBalance_);
+  hidingBalance_ = After(kBalanceSeconds, [this] { balance->SetActive(false); });
+  CurrencyFlight{.type = type,
                  .from = start,
                  .to = isGold ? goldHUDPos : gemHUDPos,
                  .layer = balance->Parent(),
@@ -172,17 +190,6 @@ void KTMRewardModal::Fly() {
 void KTMRewardModal::ShowBalance() {
   gold->SetText(NumberFormatter::ToSimpleK(double(CurrentUser().gold)));
   gems->SetText(NumberFormatter::ToSimpleK(double(CurrentUser().gems)));
-  After(2, [this] { balance->SetActive(false); });
-}
-
-void KTMRewardModal::OpenChest(const EventDataSpecialEventReward& answer) {
-  const auto* event = FindSpecialEvent(answer.rewardAck->eventID);
-  const auto& won = isPaidReward_ ? answer.rewardAck->paidReward : answer.rewardAck->freeReward;
-  if (!event || !won) return;
-  const auto& track = isPaidReward_ ? event->paidRewards : event->freeRewards;
-  if (rewardIndex_ < 0 || rewardIndex_ >= std::ssize(track) || !track[rewardIndex_]) return;
-  modals::OpenChestBox(wire::ChestType::SpecialEventChest, Filled(won->chestRewards),
-                       static_cast<int>(track[rewardIndex_]->count));
 }
 
 }  // namespace game

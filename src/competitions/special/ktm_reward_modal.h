@@ -28,8 +28,7 @@ class KTMRewardModal : public SpecialEventModal {
   void ShowLevelUp();
   void Claim(const EventDataSpecialEventRewardCall& call);
   void OnRewardAck(const EventDataSpecialEventReward* answer);
-  void Fly();
-  void OpenChest(const EventDataSpecialEventReward& answer);
+  void Fly(wire::GameCurrencyType type);
   void ShowBalance();
 
   Ref<Label> title, primaryAmmoCount, secondaryAmmoCount, activeLevel, timer;
@@ -37,10 +36,7 @@ class KTMRewardModal : public SpecialEventModal {
   Ref<Object> start, goldHUDPos, gemHUDPos, balance;
   Ref<Label> gold, gems;
   Ref<DynamicScrollView> scrollView;
-  // The claim under way.
-  wire::GameCurrencyType currType_{};
-  int rewardIndex_ = 0;
-  bool isPaidReward_ = false;
+  int hidingBalance_ = 0;
 
  public:
   static constexpr auto scene = Scene(
