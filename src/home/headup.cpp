@@ -11,6 +11,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
 #include "services/mobile_services_manager.h"
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
@@ -34,6 +35,8 @@ void Headup::OnCreated() {
   ListenWhileShown("status-count-update", this, &Headup::StatusCountUpdate);
   ListenWhileShown("lobby-chat-fetched", this, &Headup::LobbyChatFetched);
   ListenWhileShown("lobby-chat-coming-from-notif", this, &Headup::OpenLobbyChat);
+  constexpr float kLook = 3;
+  Repeat("catch-up", kLook, kLook, [this] { CatchUp(); });
 }
 
 void Headup::OnEnabled() {
@@ -61,6 +64,15 @@ void Headup::NoAnimUpdate() {
     gemNotif->SetActive(islands.fillCount >= islands.maxGemMiningCap);
   }
   ShowLevel();
+}
+
+void Headup::CatchUp() {
+  const UserData* player = The<UserManager>().GetUser();
+  if (!player || The<ModalManager>().IsModalOpen()) return;
+  // Nothing is on its way when all is as it was at the last look.
+  std::array amounts{gold->Shown(), player->gold, gems->Shown(), player->gems};
+  bool isRight = amounts[0] == amounts[1] && amounts[2] == amounts[3];
+  if (std::exchange(lastAmounts_, amounts) == amounts && !isRight) NoAnimUpdate();
 }
 
 void Headup::ShowLevel() {

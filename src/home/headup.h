@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+
 #include "engine/binding.h"
 #include "engine/label.h"
 #include "foundation/widgets/count_handler.h"
@@ -33,6 +36,8 @@ class Headup : public Component {
   void GemsUpdate();
   void UIUpdate(const EventDataStr* which);
   void NoAnimUpdate();
+  // What a dialog was to show as it arrives can come when that was left.
+  void CatchUp();
   void SetCurrencyValue(const EventDataCurrency& currency);
   void SelfAvatarUpdated();
   void StatusCountUpdate();
@@ -49,6 +54,7 @@ class Headup : public Component {
   float xpFillMaxWidth = 120;
   Ref<CountHandler> friendOnlineCount;
   Ref<Object> gemNotif;  // the gem islands are full
+  std::array<int64_t, 4> lastAmounts_{};
 
  public:
   static constexpr auto scene = Scene(

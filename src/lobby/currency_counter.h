@@ -21,6 +21,7 @@ class CurrencyCounter : public Component {
   // Lets the icons fly for what `owned` is more than the amount shown. Each brings a tenth, whole
   // coins only; Set brings the rest.
   void FlyUpTo(int64_t owned);
+  int64_t Shown() const { return shown_; }
   // Where others let their coins fly to, in the world.
   Vec2 IconPosition() const { return icon->Position(); }
   // The one of the top bar, also while that is hidden; none where there is no bar.

@@ -183,6 +183,15 @@ TEST_F(Lobby, CoinsFlyInWholeAndNeverAboveWhatThePlayerOwns) {
   EXPECT_TRUE(game.Shows("325"));
 }
 
+// What a dialog was to show as it arrives came when that was closed.
+TEST_F(Lobby, TheTopBarCatchesUp) {
+  Me().gold = 100;
+  Open();
+  Me().gold = 600;
+  game.Run(10);
+  EXPECT_TRUE(game.Shows("600"));
+}
+
 // As after a night with the game left open.
 TEST_F(Lobby, APlayerFetchedAnewIsShownAnew) {
   wire::UserPayload player = RichPayload();
