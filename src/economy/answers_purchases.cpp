@@ -358,7 +358,8 @@ Item TakeBoosters(UserData& player, const wire::InGamePurchaseAck& ack) {
   auto bought = std::ranges::find_if(
       packages, [&](const auto& option) { return option && option->packageID == ack.pkgID; });
   if (bought == packages.end()) return DescribeBoosters(0, 0);
-  player.oldGoalBoosterLeft = ack.goalBoosterLeft;
+  player.oldGoalBoosterLeft += ack.goalBoosterLeft - player.newGoalBoosterLeft;
+  player.newGoalBoosterLeft = ack.goalBoosterLeft;
   player.oldKillBoosterLeft += ack.killBoosterLeft - player.newKillBoosterLeft;
   player.newKillBoosterLeft = ack.killBoosterLeft;
   return DescribeBoosters((*bought)->killBoosterCount, (*bought)->goalBoosterCount);

@@ -224,7 +224,8 @@ TEST_F(PurchaseAnswersTest, BoostersForGems) {
                      .events = "hud-update, non-curr-buy-success(none), show-weekly-booster"}));
   ack.pkgID = "token_boost_1";
   EXPECT_EQ(After("IGPA", ack).player,
-            "newKillBoosterLeft 5>8, oldGoalBoosterLeft 0>4, oldKillBoosterLeft 5>8");
+            "newGoalBoosterLeft 0>4, newKillBoosterLeft 5>8, oldGoalBoosterLeft 0>4, "
+            "oldKillBoosterLeft 5>8");
   ack.errorCode = 1;
   ack.gems = 0;
   EXPECT_EQ(After("IGPA", ack),
