@@ -19,7 +19,7 @@ using rules::TournamentState;
 
 // --- This player wants to leave ---
 
-std::optional<Departures::Question> Departures::WhatToAsk() const {
+std::shared_ptr<Departures::Question> Departures::WhatToAsk() const {
   const auto& game = games_.gameConfiguration;
   GameState state = games_.gameState;
   if (!game || state == GameState::Over || state == GameState::Joining) return {};
@@ -39,11 +39,11 @@ std::optional<Departures::Question> Departures::WhatToAsk() const {
   }
   if (!game->isRemoteGame) question = {"SAVE_AND_QUIT", "GAME_SAVED"};
   if (!game->lbEventId.empty()) question.message += " " + games_.GetText("STREAK_LOSE");
-  return question;
+  return std::make_shared<Question>(std::move(question));
 }
 
 bool Departures::IsAsking() const {
-  return isAsking_ && The<ModalManager>().IsModalOpenByName("CommonModal");
+  return !question_.expired() && The<ModalManager>().IsModalOpenByName("CommonModal");
 }
 
 // The question that is open keeps what it was asked for.
@@ -56,8 +56,9 @@ void Departures::Ask(Errand errand) {
   auto question = WhatToAsk();
   if (!question || IsHere(errand.inviter)) return;
   errand_ = std::move(errand);
-  isAsking_ = true;
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = [this](Button*) { OnNo(); },
+  question_ = question;
+  // The dialog keeps its actions, and the question with them, until it shows something else.
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = [this, question](Button*) { OnNo(); },
                                        .redBtnAction = [this](Button*) { OnYes(); },
                                        .redBtnName = "YES",
                                        .greenBtnName = "NO",
@@ -78,7 +79,6 @@ void Departures::OnArrival() {
 }
 
 void Departures::OnNo() {
-  isAsking_ = false;
   Forget();
   // An invite to another game may have set it already.
   games_.UseGameType();
@@ -86,7 +86,6 @@ void Departures::OnNo() {
 }
 
 void Departures::OnYes() {
-  isAsking_ = false;
   The<ModalManager>().CloseCommonModal();
   games_.CloseLoader();
   if (games_.gameState == GameState::Over || !games_.gameData) return;

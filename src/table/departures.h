@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "rules/records.h"
@@ -39,7 +40,7 @@ class Departures {
     std::string heading, message;
   };
   // None where the player can't leave now.
-  std::optional<Question> WhatToAsk() const;
+  std::shared_ptr<Question> WhatToAsk() const;
   bool IsAsking() const;
   bool IsHere(const std::string& inviter) const;
   void OnNo();
@@ -54,7 +55,7 @@ class Departures {
 
   GameManager& games_;
   Errand errand_;
-  bool isAsking_ = false;
+  std::weak_ptr<Question> question_;  // as long as a dialog asks it
 };
 
 }  // namespace game

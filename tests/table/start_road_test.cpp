@@ -84,26 +84,20 @@ TEST_F(StartRoad, TheBracketLeavesTheFinalToItsPlayers) {
   EXPECT_TRUE(game.world.Find<GameScene>()->chatWrapper->IsActive());
 }
 
-// Whatever dialog is open. The game before had ended under the question whether to leave it.
+// Whatever dialog is open. What closed the question before it, as the start of a game does, has
+// answered nothing.
 TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  games.GameQuit();
+  Pass(0.6f);
+  The<ModalManager>().CloseTopModal();
+  The<ModalManager>().OpenCommonModal({.heading = "ERROR"});
   bool isFollowed = false;
-  for (bool isInvited : {false, true}) {
-    Start(GameMode::OneVsOne);
-    ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
-    if (isInvited) {
-      The<ModalManager>().OpenCommonModal({.heading = "ERROR"});
-      games.FollowInvite("a friend", false, [&] { isFollowed = true; });
-      Pass(0.6f);
-      game.Tap("redBtn");
-      Pass(1);
-    } else {
-      games.GameQuit();
-      Pass(0.6f);
-      games.GameEnd({.ranks = {1, 0, 2, 0}});
-      games.MoveToLobby();
-      Pass(1);
-    }
-  }
+  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  Pass(0.6f);
+  game.Tap("redBtn");
+  Pass(1);
   EXPECT_TRUE(isFollowed);
 }
 
