@@ -6,6 +6,7 @@
 #include "account/user_manager.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
 #include "rules/tournament_seats.h"
 #include "table/game_stats.h"
 #include "table/table_parts.h"
@@ -18,6 +19,26 @@ using rules::PlayerData;
 using rules::TournamentState;
 
 // --- This player wants to leave ---
+
+// Who is through need not wait for the others: the prize is theirs.
+std::string Departures::Consequences() const {
+  const rules::GameConfiguration& game = *games_.gameConfiguration;
+  bool plays = games_.gameState == GameState::Active && !game.isSpectator;
+  const PlayerData* self =
+      plays ? games_.gameData->GetPlayer(games_.gameData->GetSelfIndex()) : nullptr;
+  std::string text;
+  if (self && self->IsGameOver()) {
+    auto prize = static_cast<double>(game.WinAmount(self->rank));
+    if (prize > 0) {
+      text = " " + games_.GetText("YOUR_PRIZE") + ": " + NumberFormatter::ToSimpleK(prize);
+    }
+  } else if (self && game.roomCost > 0) {
+    text = " " + games_.GetText("STAKE_LOSE");
+  }
+  bool hasWon = self && self->rank == 1;
+  if (!game.lbEventId.empty() && !hasWon) text += " " + games_.GetText("STREAK_LOSE");
+  return text;
+}
 
 std::shared_ptr<Departures::Question> Departures::WhatToAsk() const {
   const auto& game = games_.gameConfiguration;
@@ -33,12 +54,8 @@ std::shared_ptr<Departures::Question> Departures::WhatToAsk() const {
       return {};  // the wait screen has a button for this
     }
   }
-  if (state == GameState::Active && game->roomCost > 0 && !game->isSpectator) {
-    const PlayerData* self = games_.gameData->GetPlayer(games_.gameData->GetSelfIndex());
-    if (self && !self->IsGameOver()) question.message += " " + games_.GetText("STAKE_LOSE");
-  }
+  question.message += Consequences();
   if (!game->isRemoteGame) question = {"SAVE_AND_QUIT", "GAME_SAVED"};
-  if (!game->lbEventId.empty()) question.message += " " + games_.GetText("STREAK_LOSE");
   return std::make_shared<Question>(std::move(question));
 }
 
@@ -124,7 +141,8 @@ void Departures::LeaveTable(const wire::GameQuit& quit) {
   if (quit.gameEnd && !errand_.callback) return games_.GameEnd(*quit.gameEnd);
   if (!isMatching) {
     UpdateGameStats(games_, Gains::Of(quit));
-    if (!games_.gameConfiguration->lbEventId.empty() && CurrentUser().lbEventStreak > 0)
+    bool hasWon = games_.LastRank == 1;
+    if (!games_.gameConfiguration->lbEventId.empty() && !hasWon && CurrentUser().lbEventStreak > 0)
       CurrentUser().SetLbEventStreakLost(true);
   }
   games_.MoveToLobby();

@@ -41,6 +41,8 @@ class Departures {
   };
   // None where the player can't leave now.
   std::shared_ptr<Question> WhatToAsk() const;
+  // What leaving a running game does to stake, prize and streak, in words.
+  std::string Consequences() const;
   bool IsAsking() const;
   bool IsHere(const std::string& inviter) const;
   void OnNo();

@@ -559,6 +559,50 @@ TEST_F(Tables, LeavingLosesTheGame) {
   }
 }
 
+// Nobody has to watch the others finish. In an event their win goes on with the streak.
+TEST_F(Tables, WhoIsThroughTakesThePrizeAlong) {
+  auto play = [&](int rank, const wire::RoomJoin& wanted) -> TableClient* {
+    clients_.clear();
+    for (int i = 0; i < 4; ++i) {
+      NewClient(i);
+      server::Player& player = *server_.players.Find("", "device " + std::to_string(i));
+      player.user.lbEventId = wanted.lbEventId;
+      player.user.lbEventInfo =
+          wire::LbEvent{.gameMode = wanted.gameMode, .roomType = wanted.roomType};
+      player.user.lbEventStreak = 1;
+      player.user.lbEventStreakLost = false;
+      player.eventEnd = clock_.UnixSeconds() + 7200;
+      clients_[i]->Join(wanted);
+    }
+    TableClient* leaver = nullptr;
+    Wait([&] {
+      for (const auto& client : clients_) {
+        const rules::PlayerData* own = client->gameData->GetPlayer(client->Seat());
+        if (own && own->rank == rank) leaver = client.get();
+      }
+      return leaver != nullptr;
+    });
+    if (leaver) leaver->Quit();
+    return PlayToTheEnd() && leaver && leaver->wasSent ? leaver : nullptr;
+  };
+  wire::RoomJoin game = Wanted(kKinds[1], GameMode::FourPlayer), event = game;
+  event.roomCost = 0;
+  event.lbEventId = "wins_1";
+  for (int rank : {1, 2}) {
+    SCOPED_TRACE(rank);
+    TableClient* leaver = play(rank, game);
+    ASSERT_TRUE(leaver);
+    EXPECT_EQ(leaver->Account().coins, 100'000 + (rank == 1 ? 2 * kBet : 0));
+    for (const auto& client : clients_) {
+      EXPECT_TRUE(!client->result || client->result->ranks[leaver->Seat()] == rank);
+    }
+    leaver = play(rank, event);
+    ASSERT_TRUE(leaver);
+    EXPECT_EQ(leaver->Account().lbEventStreak, rank == 1 ? 2 : 1);
+    EXPECT_EQ(leaver->Account().lbEventStreakLost, rank != 1);
+  }
+}
+
 // Clients take the price at once.
 TEST_F(Tables, GiftsCostTheSameOnBothSides) {
   for (int i = 0; i < 4; ++i) NewClient(i).Join(Wanted(kKinds[0], GameMode::FourPlayer));

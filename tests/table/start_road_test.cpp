@@ -101,6 +101,24 @@ TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
   EXPECT_TRUE(isFollowed);
 }
 
+// The others may play on for long.
+TEST_F(StartRoad, WhoHasWonMayLeaveWithTheirPrize) {
+  Start(GameMode::FourPlayer);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  games.gameConfiguration->roomCost = 500;
+  games.gameConfiguration->lbEventId = "captures";
+  Me().lbEventStreak = 2;
+  rules::PlayerData& self = *games.gameData->GetPlayer(games.gameData->GetSelfIndex());
+  self.SetState(rules::PlayerState::Completed);
+  self.rank = 1;
+  games.GameQuit();
+  Pass(0.6f);
+  EXPECT_TRUE(game.Shows("The hall will miss you. Your prize: 1.5K"));
+  game.Tap("redBtn");
+  ASSERT_TRUE(Wait([this] { return !games.gameConfiguration; }, 10));
+  EXPECT_FALSE(Me().lbEventStreakLost);
+}
+
 // On a slow line the phone asks for its room twice, and the second answer comes after the result.
 // Who then pressed back waited for ever to leave a table that was gone.
 TEST_F(StartRoad, AResultStaysAResult) {
