@@ -53,6 +53,8 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   wire::RoomJoinAck answer;
   if (!Read(data, answer)) return;
   games.gameState = GameState::Matching;
+  // The player's data may come before this is played, and its balance is the newer one.
+  if (auto& users = The<UserManager>(); !users.userGetDone) users.Renew();
   games.With().queue.Add([&games, answer] { games.RoomJoinAck(answer); }, Kind::Room);
 }
 

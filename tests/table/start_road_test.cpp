@@ -36,6 +36,17 @@ TEST_F(StartRoad, OneTapLeadsFromTheDialogToAGame) {
   EXPECT_FALSE(game.IsShown("codePanel"));
 }
 
+// They asked for a game before the login had told what came in meanwhile.
+TEST_F(StartRoad, TheLobbyKnowsWhatCameWithTheLogin) {
+  users.userGetDone = false;
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  account->user.coins += 1000;
+  games.MoveToLobby();
+  hearsAccount = true;
+  EXPECT_TRUE(Wait([this] { return Me().gold == account->user.coins; }, 10));
+}
+
 // The phone may be far behind the server.
 TEST_F(StartRoad, WhoLeavesSeesNoMoreMoves) {
   Start(GameMode::OneVsOne);
