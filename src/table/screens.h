@@ -66,6 +66,8 @@ class BracketScreen : public Component {
   virtual void ToggleCloseBtn(bool /*enabled*/) {}
   virtual void TimerFinal(bool /*delay*/) {}
   virtual void SpectatorTimerAnimation() {}
+  // The game has begun, even if it is still to be announced.
+  virtual void GoToTable() {}
   virtual void SetWinner(bool /*isLost*/, const wire::List<int32_t>& /*ranks*/,
                          bool /*isSpectator*/) {}
   virtual void ShowReward(const wire::List<wire::Box<wire::ChestRewardData>>& /*rewards*/,

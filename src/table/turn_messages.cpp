@@ -85,6 +85,9 @@ void TurnMessages::GameStart(const rules::GameStart& start) {
   games_.Hud().UpdateInfo(game);
   games_.gameData->StartGame(start);
   games_.gameState = start.gameState;
+  if (games_.tournamentState == TournamentState::Qualifier)
+    games_.Bracket().ToggleAllSpecIcon(true);
+  games_.Bracket().GoToTable();
   games_.gameEngine->Initialize();
   games_.Board().Initialize();
   games_.Board().StartGame(games_.gameData->activeIndex);

@@ -27,6 +27,23 @@ class StartRoad : public ServedTable {
     Pass(0.6f);
     game.Tap("startBtn");
   }
+  void EnterTournament() {
+    server::Chance().Seed(1);
+    games.Init({.gameMode = GameMode::OneVsOne,
+                .gameType = rules::GameType::Ludo,
+                .roomType = rules::RoomType::Classic,
+                .matchType = rules::MatchType::Tournament,
+                .roomCost = 500,
+                .isRemoteGame = true});
+  }
+  // Until the banner tells of it.
+  void WinQualifier() {
+    EnterTournament();
+    ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+    server.tables.GuestOf(*account).room->Decide();
+    ASSERT_TRUE(Wait([this] { return games.gameState == GameState::InActive; }, 60));
+    ASSERT_TRUE(games.selfWon);
+  }
 };
 
 TEST_F(StartRoad, OneTapLeadsFromTheDialogToAGame) {
@@ -71,20 +88,9 @@ TEST_F(StartRoad, WhoseSeatIsGoneCanLeave) {
 
 // Who has won a qualifier may watch another one, which ends before the rest.
 TEST_F(StartRoad, TheBracketLeavesTheFinalToItsPlayers) {
-  server::Chance().Seed(1);
-  games.Init({.gameMode = GameMode::OneVsOne,
-              .gameType = rules::GameType::Ludo,
-              .roomType = rules::RoomType::Classic,
-              .matchType = rules::MatchType::Tournament,
-              .roomCost = 500,
-              .isRemoteGame = true});
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_NO_FATAL_FAILURE(WinQualifier());
   auto& guest = server.tables.GuestOf(*account);
-  std::string room = guest.room->Kind().roomId;
-  guest.room->Decide();
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::InActive; }, 60));
-  ASSERT_TRUE(games.selfWon);
-  room.back() = room.back() == '0' ? '1' : '0';
+  std::string room = guest.tournament->Id() + (guest.entrant < 2 ? "1" : "0");
   Network::Send("ga", "AS", wire::AddSpectator{.roomId = room});
   ASSERT_TRUE(Wait([&] { return games.gameConfiguration->isSpectator; }, 5));
   guest.watched->Decide();
@@ -93,6 +99,41 @@ TEST_F(StartRoad, TheBracketLeavesTheFinalToItsPlayers) {
   EXPECT_EQ(games.gameState, GameState::Active);
   EXPECT_FALSE(games.Bracket().Owner().IsActive()) << "it lies over the board";
   EXPECT_TRUE(game.world.Find<GameScene>()->chatWrapper->IsActive());
+}
+
+// The phone was called away as they won their qualifier, and woke up in the final. It may have lost
+// its line, or hear everything at once.
+TEST_F(StartRoad, TheFinalWaitsForNoAnnouncement) {
+  for (bool isCut : {true, false}) {
+    ASSERT_NO_FATAL_FAILURE(WinQualifier());
+    if (isCut) Cut();
+    clock.Pass(40);
+    if (isCut) Connect();
+    Pass(4);
+    EXPECT_EQ(games.tournamentState, rules::TournamentState::Finals);
+    EXPECT_EQ(games.gameState, GameState::Active);
+    EXPECT_FALSE(games.Bracket().Owner().IsActive()) << "it lies over the board; cut: " << isCut;
+    games.MoveToLobby();
+    Pass(1);
+  }
+}
+
+// The phone was called away while the others came, and hears of them and of the start at once. What
+// was to announce the qualifier must not come after it.
+TEST_F(StartRoad, TheBracketStaysAfterAQualifierThatBeganUnseen) {
+  EnterTournament();
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Matching; }, 10));
+  Pass(1);
+  clock.Pass(25);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 5));
+  Pass(1);
+  EXPECT_FALSE(games.Bracket().Owner().IsActive()) << "it lies over the board";
+  server.tables.GuestOf(*account).room->Decide();
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::InActive; }, 10));
+  ASSERT_TRUE(Wait([this] { return games.Bracket().Owner().IsActive(); }, 5));
+  Pass(8);
+  EXPECT_EQ(games.tournamentState, rules::TournamentState::Qualifier);
+  EXPECT_TRUE(games.Bracket().Owner().IsActive()) << "it leads to a table that is over";
 }
 
 // Whatever dialog is open. What closed the question before it, as the start of a game does, has

@@ -344,7 +344,8 @@ void TournamentLayer::TimerFinal(bool delay) {
 }
 
 void TournamentLayer::GoToTable() {
-  countdown->SetActive(false);
+  ClearAnimationQueue();
+  if (!Owner().IsActive()) return;
   Owner().SetActive(false);
   ShowQuickGameInfo();
 }

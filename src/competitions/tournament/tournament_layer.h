@@ -42,6 +42,7 @@ class TournamentLayer : public BracketScreen {
   void ToggleCloseBtn(bool enabled) override;
   void TimerFinal(bool delay) override;
   void SpectatorTimerAnimation() override;
+  void GoToTable() override;
   void SetWinner(bool isLost, const wire::List<int32_t>& ranks, bool isSpectator) override;
   void ShowReward(const wire::List<wire::Box<wire::ChestRewardData>>& rewards, bool isLost,
                   bool showVault) override;
@@ -81,7 +82,6 @@ class TournamentLayer : public BracketScreen {
   // "The final starts", then a countdown, then the table.
   void Announce(const char* tag);
   void CountDown(Sequence& timeline, float end);
-  void GoToTable();
   void ShowQuickGameInfo();
 
   std::vector<Ref<TournamentRoom>> rooms;

@@ -68,6 +68,9 @@ void SeatedBoard<View>::ShowSeats() {
   const rules::GameConfiguration& game = *table_->gameConfiguration;
   bool invites =
       table_->gameState == rules::GameState::Matching && game.gameMode == rules::GameMode::Private;
+  // The server may lead into the next game before the end of the last one was shown.
+  CancelAfter(ending_);
+  banner->Owner().SetActive(false);
   for (auto& seat : seats) seat->Owner().SetActive(false);
   for (auto& bubble : bubbles) bubble->Hide();
   for (int seat = 0; seat < 4; ++seat) {
@@ -334,7 +337,7 @@ void SeatedBoard<View>::ShowGameendAnimation(int index, bool showWinLossToast,
     }
   }
   bool ranked = !ranks.empty() && std::ranges::all_of(ranks, [](int rank) { return rank > 0; });
-  After(showWinLossToast || ranked ? kSeen : 0, [this, done = std::move(done)] {
+  ending_ = After(showWinLossToast || ranked ? kSeen : 0, [this, done = std::move(done)] {
     banner->Owner().SetActive(false);
     if (done) done();
   });

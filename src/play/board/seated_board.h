@@ -102,6 +102,7 @@ class SeatedBoard : public Component, public View {
 
   Table* table_ = nullptr;
   Ref<UndoHandler> undo_;
+  int ending_ = 0;  // what follows the end of a game
 
  public:
   static constexpr auto scene =
