@@ -168,7 +168,10 @@ void Departures::AbandonSeat(int index) {
 // --- In a tournament ---
 
 void Departures::LeaveTournament(const wire::GameQuit& quit) {
-  if (quit.forceQuit) return games_.MoveToLobby();
+  if (quit.forceQuit) {
+    The<UserManager>().Renew();  // a game that was left counts, too
+    return games_.MoveToLobby();
+  }
   if (games_.tournamentState == TournamentState::Matching) {
     if (quit.index != games_.Bracket().selfIndex) {
       auto [room, seat] = rules::GetRoomAndPlayerIndex(quit.index);

@@ -93,7 +93,8 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   } else if (won || (self->rank == 2 && game.PlayerCount() == 4)) {
     leagueGameWon();
   }
-  if (game.gameType == GameType::SnakeAndLadder) return;
+  // Only quests count them besides. The server tells how far they are.
+  if (game.gameType == GameType::SnakeAndLadder) return users.Renew();
 
   users.UpdateXp(gains.xp);
   int boostersBefore = player.newKillBoosterLeft;

@@ -1,4 +1,5 @@
 // From the dialogs of the lobby to a running table, with the real server on the real screen.
+#include "economy/quest_manager.h"
 #include "engine/button.h"
 #include "engine/resources.h"
 #include "foundation/common_modal_params.h"
@@ -62,6 +63,33 @@ TEST_F(StartRoad, TheLobbyKnowsWhatCameWithTheLogin) {
   games.MoveToLobby();
   hearsAccount = true;
   EXPECT_TRUE(Wait([this] { return Me().gold == account->user.coins; }, 10));
+}
+
+// Only the server counts a game of Snakes and Ladders, and one that was left for a friend's.
+TEST_F(StartRoad, QuestsFollowEveryGame) {
+  hearsAccount = true;
+  account->user.questData->quest1 = wire::QuestItem{.id = "play_25"};
+  auto isCounted = [this](int played) {
+    const auto& quests = The<QuestManager>().questData;
+    return Wait([&] { return quests && quests->quest1 && quests->quest1->progress == played; }, 10);
+  };
+  games.Init({.gameMode = GameMode::OneVsOne,
+              .gameType = rules::GameType::SnakeAndLadder,
+              .roomType = rules::RoomType::Classic,
+              .roomCost = 500,
+              .isRemoteGame = true});
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  server.tables.GuestOf(*account).room->Decide();
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Over; }, 60));
+  games.MoveToLobby();
+  EXPECT_TRUE(isCounted(1));
+
+  EnterTournament();
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  games.FollowInvite("a friend", true, [] {});
+  Pass(0.6f);
+  game.Tap("redBtn");
+  EXPECT_TRUE(isCounted(2));
 }
 
 // The phone may be far behind the server.
