@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 
 #include "account/user_data.h"
@@ -16,7 +17,9 @@
 #include "lobby/currency_counter.h"
 #include "net/network.h"
 #include "start/start_game.h"
+#include "table/game_manager.h"
 #include "tests/robot/rich_phone.h"
+#include "tests/support/game/table_taps.h"
 
 namespace tests {
 namespace {
@@ -137,7 +140,7 @@ void Robot::Act() {
     bool isGame = scene_ == "GameScene" || scene_ == "TutorialScene";
     playsOn_ = isGame && Chance(4) != 0;
   }
-  if (playsOn_ && Chance(30) != 0) return PlayOn();
+  if (playsOn_ && Chance(100) != 0) return PlayOn();
   if (game_->world.input->Focus() && Chance(4) != 0) return Type();
   int chance = Chance(1000);
   for (const auto& [most, act] : kActs) {
@@ -170,7 +173,16 @@ void Robot::PlayOn() {
   const auto& modals = game::The<game::ModalManager>();
   bool isClosable = modals.IsModalOpen() && !modals.IsTopModalStubborn();
   if (isClosable && Chance(20) != 0) return GoBack();
-  TapSomething();
+  // Who taps only at random has left the table long before the end.
+  auto state = game::The<game::GameManager>().gameState;
+  int moves = state == wire::GameState::Active ? 60 : state == wire::GameState::Matching ? 20 : 1;
+  // A tournament can be over for everybody who looks on.
+  bool isStill = unchanged_ > 50;
+  if (scene_ != "GameScene" || modals.IsModalOpen() || isStill || Chance(moves) == 0) {
+    return TapSomething();
+  }
+  Note("plays");
+  TapTable(*game_);
 }
 
 void Robot::TapSomething() {
@@ -395,7 +407,8 @@ void Robot::CheckScreen() {
   unchanged_ = watcher_.Texts() == screen_ ? unchanged_ + 1 : 0;
   screen_ = watcher_.Texts();
   EXPECT_LT(unchanged_, kPatience) << "nothing changes any more:\n" << screen_;
-  if (testing::Test::HasFailure()) game_->SavePicture("/tmp/robot.png");
+  if (!testing::Test::HasFailure()) return;
+  game_->SavePicture((std::filesystem::temp_directory_path() / "robot.png").string());
 }
 
 }  // namespace tests
