@@ -4,7 +4,6 @@
 
 #include "server/chance.h"
 #include "table/game_manager.h"
-#include "tests/days/belongings.h"
 #include "tests/days/busy_life.h"
 
 namespace game {
@@ -19,12 +18,9 @@ TEST(Away, AFinalCountsOnce) {
     server::Chance().Seed(seed);
     life.Begin();
     life.Enrich();
-    The<GameManager>().Init({.gameMode = wire::GameMode::OneVsOne,
-                             .gameType = wire::GameType::Ludo,
-                             .roomType = wire::RoomType::Quick,
-                             .matchType = wire::MatchType::Tournament,
-                             .roomCost = 500,
-                             .isRemoteGame = true});
+    rules::GameConfiguration tournament = GameFor(wire::GameMode::OneVsOne);
+    tournament.matchType = wire::MatchType::Tournament;
+    The<GameManager>().Init(tournament);
     life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
     life.CloseGame();
     life.clock.Pass(2 * kHour);
@@ -34,7 +30,7 @@ TEST(Away, AFinalCountsOnce) {
     if (!wasInFinal) continue;
     The<GameManager>().MoveToLobby();
     life.Pass(10);
-    EXPECT_EQ(WrongBelongings(life.Account().user), "");
+    EXPECT_EQ(life.WrongBelongings(), "");
   }
 }
 
@@ -47,11 +43,7 @@ TEST(Away, WhoLeavesTakesTheirCoinsAlong) {
     server::Chance().Seed(seed);
     life.Begin();
     auto& games = The<GameManager>();
-    games.Init({.gameMode = wire::GameMode::FourPlayer,
-                .gameType = wire::GameType::Ludo,
-                .roomType = wire::RoomType::Quick,
-                .roomCost = 500,
-                .isRemoteGame = true});
+    games.Init(GameFor(wire::GameMode::FourPlayer));
     life.PassUntil([&] { return games.gameState == wire::GameState::Active; });
     auto room = life.server.tables.GuestOf(life.Account()).room;
     int64_t coins = life.Account().user.coins;
@@ -70,7 +62,7 @@ TEST(Away, WhoLeavesTakesTheirCoinsAlong) {
     life.PassUntil([&] { return life.IsInLobby(); });
     life.Pass(10);
     hasWon = life.Account().user.coins > coins;
-    EXPECT_EQ(WrongBelongings(life.Account().user), "");
+    EXPECT_EQ(life.WrongBelongings(), "");
   }
 }
 

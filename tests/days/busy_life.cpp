@@ -8,16 +8,17 @@
 #include "account/user_manager.h"
 #include "dice/modals.h"
 #include "economy/modals.h"
-#include "foundation/base_modal.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
 #include "server/chance.h"
+#include "server/chests.h"
 #include "social/friend_list_type.h"
 #include "social/modals.h"
 #include "social/profile/profile_card.h"
+#include "tests/days/belongings.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/competitions/gem_island.h"
 #include "wire/competitions/special_event.h"
@@ -201,7 +202,7 @@ void BusyLife::Leave() {
   Pass(0.5);
   if (!IsInLobby()) {
     // A tap has led to a game, a lesson or the login.
-    YRPlayerPrefs::SetString(Prefs::RoomId, "");
+    for (auto table : {Prefs::RoomId, Prefs::TournamentId}) YRPlayerPrefs::SetString(table, "");
     YRPlayerPrefs::Flush();
     delay = 0.03;
     CloseGame();
@@ -214,17 +215,15 @@ void BusyLife::Leave() {
     i % 4 < 3 ? phone->Back() : dialogs.CloseTopModal();
     Pass(1);
   }
-  EXPECT_FALSE(dialogs.IsModalOpen()) << TopDialog();
+  EXPECT_FALSE(dialogs.IsModalOpen()) << testing::PrintToString(phone->Texts());
   Lobby().OpenHome();
   Pass(1);
 }
 
-std::string BusyLife::TopDialog() {
-  std::vector<BaseModal*> open;
-  for (Object* root : phone->world.Roots()) root->CollectInChildren(open);
-  auto top = std::ranges::find_if(
-      open, [](BaseModal* modal) { return The<ModalManager>().IsTopModal(*modal); });
-  return top == open.end() ? "" : (*top)->Owner().name;
+std::string BusyLife::WrongBelongings() {
+  // The phone counts the films anew when their time ends, the server when the next one comes.
+  server::RenewAds(clock, Account());
+  return game::WrongBelongings(Account().user);
 }
 
 }  // namespace game

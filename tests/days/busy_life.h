@@ -26,8 +26,8 @@ class BusyLife : public LifeOnScreens {
   void AskAny();
   // To the lobby's first page, from wherever the taps have led.
   void Leave();
-  // The dialog in front; empty without one.
-  std::string TopDialog();
+  // Where both sides disagree about what the player owns; empty when they don't.
+  std::string WrongBelongings();
 
   size_t Any(size_t count) { return random_() % count; }
   // What was done since this was last cleared.

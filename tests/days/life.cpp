@@ -1,5 +1,6 @@
 #include "tests/days/life.h"
 
+#include <algorithm>
 #include <fstream>
 
 #include "account/user_manager.h"
@@ -23,6 +24,21 @@ namespace game {
 int Given(const char* name, int otherwise) {
   const char* value = std::getenv(name);
   return value ? std::atoi(value) : otherwise;
+}
+
+rules::GameConfiguration GameFor(wire::GameMode mode, wire::RoomType room, wire::GameType type) {
+  return {
+      .gameMode = mode, .gameType = type, .roomType = room, .roomCost = 500, .isRemoteGame = true};
+}
+
+rules::GameConfiguration GameOfEvent() {
+  const UserData& me = CurrentUser();
+  return {.gameMode = me.lbEventInfo->gameMode,
+          .gameType = wire::GameType::Ludo,
+          .roomType = me.lbEventInfo->roomType,
+          .winType = me.lbEventInfo->winType,
+          .lbEventId = me.lbEventId,
+          .isRemoteGame = true};
 }
 
 // The server's end of the connection.
@@ -189,19 +205,20 @@ void Life::UsePhone(const std::string& name) {
   setenv("PAWNHALL_DATA", (data.Folder() + "/" + name).c_str(), 1);
 }
 
+Object* Life::TopDialog() {
+  std::vector<BaseModal*> open;
+  for (Object* root : phone->world.Roots()) root->CollectInChildren(open);
+  auto top = std::ranges::find_if(
+      open, [](BaseModal* dialog) { return The<ModalManager>().IsTopModal(*dialog); });
+  return top == open.end() ? nullptr : &(*top)->Owner();
+}
+
 std::vector<std::string> Life::CloseDialogs() {
   auto& dialogs = The<ModalManager>();
   std::vector<std::string> seen;
   for (int i = 0; i < 60 && dialogs.IsModalOpen(); ++i) {
-    for (Object* root : phone->world.Roots()) {
-      std::vector<BaseModal*> open;
-      root->CollectInChildren(open);
-      for (BaseModal* modal : open) {
-        const std::string& name = modal->Owner().name;
-        if (dialogs.IsTopModal(*modal) && (seen.empty() || seen.back() != name))
-          seen.push_back(name);
-      }
-    }
+    Object* top = TopDialog();
+    if (top && (seen.empty() || seen.back() != top->name)) seen.push_back(top->name);
     // A chest is tapped through before it can be left.
     phone->world.Find<ChestBox>() && i % 3 != 2 ? phone->TapAt({0, 0}) : phone->Back();
     Pass(1.5);
@@ -217,8 +234,12 @@ void Life::KeepPicture(const std::string& name) {
 }
 
 void Life::PlayGame(const rules::GameConfiguration& game, bool taps) {
+  The<GameManager>().Init(game);
+  FinishGame(taps);
+}
+
+void Life::FinishGame(bool taps) {
   auto& games = The<GameManager>();
-  games.Init(game);
   phone->frame = 0.1f;
   for (double end = clock.Now() + 2 * kHour; games.gameState != rules::GameState::Over;) {
     ASSERT_LT(clock.Now(), end) << testing::PrintToString(phone->Texts());

@@ -19,6 +19,12 @@ constexpr double kHour = 3600;
 // A number of the environment, which makes a test longer or another.
 int Given(const char* name, int otherwise);
 
+// Online, for 500 coins.
+rules::GameConfiguration GameFor(wire::GameMode mode, wire::RoomType room = wire::RoomType::Quick,
+                                 wire::GameType type = wire::GameType::Ludo);
+// Of the event that the player takes part in.
+rules::GameConfiguration GameOfEvent();
+
 // The evening before Christmas 2028. The winter sale and the league's week end three days later.
 struct Calendar : tests::HandClock {
   double start = 1'861'293'600 + 2 * kHour;
@@ -50,6 +56,8 @@ class Life {
   // The harness lets its clock run with the frames.
   void SetPhoneClock();
   bool IsInLobby();
+  // The dialog in front, if there is one.
+  Object* TopDialog();
   // Tells which there were, in their order.
   std::vector<std::string> CloseDialogs();
   // In the folder that PICTURES names, to see what went wrong.
@@ -57,6 +65,7 @@ class Life {
   // From the lobby to the result and back. The player taps whatever can be tapped, or leaves the
   // game to the server, which plays better.
   void PlayGame(const rules::GameConfiguration& game, bool taps);
+  void FinishGame(bool taps);
   // At the phone's store.
   void Pay(const std::string& product);
   // The same, and takes what comes.

@@ -106,13 +106,8 @@ class Month : public testing::Test, public LifeOnScreens {
                                   .isRemoteGame = true};
     int kind = Any(4);
     if (kind == 0) game.gameMode = wire::GameMode::FourPlayer;
-    if (kind == 1 && me.lbEventInfo && me.lbEventInfo->time->playDuration > 1200) {
-      game.gameMode = me.lbEventInfo->gameMode;
-      game.roomType = me.lbEventInfo->roomType;
-      game.winType = me.lbEventInfo->winType;
-      game.lbEventId = me.lbEventId;
-      game.roomCost = 0;
-    }
+    if (kind == 1 && me.lbEventInfo && me.lbEventInfo->time->playDuration > 1200)
+      return GameOfEvent();
     if (kind == 2) {
       for (const auto& bet : The<ConfigManager>().GetBigBetConfig()) {
         bool isOpen = bet->time->startDuration == 0 && bet->time->playDuration > 60;

@@ -5,7 +5,6 @@
 #include "foundation/modal_manager.h"
 #include "net/network.h"
 #include "server/levels.h"
-#include "tests/days/belongings.h"
 #include "tests/days/busy_life.h"
 
 // The server tells news again when it never heard that they arrived. The player then sees and owns
@@ -79,8 +78,9 @@ Outcome Hear(const News& news, Told told) {
   auto look = [&] {
     for (int i = 0; i < 3; ++i) {
       // That one has no ear for the back key.
-      if (life.TopDialog() == "DiceReceiveModal(Clone)") {
-        outcome.dialogs.push_back(life.TopDialog());
+      Object* top = life.TopDialog();
+      if (top && top->name == "DiceReceiveModal(Clone)") {
+        outcome.dialogs.push_back(top->name);
         The<ModalManager>().CloseTopModal();
       }
       std::ranges::copy(life.CloseDialogs(), std::back_inserter(outcome.dialogs));
@@ -97,7 +97,7 @@ Outcome Hear(const News& news, Told told) {
   life.Sleep(1);
   life.Pass(3);
   look();
-  EXPECT_EQ(WrongBelongings(me.user), "");
+  EXPECT_EQ(life.WrongBelongings(), "");
   outcome.belongings = wire::ToJson(wire::UserPayload{
       .coins = me.user.coins, .gems = me.user.gems, .diceData = me.user.diceData});
   return outcome;

@@ -7,8 +7,6 @@
 #include "account/user_manager.h"
 #include "economy/store/buy_button.h"
 #include "engine/button.h"
-#include "foundation/base_modal.h"
-#include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
 #include "server/chance.h"
@@ -68,14 +66,6 @@ class PlayOn : public testing::Test, public Life {
   }
 
   // --- Going on ---
-
-  Object* TopDialog() {
-    std::vector<BaseModal*> dialogs;
-    for (Object* root : phone->world.Roots()) root->CollectInChildren(dialogs);
-    auto top = std::ranges::find_if(
-        dialogs, [](BaseModal* dialog) { return The<ModalManager>().IsTopModal(*dialog); });
-    return top == dialogs.end() ? nullptr : &(*top)->Owner();
-  }
 
   static bool Sells(Object& dialog) {
     std::vector<BuyButton*> buttons;
@@ -242,31 +232,24 @@ struct Kind {
 
 std::vector<Kind> Kinds() {
   using rules::GameConfiguration;
-  auto online = [](GameMode mode, RoomType room, GameType type = GameType::Ludo) {
-    return GameConfiguration{.gameMode = mode,
-                             .gameType = type,
-                             .roomType = room,
-                             .roomCost = 500,
-                             .isRemoteGame = true};
-  };
-  GameConfiguration team = online(GameMode::FourPlayer, RoomType::Quick);
+  GameConfiguration team = GameFor(GameMode::FourPlayer, RoomType::Quick);
   team.teamup = true;
-  GameConfiguration tournament = online(GameMode::OneVsOne, RoomType::Classic);
+  GameConfiguration tournament = GameFor(GameMode::OneVsOne, RoomType::Classic);
   tournament.matchType = wire::MatchType::Tournament;
   GameConfiguration onePhone{.gameMode = GameMode::FourPlayer,
                              .gameType = GameType::Ludo,
                              .roomType = RoomType::Quick,
                              .playerCount = 4,
                              .playerNames = {"Amina", "Bram", "Sofia", "Leo"}};
-  return {{"a game for two", online(GameMode::OneVsOne, RoomType::Classic)},
-          {"a lost game", online(GameMode::OneVsOne, RoomType::Quick), End::kLost},
-          {"a game that was left", online(GameMode::FourPlayer, RoomType::Classic), End::kLeft},
-          {"a game for four", online(GameMode::FourPlayer, RoomType::Master)},
+  return {{"a game for two", GameFor(GameMode::OneVsOne, RoomType::Classic)},
+          {"a lost game", GameFor(GameMode::OneVsOne, RoomType::Quick), End::kLost},
+          {"a game that was left", GameFor(GameMode::FourPlayer, RoomType::Classic), End::kLeft},
+          {"a game for four", GameFor(GameMode::FourPlayer, RoomType::Master)},
           {"a game in teams", team},
-          {"a game with a partner", online(GameMode::Teamup, RoomType::Classic)},
-          {"a game among friends", online(GameMode::Private, RoomType::Arrow)},
+          {"a game with a partner", GameFor(GameMode::Teamup, RoomType::Classic)},
+          {"a game among friends", GameFor(GameMode::Private, RoomType::Arrow)},
           {"Snakes and Ladders",
-           online(GameMode::OneVsOne, RoomType::Classic, GameType::SnakeAndLadder)},
+           GameFor(GameMode::OneVsOne, RoomType::Classic, GameType::SnakeAndLadder)},
           {"a tournament", tournament},
           {"a lost tournament", tournament, End::kLost},
           {"a tournament that was left", tournament, End::kLeft},
@@ -298,13 +281,7 @@ void AddCompetitions(std::vector<Kind>& kinds) {
   constexpr float kLongest = 20 * 60;
   const UserData& me = CurrentUser();
   if (me.lbEventInfo && me.lbEventInfo->time->playDuration > kLongest) {
-    kinds.push_back({"a game in an event",
-                     {.gameMode = me.lbEventInfo->gameMode,
-                      .gameType = GameType::Ludo,
-                      .roomType = me.lbEventInfo->roomType,
-                      .winType = me.lbEventInfo->winType,
-                      .lbEventId = me.lbEventId,
-                      .isRemoteGame = true}});
+    kinds.push_back({"a game in an event", GameOfEvent()});
   }
   for (const auto& bet : The<ConfigManager>().GetBigBetConfig()) {
     if (bet->time->startDuration > 0 || bet->time->playDuration < kLongest) continue;

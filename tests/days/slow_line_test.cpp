@@ -4,7 +4,6 @@
 #include <iostream>
 
 #include "table/game_manager.h"
-#include "tests/days/belongings.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/watcher.h"
 
@@ -34,26 +33,16 @@ class SlowLine : public testing::Test, public BusyLife {
   }
   void Play() {
     told += ", then a game";
-    auto& games = The<GameManager>();
-    games.Init({.gameMode = wire::GameMode::OneVsOne,
-                .gameType = wire::GameType::Ludo,
-                .roomType = wire::RoomType::Quick,
-                .roomCost = 500,
-                .isRemoteGame = true});
+    The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
     for (double slow = clock.Now() + 10; clock.Now() < slow; Pass(0.5)) {
-      std::string dialog = TopDialog();
+      std::string dialog = TopDialog() ? TopDialog()->name : "";
       // The table's own, a line of text, and what was paid for.
       bool isWelcome = dialog.empty() || dialog == "LoaderModal(Clone)" ||
                        dialog == "FloatMessage(Clone)" || dialog == "PaymentModal(Clone)";
       EXPECT_TRUE(isWelcome) << dialog << " at a table";
     }
     delay = kQuick;
-    phone->frame = 0.1f;
-    PassUntil([&] { return games.gameState == rules::GameState::Over; }, 2 * kHour);
-    Pass(8);
-    phone->frame = 0.05f;
-    games.MoveToLobby();
-    PassUntil([&] { return IsInLobby(); });
+    FinishGame(false);
   }
 
   // Wherever the player is now.
@@ -94,7 +83,7 @@ class SlowLine : public testing::Test, public BusyLife {
       CheckScreen();
       Leave();
       if (echoes) Reconnect();
-      EXPECT_EQ(WrongBelongings(Account().user), "");
+      EXPECT_EQ(WrongBelongings(), "");
     }
     if (!std::getenv("STEPS")) return;
     for (const std::string& code : heard) std::cout << code << " ";

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "table/game_manager.h"
-#include "tests/days/belongings.h"
 #include "tests/days/busy_life.h"
 
 namespace game {
@@ -15,12 +14,9 @@ TEST(Stake, IsNotTakenForATableThatThePhoneDoesNotKnow) {
     life.Enrich();
     int64_t coins = life.Account().user.coins;
     life.delay = 1;
-    The<GameManager>().Init({.gameMode = wire::GameMode::OneVsOne,
-                             .gameType = wire::GameType::Ludo,
-                             .roomType = wire::RoomType::Classic,
-                             .matchType = match,
-                             .roomCost = 500,
-                             .isRemoteGame = true});
+    rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic);
+    game.matchType = match;
+    The<GameManager>().Init(game);
     auto& guest = life.server.tables.GuestOf(life.Account());
     life.PassUntil([&] { return guest.room || guest.tournament; });
     life.delay = 0.03;
@@ -29,7 +25,7 @@ TEST(Stake, IsNotTakenForATableThatThePhoneDoesNotKnow) {
     life.Pass(60);
     EXPECT_TRUE(life.IsInLobby());
     EXPECT_EQ(life.Account().user.coins, coins);
-    EXPECT_EQ(WrongBelongings(life.Account().user), "");
+    EXPECT_EQ(life.WrongBelongings(), "");
   }
 }
 

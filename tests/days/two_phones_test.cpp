@@ -12,7 +12,6 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "social/friends_manager.h"
-#include "tests/days/belongings.h"
 #include "tests/days/busy_life.h"
 #include "wire/economy/dice_cards.h"
 
@@ -41,12 +40,7 @@ class TwoPhones : public testing::Test, public BusyLife {
   }
 
   void DoMuch() {
-    PlayGame({.gameMode = wire::GameMode::OneVsOne,
-              .gameType = wire::GameType::Ludo,
-              .roomType = wire::RoomType::Quick,
-              .roomCost = 500,
-              .isRemoteGame = true},
-             false);
+    PlayGame(GameFor(wire::GameMode::OneVsOne), false);
     Leave();
     for (int i = 0; i < 8; ++i) {
       const Screen& screen = screens[Any(screens.size())];
@@ -110,16 +104,21 @@ class TwoPhones : public testing::Test, public BusyLife {
   // The phone in use must look like a new one.
   void Check() {
     SCOPED_TRACE(told);
-    EXPECT_EQ(WrongBelongings(Account().user), "");
+    EXPECT_EQ(WrongBelongings(), "");
     double now = clock.UnixTime();
     auto here = Look();
-    EXPECT_EQ(WrongBelongings(Account().user), "");
+    EXPECT_EQ(WrongBelongings(), "");
     Take("new " + std::to_string(++phones_));
-    clock.start -= clock.UnixTime() - now;  // others must not have won more games meanwhile
-    SetPhoneClock();
+    // Others must not have won more games meanwhile.
+    auto turnBack = [&] {
+      clock.start -= clock.UnixTime() - now;
+      SetPhoneClock();
+    };
+    turnBack();
     Sleep(1);
     Pass(5);
     Leave();
+    turnBack();
     auto there = Look();
     std::vector<std::string> onlyHere, onlyThere;
     std::ranges::set_difference(here, there, std::back_inserter(onlyHere));

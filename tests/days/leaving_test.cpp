@@ -1,0 +1,121 @@
+#include <gtest/gtest.h>
+
+#include "account/user_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/waitlist_manager.h"
+#include "lobby/table_manager.h"
+#include "table/game_manager.h"
+#include "tests/days/busy_life.h"
+#include "tests/support/game/table_taps.h"
+
+// A table is left in any frame: by its buttons, for a friend's invite, by a broken line, by another
+// phone, or as the game is killed. Nothing of it may stay behind.
+//
+// GAMES=500 SEED=2 build/days_test --gtest_filter=Leaving.* leaves so many.
+namespace game {
+namespace {
+
+using rules::GameConfiguration;
+using wire::GameMode;
+using wire::GameState;
+using wire::GameType;
+using wire::RoomType;
+
+class Leaving : public testing::Test, public BusyLife {
+ protected:
+  static std::vector<GameConfiguration> Kinds() {
+    GameConfiguration tournament = GameFor(GameMode::OneVsOne);
+    tournament.matchType = wire::MatchType::Tournament;
+    return {GameFor(GameMode::OneVsOne),
+            GameFor(GameMode::FourPlayer, RoomType::QuickArrow),
+            GameFor(GameMode::Private, RoomType::Classic),
+            GameFor(GameMode::OneVsOne, RoomType::Classic, GameType::SnakeAndLadder),
+            GameFor(GameMode::OneVsOne, RoomType::Classic, GameType::Vesko),
+            tournament,
+            tournament};
+  }
+  GameConfiguration AnyGame() { return Kinds()[Any(Kinds().size())]; }
+
+  // Others at the table finish it sooner or later.
+  void PlayFor(double seconds) {
+    auto& guest = server.tables.GuestOf(Account());
+    for (double end = clock.Now() + seconds; clock.Now() < end; Pass(0.05)) {
+      if (Any(8) == 0) tests::TapTable(*phone);
+      bool isRunning = guest.room && guest.room->State() == GameState::Active;
+      if (isRunning && Any(400) == 0) guest.room->Decide();
+    }
+  }
+  void Confirm() {
+    Pass(0.05 * double(Any(12)));
+    if (phone->IsShown("redBtn")) phone->Tap("redBtn");
+  }
+  void LeaveTable() {
+    auto& games = The<GameManager>();
+    auto follow = [this] { The<GameManager>().Init(AnyGame()); };
+    size_t way = Any(7);
+    told += " by way " + std::to_string(way);
+    if (way == 0) games.GameQuit();
+    if (way == 1) phone->Back();
+    if (way == 2 || way == 3)
+      games.FollowInvite("friend", way == 2 && games.IsTournament(), follow);
+    if (way < 4) Confirm();
+    if (way == 4) Sleep(Any(2) ? 0.1 : 60);
+    if (way == 5) PlayElsewhere([] {});
+    if (way == 6) {
+      CloseGame();
+      clock.Pass(double(Any(30)));
+      OpenGame();
+    }
+  }
+  // As a player does who wants nothing else. The server may lead back to a table at first.
+  void GoToLobby() {
+    for (int i = 0, calm = 0; i < 300 && calm < 8; ++i) {
+      calm = IsInLobby() ? calm + 1 : 0;
+      Pass(1);
+      if (IsInLobby()) continue;
+      auto& games = The<GameManager>();
+      for (const char* button : {"redBtn", "greenBtn"}) {
+        if (phone->IsShown(button)) {
+          Object& shown = phone->Find(button);
+          phone->TapAt(shown.ToWorld() * shown.LocalRect().Centre());
+          break;
+        }
+      }
+      if (games.gameState == GameState::Over) games.MoveToLobby();
+      if (games.gameState == GameState::Matching) games.CancelMatch();
+      games.GameQuit();
+    }
+    ASSERT_TRUE(IsInLobby()) << testing::PrintToString(phone->Texts());
+  }
+};
+
+TEST_F(Leaving, LeavesNothingBehind) {
+  Begin();
+  for (int i = 0; i < Given("GAMES", 12) && !HasFailure(); ++i) {
+    if (i % 10 == 0) Enrich();
+    GameConfiguration game = AnyGame();
+    told = "game " + std::to_string(i) + " of type " + std::to_string(int(game.gameType));
+    delay = Any(3) ? 0.03 : 0.6;
+    The<GameManager>().Init(game);
+    PlayFor(double(Any(Any(3) ? 60 : 400)));
+    LeaveTable();
+    SCOPED_TRACE(told);
+    delay = 0.03;
+    GoToLobby();
+    if (HasFatalFailure()) return;
+    Leave();
+    // What was won may still be flying to its chest.
+    PassUntil([] { return !The<WaitlistManager>().IsWaitlistPaused(); });
+    EXPECT_FALSE(The<GameManager>().gameConfiguration);
+    Pass(3);
+    Leave();
+    phone->Back();
+    EXPECT_TRUE(The<ModalManager>().IsModalOpen()) << "the back key does nothing";
+    Leave();
+    EXPECT_EQ(WrongBelongings(), "");
+    for (const std::string& error : phone->TakeErrors()) ADD_FAILURE() << error;
+  }
+}
+
+}  // namespace
+}  // namespace game
