@@ -337,7 +337,9 @@ class TableClient : public server::Session, public rules::TestTable {
     if (auto* player = gameData->GetPlayer(seat)) player->playerType = type;
   }
   void HandleQuit(const wire::GameQuit& quit) {
-    if (quit.index == gameData->GetSelfIndex()) {
+    // Between two rooms of a tournament nobody else can leave.
+    bool isBetweenRooms = gameState == wire::GameState::InActive;
+    if (isBetweenRooms || quit.index == gameData->GetSelfIndex()) {
       if (quit.gameEnd) return IsTournament() ? EndRoom(*quit.gameEnd) : GameEnd(*quit.gameEnd);
       gameState = wire::GameState::InActive;
       wasSent = true;
