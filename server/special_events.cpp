@@ -186,9 +186,9 @@ const Handlers specialEvents = {
 void JoinSpecialEvent(const Clock& clock, Player& player) {
   wire::UserPayload& user = player.user;
   wire::Text id = IdOf(SeasonAt(clock, kPeriod));
-  user.activeSpecialEvents = {{kBundle, {id}}};
   user.specialEventLayout = 1;
-  if (user.specialEventData.contains(id)) return;
+  auto heardOf = std::exchange(user.activeSpecialEvents, {{kBundle, {id}}});
+  if (heardOf == user.activeSpecialEvents) return;
   for (auto& [over, progress] : user.specialEventData) {
     for (bool isPaid : {false, true}) {
       while (const auto* reward = TakeNext(progress.Make(), isPaid)) {
@@ -196,8 +196,11 @@ void JoinSpecialEvent(const Clock& clock, Player& player) {
       }
     }
   }
-  user.specialEventData = {
-      {id, SpecialEventUserData{.primaryAmmo = kFirstAmmo, .secondaryAmmo = kFirstFire}}};
+  // Games may have brought ammunition for it already.
+  SpecialEventUserData own = user.specialEventData[id].Make();
+  own.primaryAmmo += kFirstAmmo;
+  own.secondaryAmmo += kFirstFire;
+  user.specialEventData = {{id, own}};
 }
 
 int32_t SpecialEventVersion(const Clock& clock) {

@@ -4,8 +4,10 @@
 #include <optional>
 
 #include "engine/crypto.h"
+#include "server/chests.h"
 #include "server/leagues.h"
 #include "server/server.h"
+#include "server/special_events.h"
 #include "tests/server/hand_clock.h"
 #include "tests/support/temporary_data.h"
 #include "wire/competitions/lb_event_play.h"
@@ -235,13 +237,17 @@ TEST_F(Competitions, ASpecialEventLeavesNothingBehind) {
   me.user.specialEventData.begin()->second =
       wire::SpecialEventUserData{.points = 100'000, .rpPurchased = true};
   int64_t coins = me.user.coins;
-  // Announced, the next event takes the place of this one.
+  // The next event takes the place of this one. They win a tournament before they hear of it.
   clock.Pass(96 * 3600);
+  Give(me.user, {.type = wire::GameCurrencyType::SpecialEventPrimaryAmmo,
+                 .count = 3,
+                 .specialEventId = OpenSpecialEvent(clock)});
   phone.Login();
   EXPECT_GT(me.user.coins, coins + 40'000);
   EXPECT_EQ(std::ranges::count(me.user.specialDices, "73"), 1);
   ASSERT_EQ(me.user.specialEventData.size(), 1u);
   EXPECT_EQ(me.user.specialEventData.begin()->second->points, 0);
+  EXPECT_EQ(me.user.specialEventData.begin()->second->primaryAmmo, 20 + 3);
   coins = me.user.coins;
   phone.Login();
   EXPECT_EQ(me.user.coins, coins);
