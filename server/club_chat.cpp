@@ -36,6 +36,16 @@ void Show(Server& server, const Club& club, wire::ClubChatMessage line) {
   }
 }
 
+// What lapses stays until then. Who has brought about half of the rest, be it by coming and going,
+// pushes out their own lines and not what others said.
+void MakeRoom(wire::List<wire::ClubChatMessage>& lines, const wire::Text& gameCode) {
+  auto isTalk = [](const auto& line) { return !IsOpenItem(line); };
+  auto isOwn = [&](const auto& line) { return isTalk(line) && line.gameCode == gameCode; };
+  bool isLoud = std::ranges::count_if(lines, isOwn) > std::ssize(lines) / 2;
+  auto oldest = isLoud ? std::ranges::find_if(lines, isOwn) : std::ranges::find_if(lines, isTalk);
+  lines.erase(oldest == lines.end() ? lines.begin() : oldest);
+}
+
 // --- Reading ---
 
 // A page of the conversation with the newest line first; the first one has all open items, too.
@@ -146,13 +156,14 @@ void PostToClub(Server& server, Club& club, const wire::MemberData& writer,
   line.gameCode = writer.gameCode;
   line.chatType = wire::ChatType::CLUB;
   auto& lines = club.lines;
-  // A member has one request of each kind.
+  // A member has one request of each kind, and invites to one table.
+  bool replaces = IsOpenItem(line) && line.type != ChatMessageType::ClubOffer;
   std::erase_if(lines, [&](const wire::ClubChatMessage& other) {
     return HasLapsed(server.clock, other) ||
-           (IsRequest(line) && other.type == line.type && other.gameCode == line.gameCode);
+           (replaces && other.type == line.type && other.gameCode == line.gameCode);
   });
   lines.push_back(line);
-  if (lines.size() > kMostKept) lines.erase(lines.begin());
+  if (lines.size() > kMostKept) MakeRoom(lines, line.gameCode);
   Show(server, club, line);
 }
 

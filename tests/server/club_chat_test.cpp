@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "server/club_gifts.h"
 #include "tests/server/club_member.h"
+#include "wire/social/club_roles.h"
 
 namespace server {
 namespace {
@@ -38,16 +40,32 @@ TEST(ClubChat, ReachesTheClubInOrder) {
   EXPECT_THAT(one.Lines(), ElementsAre("a wish", "second", "first", "end"));
   one.Read(1);
   EXPECT_THAT(one.Lines(), ElementsAre("first", "end")) << "what the client has not got yet";
-  for (int i = 0; i < 40; ++i) other.Write(Words("more"));
-  one.Read();
-  EXPECT_EQ(one.Lines().back(), "a wish") << "is open, however much was said since";
   for (int i = 0; i < 400; ++i) {
     other.Write(Words("more"));
     home.clock.Pass(0.5);
   }
   one.Read();
-  EXPECT_EQ(one.Lines().size(), 30u);
+  EXPECT_EQ(one.Lines().size(), 30u + 1);
+  EXPECT_EQ(one.Lines().back(), "a wish") << "is open, however much was said since";
   EXPECT_EQ(home.club.lines.size(), 300u);
+}
+
+TEST(ClubChat, NobodyPushesOutWhatOthersBrought) {
+  ClubServer home;
+  ClubMember one(home.server, "one", home.club), joker(home.server, "two", home.club);
+  one.Write(Words("first"));
+  PostOffer(home.server, home.club, MemberOf(*one.player), 5, 8);
+  for (int i = 0; i < 400; ++i) {
+    joker.Say("us", "CLR", wire::ClubLeaveRequest{.userID = joker.player->user.userId});
+    joker.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = home.club.data.clubCode});
+    PostToClub(home.server, home.club, MemberOf(*joker.player),
+               {.type = GameInvite, .expiry = "99999999999"});
+  }
+  EXPECT_EQ(home.club.lines.size(), 300u);
+  EXPECT_EQ(home.club.lines[0].Text, "first");
+  for (int i = 0; i < 800; ++i)
+    TellClub(home.server, home.club, {.gameCode = std::to_string(i)}, "JO");
+  EXPECT_EQ(home.club.lines[0].type, ClubOffer) << "it was paid for";
 }
 
 // The server reads its clubs again when it starts, and clients read its answers.
