@@ -86,12 +86,18 @@ void OnClubEdited(const wire::ClubData& club) {
   Raise("send-clubupdate");
 }
 
+// The standings are kept for a while, but never beside newer points of the own club.
+void CompareStandings() {
+  const auto& club = The<ClubManager>().GetClubData();
+  auto& league = The<ClubLeagueManager>();
+  const wire::ClubLeagueData* standing = league.GetSelfData();
+  if (club && standing && standing->clubPoints != club->weeklyClubPoints) league.FetchAnew();
+}
+
 void TakeOwnClub(const wire::ClubData& club) {
   The<ClubManager>().SetClubData(club);
   SetNameAndBadge(CurrentUser().clubData, club);
-  auto& league = The<ClubLeagueManager>();
-  const wire::ClubLeagueData* standing = league.GetSelfData();
-  if (standing && standing->clubPoints != club.weeklyClubPoints) league.FetchAnew();
+  CompareStandings();
   The<ChatManager>().MakeMap(club.memberData);
   for (const char* event : {"send-clubupdate", "get-club-requests", "update-self-score"}) {
     Raise(event);
@@ -278,7 +284,10 @@ void OnMembers(Members members) {
   const std::string& self = CurrentUser().gameCode;
   bool isOwnClub = std::ranges::any_of(
       members, [&](const auto& member) { return member && member->gameCode == self; });
-  if (isOwnClub) The<ClubManager>().SetMemberData(members);
+  if (isOwnClub) {
+    The<ClubManager>().SetMemberData(members);
+    CompareStandings();
+  }
   auto list = Filled(members);
   EventSendMemberListData data;
   data.list = &list;
@@ -294,6 +303,7 @@ void OnMember(const wire::MemberData& member) {
 
 void OnMemberPoints(wire::OrderedMap<wire::Text, int32_t> points) {
   The<ClubManager>().ReFreshCPs(points);
+  CompareStandings();
   Raise("club-league-data");
   Raise("send-self-clubmember-list");
 }

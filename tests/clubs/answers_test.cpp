@@ -235,6 +235,11 @@ TEST_F(ClubAnswersTest, Members) {
                      .events = "club-league-data, send-self-clubmember-list"}));
   EXPECT_EQ(clubs.clubData->weeklyClubPoints, 70);
   EXPECT_EQ(clubs.clubData->donation, 4);
+  // The standings are older than that.
+  ClubLeagueManager::Instance()->selfData = wire::ClubLeagueData{.clubPoints = 50};
+  After("CMLA", others);
+  game.Run(0.1f);
+  EXPECT_EQ(SentCodes(), "CLM");
   EXPECT_EQ(After("CLM", wire::ClubLeagueMember{.currentLeague = wire::ClubLeague::Gold1,
                                                 .ClubLeagueTimeLeft = 60,
                                                 .gems = -1,
