@@ -102,7 +102,10 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   auto& games = The<GameManager>();
   if (!games.Reconnect(game, showMatching, answer.gameState)) return OnNothingToRejoin();
   reconnecting = true;
-  games.Enqueue(answer);
+  wire::RoomCheckAck room = answer;
+  // The login has told of the player since. Only the balance comes without what was won.
+  if (room.gameEnd) room.gameEnd->xp = room.gameEnd->killCount = room.gameEnd->goalCount = 0;
+  games.Enqueue(room);
 }
 
 void HomeScene::OnNothingToRejoin() {

@@ -5,6 +5,7 @@
 
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "engine/resources.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
@@ -369,6 +370,35 @@ TEST_F(Lobby, AMissedFinalShowsItsResult) {
           .gameState = wire::GameState::Over,
           .gameEnd = end});
   EXPECT_TRUE(HomeScene::reconnecting);
+}
+
+// The login has told of it already.
+TEST_F(Lobby, AMissedFinalCountsOnce) {
+  game.world.DefineScene("GameScene", [](World&) {
+    Instantiate(resources::FindTemplate("Prefabs/Scenes/GameScene"));
+  });
+  YRPlayerPrefs::SetString(Prefs::TournamentId, "cup-7");
+  Open();
+  int xp = Me().xp, kills = Me().chestData.ChestKillMeter, goals = Me().chestData.ChestGoalMeter;
+  wire::GameEnd end{.ranks = {1, 4, 4, 4}, .xp = 40, .killCount = 3, .goalCount = 4};
+  end.roomIndex = 4;
+  end.tournWinReward = {wire::ChestRewardData{.type = wire::GameCurrencyType::Gold, .count = 900}};
+  Answer({.coins = 100,
+          .players = {wire::PlayerInfo{.index = 8,
+                                       .id = Me().id,
+                                       .playerType = wire::PlayerType::Self,
+                                       .tournamentStatus = wire::TournamentStatus::Final}},
+          .gameMode = wire::GameMode::FourPlayer,
+          .gameType = wire::GameType::Ludo,
+          .matchType = wire::MatchType::Tournament,
+          .gameState = wire::GameState::Over,
+          .tournamentState = wire::TournamentState::Over,
+          .gameEnd = end});
+  game.Run(3);
+  EXPECT_EQ(Me().gold, 1000);
+  EXPECT_EQ(Me().xp, xp);
+  EXPECT_EQ(Me().chestData.ChestKillMeter, kills);
+  EXPECT_EQ(Me().chestData.ChestGoalMeter, goals);
 }
 
 TEST_F(Lobby, ABlockedPlayerSeesNothingElse) {
