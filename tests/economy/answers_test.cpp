@@ -167,7 +167,13 @@ TEST_F(EconomyAnswersTest, Cards) {
             (Outcome{.player = "dailyBonusTime 0>90, gems 340>348, nextBonusTime 60>90",
                      .events = "hud-update"}));
   EXPECT_EQ(After("CBS", wire::CardSelectResponse{.dbTimeLeft = 90, .error = 1}).player, "");
-  EXPECT_EQ(told, "set 780");
+  // A magic pick whose answer took longer than the rest of the wait.
+  Me().dailyBonusTime = 0;
+  EXPECT_EQ(After("CBS", wire::CardSelectResponse{.quantity = 9, .type = Gold, .dbTimeLeft = 2}),
+            (Outcome{.player = "cardsCount 1>0, dailyBonusTime 0>2, gold 12007>12016, "
+                               "nextBonusTime 90>2",
+                     .events = "hud-update"}));
+  EXPECT_EQ(told, "set 7809");
   EXPECT_EQ(After("CBSAA", wire::CardSelectAgainAck{.errorCode = 1, .gems = 5, .type = Gem}),
             (Outcome{.player = "gems 348>5", .events = "card-select-again(1 0 2)"}));
 }
