@@ -12,6 +12,17 @@
 
 // What people at a table say to each other.
 namespace server {
+namespace {
+
+// Phones take a second invitation to the same table for its end.
+bool IsInvited(const Clock& clock, const Club& club, std::string_view roomId) {
+  return std::ranges::any_of(club.lines, [&](const auto& line) {
+    return line.type == wire::ChatMessageType::GameInvite && line.roomID == roomId &&
+           !HasLapsed(clock, line);
+  });
+}
+
+}  // namespace
 
 bool Room::Chat(int seat, const wire::Chat& chat) {
   wire::Chat line = chat;
@@ -98,7 +109,8 @@ bool Room::Invite(int seat, const wire::GameInvite& invite) {
                     .userId = me.userId};
   const wire::Text& club = GuestAt(seat)->player.Club();
   bool isForClub = invite.type == "club-game-invite";
-  if (Club* feed = isForClub ? ClubOf(server_, GuestAt(seat)->player) : nullptr) {
+  Club* feed = isForClub ? ClubOf(server_, GuestAt(seat)->player) : nullptr;
+  if (feed && !IsInvited(server_.clock, *feed, game_.roomId)) {
     PostToClub(server_, *feed, MemberOf(GuestAt(seat)->player),
                {.type = wire::ChatMessageType::GameInvite,
                 .expiry = std::to_string(call.expiry),

@@ -5,6 +5,7 @@
 #include "server/chance.h"
 #include "server/table/people.h"
 #include "server/table/results.h"
+#include "tests/server/club_member.h"
 #include "tests/server/table_client.h"
 #include "tests/support/temporary_data.h"
 
@@ -938,6 +939,23 @@ TEST_F(Tables, NonsenseSpoilsNoGame) {
     EXPECT_EQ(clients_[0]->result->ranks, clients_[1]->result->ranks);
     if (HasFailure()) return;
   }
+}
+
+// Phones take a second invitation to a table for its end.
+TEST_F(Tables, AClubIsInvitedToATableOnce) {
+  server::Club& club = server_.clubs.Add({.name = "ROOKS"});
+  server::ClubMember reader(server_, "reader", club);
+  TableClient& host = NewClient();
+  Enter(server_, club, *host.player, "");
+  reader.Read();
+  reader.heard.clear();
+  host.Join(Wanted(kKinds[0], GameMode::Private));
+  for (int i = 0; i < 2; ++i) {
+    clock_.Pass(1);
+    host.SayNext("GI", wire::GameInvite{.type = "club-game-invite"});
+  }
+  clock_.Pass(1);
+  EXPECT_EQ(reader.Heard<wire::ClubChatMessage>("PMA").size(), 1u);
 }
 
 // Anybody says anything, in every kind of room and between them; afterwards others still can play.
