@@ -6,6 +6,7 @@
 #include "economy/games/pick_card_layer.h"
 #include "economy/modals.h"
 #include "economy/rewards/rewarded_ads_layer.h"
+#include "engine/particles.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
@@ -134,6 +135,22 @@ TEST_F(LoggedIn, GamesOfChanceFollowAnAnswerThatComesLate) {
     game.Run(2);
     EXPECT_TRUE(game.Shows("10× better!")) << isFree << testing::PrintToString(game.Texts());
   }
+}
+
+TEST_F(LoggedIn, WhatFliesFromAPickedCardIsWhatItBrought) {
+  modals::OpenPickCardLayer();
+  wire::CardBonus cards;
+  cards.quantity = {4, 4, 4};
+  cards.type = {GameCurrencyType::Gem, GameCurrencyType::Gem, GameCurrencyType::Gem};
+  Answer("CB", cards);
+  game.Run(2);
+  game.world.Find<PickCard>()->OnClick();
+  Answer("CBS",
+         wire::CardSelectResponse{.quantity = 4, .type = GameCurrencyType::Gem, .dbTimeLeft = 600});
+  game.Run(2);
+  game.Tap("Collect");
+  auto* flying = game.world.Find<PickCardLayer>()->Owner().GetInChildren<Particles>();
+  EXPECT_EQ(flying->sprite, FindSprite("Sprites/currency/gem"));
 }
 
 TEST_F(LoggedIn, SpinsAndRollsTellWhoGaveThemAndAreSentWithoutANetwork) {

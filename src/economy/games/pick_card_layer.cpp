@@ -310,8 +310,12 @@ void PickCardLayer::OnCollect() {
   collectButton->SetActive(false);
   pickAgainBtn->SetActive(false);
   pick->Owner().SetActive(false);
-  bool isCoins = cards[selectedCardIndex_]->Type() == GameCurrencyType::Gold;
+  GameCurrencyType won = cards[selectedCardIndex_]->Type();
+  bool isCoins = won == GameCurrencyType::Gold;
   The<AudioManager>().PlayEffect(isCoins ? "coin_added" : "gem_collect_sound");
+  effect->sprite = FindSprite(isCoins                        ? "Sprites/currency/coin"
+                              : won == GameCurrencyType::Gem ? "Sprites/currency/gem"
+                                                             : "Sprites/currency/boost");
   effect->Play();
   Raise("hud-update");
   After(1.5f, [this] { Initialize(); });
