@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <future>
 #include <random>
 
 #include "social/friend_list_type.h"
@@ -243,11 +245,16 @@ TEST(BrokenChat, EveryLineArrivesOnceAndInOrder) {
     player.Wait([] { return !Network::IsConnected(); });
   }
   write("end");
-  std::vector<std::string> heard;
-  while (heard.empty() || heard.back() != "end") {
-    heard.push_back(bram.Hear<LobbyChatMessage>("SLC").message);
-  }
-  EXPECT_EQ(heard, written);
+  // The game goes on meanwhile: on a busy machine the line may break by itself, too.
+  auto heard = std::async(std::launch::async, [&] {
+    std::vector<std::string> lines;
+    while (lines.empty() || lines.back() != "end") {
+      lines.push_back(bram.Hear<LobbyChatMessage>("SLC").message);
+    }
+    return lines;
+  });
+  player.Wait([&] { return heard.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+  EXPECT_EQ(heard.get(), written);
 }
 
 }  // namespace
