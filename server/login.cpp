@@ -51,6 +51,7 @@ void SendAccount(Session& session, Player& player) {
   user.xpMul = player.XpMultiplier(session.server.clock);
   user.xpMulExp = static_cast<float>(session.server.clock.SecondsUntil(player.boostUntil));
   session.server.clubLeague.Refresh(player);
+  user.gems += std::exchange(player.inviteGems, 0);
   session.Send("us", "UG", user);
   ClubLeague::PayOut(session);
   PayLbEvent(session);

@@ -61,6 +61,7 @@ struct Player {
   int32_t stake = 0;        // paid for the running game
   int32_t recovery = 0;     // coins that an advertisement wins back from the last game
   int32_t invited = 0;      // newcomers whom they were paid for
+  int32_t inviteGems = 0;   // brought by those; theirs once their phone hears of it
   int32_t turnedCard = -1;  // of the three; the others may be turned once more
   int32_t chestAds = 0;     // films that chests have offered and that are not paid yet
   int64_t giftTime = 0;     // Unix time of the next daily gifts
@@ -108,10 +109,11 @@ struct Player {
       wire::Field<&T::lastEvent>("lastEvent"), wire::Field<&T::lastStandings>("lastStandings"),
       wire::Field<&T::league>("league"), wire::Field<&T::stake>("stake"),
       wire::Field<&T::recovery>("recovery"), wire::Field<&T::invited>("invited"),
-      wire::Field<&T::boostUntil>("boostUntil"), wire::Field<&T::hiddenOn>("hiddenOn"),
-      wire::Field<&T::turnedCard>("turnedCard"), wire::Field<&T::chestAds>("chestAds"),
-      wire::Field<&T::giftTime>("giftTime"), wire::Field<&T::giftsSent>("giftsSent"),
-      wire::Field<&T::shop>("shop"), wire::Field<&T::lastClubLeague>("lastClubLeague"),
+      wire::Field<&T::inviteGems>("inviteGems"), wire::Field<&T::boostUntil>("boostUntil"),
+      wire::Field<&T::hiddenOn>("hiddenOn"), wire::Field<&T::turnedCard>("turnedCard"),
+      wire::Field<&T::chestAds>("chestAds"), wire::Field<&T::giftTime>("giftTime"),
+      wire::Field<&T::giftsSent>("giftsSent"), wire::Field<&T::shop>("shop"),
+      wire::Field<&T::lastClubLeague>("lastClubLeague"),
       wire::Field<&T::takenPoints>("takenPoints"), wire::Field<&T::takenWeek>("takenWeek"));
 };
 

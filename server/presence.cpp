@@ -109,7 +109,7 @@ bool RewardInvitation(Player* inviter, Player& newcomer) {
   newcomer.user.gems += kReferralGems;
   // New accounts cost nothing.
   if (++inviter->invited > kMostInvited) return true;
-  inviter->user.gems += kReferralGems;
+  inviter->inviteGems += kReferralGems;
   ++inviter->user.referralCount;
   return true;
 }

@@ -66,6 +66,7 @@ TEST_F(LoginTest, AnInvitationIsNewsOnce) {
   EXPECT_TRUE(first.referralInstall && first.installClaimed);
   EXPECT_EQ(first.gems, gems + first.referralBonus);
   EXPECT_FALSE(Fetch(bram, throughLink).referralInstall);
+  EXPECT_EQ(anna.player->user.gems, gems) << "her phone knows nothing yet";
   EXPECT_EQ(Fetch(anna).referralCount, 1);
   EXPECT_EQ(Fetch(anna).referralCount, 0);
   EXPECT_EQ(anna.player->user.gems, gems + first.referralBonus);
