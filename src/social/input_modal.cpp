@@ -54,7 +54,6 @@ const InputModal::Kind* InputModal::FindKind() const {
 }
 
 void InputModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("referral-reward", this, &InputModal::OnResult);
 }
 

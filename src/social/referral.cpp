@@ -17,7 +17,6 @@ const Components<ReferralInfoModal, ReferralModal> components;
 }  // namespace
 
 void ReferralInfoModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("referral-reward", this, &ReferralInfoModal::OnReward);
 }
 

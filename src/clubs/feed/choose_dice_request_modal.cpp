@@ -26,7 +26,6 @@ void ChooseDiceRequestModal::Initialize() {
 }
 
 void ChooseDiceRequestModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("request-dice", this, &ChooseDiceRequestModal::RequestDice);
 }
 

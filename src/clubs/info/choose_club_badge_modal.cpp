@@ -29,7 +29,6 @@ void BadgeButton::Initialise(const wire::Badge& shown) {
 void BadgeButton::OnSelected() { Raise("badge-tap", badgeId_); }
 
 void ChooseClubBadgeModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("badge-tap", this, &ChooseClubBadgeModal::SelectBadge);
 }
 

@@ -26,7 +26,6 @@ void LanguageScrollItem::SetInfo(const std::string& code, const std::string& nam
 void LanguageScrollItem::OnPressed() { Raise("clublang-toggle", code_); }
 
 void ChooseClubLangModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("clublang-toggle", this, &ChooseClubLangModal::LanguageToggled);
 }
 

@@ -29,7 +29,6 @@ bool CheckAlphaNumeric(std::string text) {
 }  // namespace
 
 void ClubEditModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("update-selfbadge", this, &ClubEditModal::BadgeUpdate);
 }
 

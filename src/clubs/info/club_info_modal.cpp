@@ -61,7 +61,6 @@ std::shared_ptr<ClubMemberScrollData> RowOfFormer(const wire::ClubData& club,
 }  // namespace
 
 void ClubInfoModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("send-self-clubmember-list", this, &ClubInfoModal::PopulateSelfMemberList);
   ListenWhileShown("more-options", this, &ClubInfoModal::ShowMoreOptions);
   ListenWhileShown("send-clubupdate", this, &ClubInfoModal::UpdateClub);

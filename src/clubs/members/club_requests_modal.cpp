@@ -42,7 +42,6 @@ void ClubRequestItem::Tell(const char* event) {
 // --- All of them ---
 
 void ClubRequestsModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("send-requests-list", this, &ClubRequestsModal::PopulateList);
   ListenWhileShown("accept-join-requests", this, &ClubRequestsModal::AcceptRequest);
   ListenWhileShown("reject-join-requests", this, &ClubRequestsModal::RejectRequest);

@@ -88,7 +88,6 @@ void BigBetNode::OnUpdate() {
 // --- The big bet ---
 
 void BigBetModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("big-bet-update", this, &BigBetModal::Initialize);
   ListenWhileShown("big-bet-config-update", this, &BigBetModal::Initialize);
   The<PurchaseManager>().PurchaseCompleted.Listen(*this, [this](const std::string&) {

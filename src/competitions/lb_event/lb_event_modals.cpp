@@ -59,7 +59,6 @@ void LbEventInfoModal::ShowKind(wire::WinType type) {
 }
 
 void LbEventInfoModal::OnUpdate() {
-  PagedHelp::OnUpdate();
   float passed = World::Current()->Delta();
   entryDuration_ = std::max(entryDuration_ - passed, 0.0f);
   endDuration_ = std::max(endDuration_ - passed, 0.0f);

@@ -23,7 +23,6 @@ constexpr float kSlideSeconds = 0.35f;
 }  // namespace
 
 void LeagueLayer::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("league-data", this, &LeagueLayer::OnLeagueData);
   if (!ScaleAdjuster::IsTablet()) return;
   constexpr float kTablet = 0.88f;
@@ -90,7 +89,6 @@ void LeagueLayer::SetPageOneState(PageOneState state) {
 }
 
 void LeagueLayer::OnUpdate() {
-  BaseModal::OnUpdate();
   // Halves go to the even second.
   float left = std::nearbyint(The<LeagueManager>().GetTimeLeft());
   if (left > 0) {

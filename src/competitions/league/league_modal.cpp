@@ -23,7 +23,6 @@ using wire::GameCurrencyType;
 }  // namespace
 
 void LeagueModal::OnCreated() {
-  BaseModal::OnCreated();
   myCard->onTap = [this] { OnClickMyCard(); };
   ListenWhileShown("league-data", this, &LeagueModal::OnLeagueData);
   ListenWhileShown("league-milestone", this, &LeagueModal::MilestoneUpdate);
@@ -115,7 +114,6 @@ void LeagueModal::ShowTrack() {
 }
 
 void LeagueModal::OnUpdate() {
-  BaseModal::OnUpdate();
   if (state_ != PageOneState::LeagueList) return;
   float left = The<LeagueManager>().GetTimeLeft();
   if (left > 0) {

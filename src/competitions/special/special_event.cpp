@@ -91,7 +91,6 @@ Sprite RewardPicture(const wire::LevelReward& reward, bool isPaid) {
 }
 
 void SpecialEventModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("special-event-config-update", this, &SpecialEventModal::OnEventEnded);
 }
 

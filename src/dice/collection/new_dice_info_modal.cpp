@@ -57,7 +57,6 @@ void DiceFaceView::OnShare() { Owner().GetInParents<NewDiceInfoModal>()->OnFace(
 // --- The dice ---
 
 void NewDiceInfoModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("friend-send-dice", this, &NewDiceInfoModal::SendDiceEvent);
   ListenWhileShown("use-dice-ack", this, &NewDiceInfoModal::UseDiceAckEvent);
   ListenWhileShown("collect-dice-ack", this, &NewDiceInfoModal::CollectDiceRewardAckEvent);

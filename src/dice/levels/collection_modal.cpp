@@ -19,7 +19,6 @@ constexpr const char* kComingSoon = "";
 }  // namespace
 
 void CollectionModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("dice-upgrade", this, &CollectionModal::ShowCard);
 }
 

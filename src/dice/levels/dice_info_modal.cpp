@@ -25,7 +25,6 @@ constexpr size_t kExtraUndo = UndoSkill::kExtraUndo - 1;
 }  // namespace
 
 void DiceInfoModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("dice-upgrade", this, &DiceInfoModal::OnUpgraded);
 }
 

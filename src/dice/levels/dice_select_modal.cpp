@@ -78,7 +78,6 @@ void DiceUseSlot::OnCardRemoved() {
 // --- The choice ---
 
 void DiceSelectModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("dice-setting", this, &DiceSelectModal::OnDiceSettingUpdated);
 }
 

@@ -99,7 +99,6 @@ CardLayout CardLayout::For(int count) {
 // --- Opening ---
 
 void ChestBox::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("open-chest", this, &ChestBox::OnOpenChest);
   ListenWhileShown("user-get", this, &ChestBox::OnUserFetched);
   ListenWhileShown("chest-ad-reward", this, &ChestBox::OnChestAdReward);

@@ -53,7 +53,6 @@ void KillChestInfoModal::CollectAllKillChests() {
 // --- All at once ---
 
 void KillChestRewardsModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("open-chest", this, &KillChestRewardsModal::OnOpenChest);
 }
 

@@ -21,7 +21,6 @@ constexpr const char* kCountdown = "countdown";
 }  // namespace
 
 void MagicChestLayer::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("user-get", this, &MagicChestLayer::OnUserFetched);
   chest->cardOut = [this] { ShowReward(); };
   shelf->onBought = [this] { UpdateView(); };

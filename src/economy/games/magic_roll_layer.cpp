@@ -53,7 +53,6 @@ std::string Picture(int face) {
 }  // namespace
 
 void MagicRollLayer::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("use-mr-ack", this, &MagicRollLayer::OnMagicRollAck);
   ListenWhileShown("mr-receive", this, &MagicRollLayer::OnReceiveMagicRoll);
   // The answer to a throw got lost with the connection.

@@ -88,7 +88,6 @@ bool WheelMotion::Advance(float seconds) {
 // --- The screen ---
 
 void MiniGame::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("spin-count-update", this, &MiniGame::OnSpinsChanged);
   ListenWhileShown("use-spin-ack", this, &MiniGame::OnResult);
   ListenWhileShown("friend-scroll-item", this, &MiniGame::OnFriend);

@@ -108,7 +108,6 @@ void PickCard::OnClick() { Owner().GetInParents<PickCardLayer>()->OnCard(*this);
 // --- The deal ---
 
 void PickCardLayer::OnCreated() {
-  BaseModal::OnCreated();
   The<UserManager>().OnGetCardSet.Set(*this, [this] { GetCardSet(); });
   The<UserManager>().OnGetSelectedCard.Set(
       *this, [this](const wire::CardSelectResponse& won) { GetSelectedCard(won); });

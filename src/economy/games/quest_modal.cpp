@@ -46,7 +46,6 @@ void QuestScrollItem::ToggleCollect(bool isFinished) {
 }
 
 void QuestModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("quest-reward", this, &QuestModal::Initialize);
   ListenWhileShown("user-get", this, &QuestModal::Initialize);
 }

@@ -40,7 +40,6 @@ bool IsOffline() {
 // --- The islands ---
 
 void GemIslandLayer::OnCreated() {
-  BaseModal::OnCreated();
   panelY_ = panel->AnchoredPosition().y;
   ListenWhileShown("gem-island-bought", this, &GemIslandLayer::BuyTransition);
   ListenWhileShown("gem-island-data-update", this, &GemIslandLayer::UpdateLayer);

@@ -33,7 +33,6 @@ const wire::StoreOption* ProductAt(const char* catalogue, size_t index) {
 // --- All offers ---
 
 void OfferModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("local-prize-fetched", this, &OfferModal::OnPricesFetched);
   heroPlace_ = hero->Owner().LocalPosition();
 }

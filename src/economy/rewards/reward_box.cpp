@@ -51,7 +51,6 @@ void RewardPoint::Show(GameCurrencyType type, int amount, bool isDone) {
 }
 
 void RewardBox::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("ad-reward", this, &RewardBox::OnAdReward);
 }
 

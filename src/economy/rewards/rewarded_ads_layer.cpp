@@ -70,7 +70,6 @@ void RewardedAdsBtn::ShowAd() {
 // --- The cinema ---
 
 void RewardedAdsLayer::OnCreated() {
-  BaseModal::OnCreated();
   // Also when the cinema was left before the answer.
   Listen("ad-reward", this, &RewardedAdsLayer::OnRewardsReceived);
   ListenWhileShown("hud-update", this, &RewardedAdsLayer::UpdateButtons);

@@ -49,7 +49,6 @@ int TabOf(StoreType type) {
 // --- StoreModal ---
 
 void StoreModal::OnCreated() {
-  BaseModal::OnCreated();
   shelf->onBought = [this] { CloseModal(false); };
 }
 
@@ -66,7 +65,6 @@ void StoreModal::Initialize(StoreType storeType) {
 // --- StoreModalNew ---
 
 void StoreModalNew::OnCreated() {
-  BaseModal::OnCreated();
   shelf->onBought = [this] { Close(); };
   ListenWhileShown("big-bet-config-update", this, &StoreModalNew::OnBigBets);
 }

@@ -58,7 +58,6 @@ int VaultDiscount(int coins, int gain) {
 // --- The vault ---
 
 void VaultModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("vault-reward", this, &VaultModal::OnRewardsReceived);
   ListenWhileShown("chest-open-done", this, &VaultModal::ChestOpenDone);
   ListenWhileShown("user-get", this, &VaultModal::ShowContents);

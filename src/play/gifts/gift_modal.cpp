@@ -26,7 +26,6 @@ constexpr int kGems = 2;
 }  // namespace
 
 void GiftModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("gold-update", this, &GiftModal::ShowStocks);
   ListenWhileShown("gems-update", this, &GiftModal::ShowStocks);
   ListenWhileShown("hud-update", this, &GiftModal::ShowStocks);

@@ -19,7 +19,6 @@
 namespace game {
 
 void BaseStartModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("variation-selected", this, &BaseStartModal::VariationSelected);
   wire::GameType game = The<DeviceManager>().GetGameType();
   const Template& rooms = game == wire::GameType::Ludo    ? ludoVariations

@@ -39,7 +39,6 @@ std::string HowToPrivateGameModal::GetURL(wire::GameMode gameMode) {
 }
 
 void HowToPrivateGameModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("skip_video", this, &HowToPrivateGameModal::SkipToFrame);
   videoPlayer->onEnd = [this] { EndReached(); };
 }

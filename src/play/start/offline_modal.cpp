@@ -27,7 +27,6 @@ constexpr float kTurnTime = 0.5f;
 }  // namespace
 
 void OfflineModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("variation-selected", this, &OfflineModal::VariationSelected);
   wire::GameType game = The<DeviceManager>().GetGameType();
   if (game == wire::GameType::Ludo || game == wire::GameType::Vesko) {

@@ -26,7 +26,6 @@ const Components<LobbyChatMessageModal> components;
 }  // namespace
 
 void LobbyChatMessageModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("lobby-chat-mute-button-toggle", this, &LobbyChatMessageModal::UserMuted);
   ListenWhileShown("user-get", this, &LobbyChatMessageModal::CorrectMute);
   ListenWhileShown("lobby-chat-add-chat-message", this,

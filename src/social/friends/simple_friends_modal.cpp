@@ -38,7 +38,6 @@ void SetBottom(Object& view, float bottom) {
 }  // namespace
 
 void SimpleFriendsModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("fb-friends-fetched", this, &SimpleFriendsModal::OnFriendsFetched);
   ListenWhileShown("buddy-update", this, &SimpleFriendsModal::OnBuddies);
   ListenWhileShown("user-get", this, &SimpleFriendsModal::Renew);

@@ -19,7 +19,6 @@ const Components<ChooseAvatarModal> components;
 }  // namespace
 
 void ChooseAvatarModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("avatar-tap", this, &ChooseAvatarModal::SelectAvatar);
 }
 

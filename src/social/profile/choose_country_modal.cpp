@@ -60,7 +60,6 @@ void CountryScrollItem::UpdateToggle(const std::string& newCountrySelected) {
 void CountryScrollItem::OnPressed() { Raise("country-toggle", countryCode_); }
 
 void ChooseCountryModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("country-toggle", this, &ChooseCountryModal::CountryToggled);
 }
 

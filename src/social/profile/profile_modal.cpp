@@ -57,7 +57,6 @@ void UpdateFriendRow(const wire::Profile& profile) {
 }  // namespace
 
 void ProfileModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("profile", this, &ProfileModal::ProfileFetched);
   ListenWhileShown("player-stats", this, &ProfileModal::PlayerStatFetched);
   ListenWhileShown("update-selfavatar", this, &ProfileModal::SelfAvatarUpdated);

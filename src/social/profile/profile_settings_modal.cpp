@@ -87,7 +87,6 @@ bool IsOn(const Switch& each) {
 }  // namespace
 
 void ProfileSettingsModal::OnCreated() {
-  BaseModal::OnCreated();
   ListenWhileShown("chat-alerts-update", this, &ProfileSettingsModal::CorrectChatAlerts);
   ListenWhileShown("country-updated", this, &ProfileSettingsModal::ShowCountry);
   ListenWhileShown("name-changed", this, &ProfileSettingsModal::ShowPlayer);

@@ -24,7 +24,6 @@ bool MayTalk() { return ThePermissions().IsGranted(Permission::kMicrophone); }
 
 // The phone asks outside the game, so the answer is there when the player comes back.
 void VoiceChatModal::OnCreated() {
-  BaseModal::OnCreated();
   World::Current()->paused.Listen(*this, [this](bool isPaused) {
     if (!isPaused && Owner().IsActive() && MayTalk()) Join();
   });
