@@ -32,7 +32,7 @@ const Examples foundation = {
     {"ChooseLangModal", [] { game::modals::OpenChooseLangModal(); }},
     {"RateusModal", [] { The<AppReviewManager>().ShowPopup(1); }},
     {"UserDataModal", [] { game::modals::OpenUserDataModal(); }},
-    {"FloatMessage", [] { The<ModalManager>().OpenFloatMessage("INVITE_SENT"); }},
+    {"FloatMessage", [] { game::FloatMessage("INVITE_SENT"); }},
 };
 
 }  // namespace

@@ -33,8 +33,8 @@ bool Say(Place& place, int who, bool (Place::*what)(int), std::string_view) {
 }
 template <class Place, class Payload>
 bool Say(Place& place, int who, bool (Place::*what)(int, const Payload&), std::string_view json) {
-  wire::Message<Payload> message;
-  return wire::FromJson(json, message) && message.Payload && (place.*what)(who, *message.Payload);
+  auto payload = wire::ReadPayload<Payload>(json);
+  return payload && (place.*what)(who, *payload);
 }
 
 // From somebody at a table. What is lost or does not fit the table is answered with the whole

@@ -36,7 +36,7 @@ void CountEarlyDays(int ageInDays) {
   static constexpr const char* kEvents[] = {"app_open_d_zero", "app_open_d_one", "app_open_d_two"};
   if (ageInDays < 0 || ageInDays >= std::ssize(kEvents)) return;
   if (ageInDays == 0) {
-    World::Current()->phone->attribution->Track(settings::Get("attribution_install_event"));
+    ThePhone().attribution->Track(settings::Get("attribution_install_event"));
   }
   The<MobileServicesManager>().LogEvent(kEvents[ageInDays]);
 }
@@ -106,7 +106,7 @@ void StartAnew() {
 }
 
 void ForgetLogin() {
-  World::Current()->phone->social->LogOut();
+  ThePhone().social->LogOut();
   for (auto key : {Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId}) {
     YRPlayerPrefs::SetString(key, "");
   }

@@ -26,8 +26,6 @@ constexpr int kAlways = 1;
 constexpr int kLastTime = 4;
 constexpr int64_t kSecondsInUnit = 300;
 
-Phone& ThePhone() { return *World::Current()->phone; }
-
 }  // namespace
 
 Routine AppReviewManager::CheckAndShowReviewPopup(int popupType, int frequencyType) {
@@ -51,9 +49,8 @@ bool AppReviewManager::CanShowPopup(int freqIndex) const {
 
 void AppReviewManager::ShowPopup(int popupType) {
   if (popupType == 0) return LaunchInAppReview();
-  modals::OpenRateusModal(
-      The<LocaleManager>().GetLocaleString("LOVING_XYZ", "XYZ", ThePhone().device->AppName()),
-      "RATE_US_MSG");
+  modals::OpenRateusModal(Localized("LOVING_XYZ", "XYZ", ThePhone().device->AppName()),
+                          "RATE_US_MSG");
 }
 
 void AppReviewManager::LaunchInAppReview() {

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-Worker& FileWorker() { return *World::Current()->phone->fileWorker; }
+Worker& FileWorker() { return *ThePhone().fileWorker; }
 
 }  // namespace
 

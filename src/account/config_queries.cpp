@@ -37,8 +37,6 @@ const auto& EntryOrEmpty(const Map& map, std::string_view id) {
   return entry && *entry ? **entry : empty;
 }
 
-std::string LocaleText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
-
 }  // namespace
 
 // --- Built-in documents ---
@@ -112,7 +110,7 @@ std::string ConfigManager::GetSignForLevel(int level) {
   if (levels.empty()) return {};
   std::string_view sign = levels[std::clamp<int>(level, 1, std::ssize(levels)) - 1].sign;
   size_t tagEnd = std::min(sign.find(" - "), sign.size());
-  return characters::Upper(LocaleText(sign.substr(0, tagEnd))).append(sign.substr(tagEnd));
+  return characters::Upper(Localized(sign.substr(0, tagEnd))).append(sign.substr(tagEnd));
 }
 
 // --- Single entries ---
@@ -143,10 +141,10 @@ std::string ConfigManager::GetCountryNameByCode(std::string_view countryCode) {
   const wire::Text* name = countryCode.empty() ? nullptr : GetCountryMap().Get(countryCode);
   if (name) {
     // The table of texts has the names in other languages too.
-    std::string tag = "COUNTRY_" + std::string(countryCode), known = LocaleText(tag);
+    std::string tag = "COUNTRY_" + std::string(countryCode), known = Localized(tag);
     return known == tag ? std::string(*name) : known;
   }
-  std::string everywhere = LocaleText("GLOBAL");
+  std::string everywhere = Localized("GLOBAL");
   return everywhere.empty() ? "GLOBAL" : everywhere;
 }
 

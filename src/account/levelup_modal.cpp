@@ -15,7 +15,7 @@ const Components<LevelupModal> components;
 void LevelupModal::Initialize(int levelReached) {
   level->SetText(std::to_string(levelReached));
   signature->SetText(The<ConfigManager>().GetSignForLevel(levelReached));
-  The<AudioManager>().PlayEffect("new_level", 1);
+  PlaySound("new_level");
 }
 
 void LevelupModal::HideDone() {

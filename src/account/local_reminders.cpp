@@ -26,9 +26,7 @@ constexpr int kBigBetStarts = 14;
 constexpr double kHeadStart = 900;
 constexpr double kLastCall = 1800;
 
-std::string ProductName() { return World::Current()->phone->device->AppName(); }
-
-std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
+std::string ProductName() { return ThePhone().device->AppName(); }
 
 void Remind(int id, const std::string& message, double seconds) {
   if (seconds <= 0) return;
@@ -54,8 +52,7 @@ std::string WinText(wire::WinType type) {
 }
 
 void RemindOfMissedDays() {
-  std::string message =
-      The<LocaleManager>().GetLocaleString("BEAT_CHALLENGERS", "XYZ", ProductName());
+  std::string message = Localized("BEAT_CHALLENGERS", "XYZ", ProductName());
   for (int day = kFirstMissedDay; day <= kLastMissedDay; ++day) {
     Remind(day, message, static_cast<double>(day * YRTime::ONE_DAY));
   }
@@ -65,36 +62,38 @@ void RemindOfTournament(const UserData& player) {
   if (player.tournInterval <= 0) return;
   double seconds = player.tournStartTimeLeft - kHeadStart;
   if (seconds < 0) seconds += player.tournInterval + player.tournEndTimeLeft;
-  Remind(kTournamentStarts, Text("TOURN_START_NOTIF"), seconds);
+  Remind(kTournamentStarts, Localized("TOURN_START_NOTIF"), seconds);
 }
 
 void RemindOfGems(const wire::GemIslandData& island) {
   if (island.fillRate <= 0) return;
   double missing = island.maxGemMiningCap - island.fillCount;
-  Remind(kGemsFull, Text("GEM_BUCKET_FULL"), missing / island.fillRate * 60);
+  Remind(kGemsFull, Localized("GEM_BUCKET_FULL"), missing / island.fillRate * 60);
 }
 
 // Only the next one that has not begun.
 void RemindOfLbEvent(const ConfigManager::SortedLbEvents& events) {
   for (const auto& [id, event] : events) {
     if (!event->time || event->time->startDuration <= 0) continue;
-    return Remind(kLbEventStarts,
-                  ModeText(event->gameMode) + WinText(event->winType) + Text("LBE_NOTIF_START"),
-                  event->time->startDuration - kHeadStart);
+    return Remind(
+        kLbEventStarts,
+        ModeText(event->gameMode) + WinText(event->winType) + Localized("LBE_NOTIF_START"),
+        event->time->startDuration - kHeadStart);
   }
 }
 
 void RemindOfBigBet(const ConfigManager::BigBets& rooms) {
   for (const auto& room : rooms) {
     if (!room || !room->time || room->time->startDuration <= 0) continue;
-    return Remind(kBigBetStarts, ModeText(room->gameMode) + Text("BB_NOTIF_START"),
+    return Remind(kBigBetStarts, ModeText(room->gameMode) + Localized("BB_NOTIF_START"),
                   room->time->startDuration - kHeadStart);
   }
 }
 
 void RemindOfJoinedEvent(const UserData& player) {
   if (!player.lbEventInfo || !player.lbEventInfo->time) return;
-  Remind(kLbEventEnds, Text("LBE_NOTIF_END"), player.lbEventInfo->time->playDuration - kLastCall);
+  Remind(kLbEventEnds, Localized("LBE_NOTIF_END"),
+         player.lbEventInfo->time->playDuration - kLastCall);
 }
 
 }  // namespace
@@ -105,7 +104,7 @@ void UserManager::CheckLocalNotifications() {
   if (!YRPlayerPrefs::GetBool(Prefs::Notification, true)) {
     return The<LocalNotification>().CancelAllNotification();
   }
-  Remind(kCardReady, Text("PICK_CARD_NOTIF"), userData->dailyBonusTime);
+  Remind(kCardReady, Localized("PICK_CARD_NOTIF"), userData->dailyBonusTime);
   RemindOfMissedDays();
   RemindOfTournament(*userData);
   RemindOfGems(userData->gemIslandData);

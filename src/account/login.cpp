@@ -38,13 +38,13 @@ void AddSocialLogin(wire::UserGet& wanted, const UserManager& users) {
   if (!users.IsFbConnected(false)) return;
   std::string fbid = YRPlayerPrefs::GetString(Prefs::Fbid);
   std::string token = YRPlayerPrefs::GetString(Prefs::FbToken);
-  if (fbid.empty() || token.empty()) return World::Current()->phone->social->LogOut();
+  if (fbid.empty() || token.empty()) return ThePhone().social->LogOut();
   wanted.fbid = fbid;
   wanted.fbToken = token;
 }
 
 wire::UserGet DescribePlayer(const UserManager& users, const DeviceManager& device) {
-  Phone& phone = *World::Current()->phone;
+  Phone& phone = ThePhone();
   wire::UserGet wanted{
       .name = YRPlayerPrefs::GetString(Prefs::Name),
       .email = YRPlayerPrefs::GetString(Prefs::Email),

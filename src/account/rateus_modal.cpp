@@ -14,7 +14,7 @@ const Components<RateusModal> components;
 void AskNoMore() {
   YRPlayerPrefs::SetBool(Prefs::RateDone, true);
   YRPlayerPrefs::Flush();
-  The<AudioManager>().PlayEffect("click");
+  Click();
 }
 
 }  // namespace

@@ -14,8 +14,6 @@ template class Singleton<SupportManager>;
 
 namespace {
 
-Phone& ThePhone() { return *World::Current()->phone; }
-
 std::string MailAddress() { return The<DeviceManager>().GetSupportEmail(); }
 
 void WriteMail(const UserData& player) {

@@ -31,7 +31,7 @@ bool UserManager::ShouldBypassFBMagicRoll() const {
 bool UserManager::IsFbConnected(bool checkUser) const {
   if (checkUser && userData) return !userData->fbid.empty();
   if (ShouldBypassFbAuth()) return !YRPlayerPrefs::GetString(Prefs::Fbid).empty();
-  auto& social = *World::Current()->phone->social;
+  auto& social = *ThePhone().social;
   if (!social.IsInitialized() || !social.IsLoggedIn()) return false;
   auto token = social.Token();
   return token && !token->text.empty();
@@ -39,14 +39,14 @@ bool UserManager::IsFbConnected(bool checkUser) const {
 
 bool UserManager::HasFriendListPermission() const {
   if (ShouldBypassFbAuth()) return true;
-  auto token = World::Current()->phone->social->Token();
+  auto token = ThePhone().social->Token();
   return IsFbConnected(false) && token &&
          std::ranges::count(token->permissions, "user_friends") > 0;
 }
 
 bool UserManager::RefreshFbToken() const {
   if (ShouldBypassFbAuth()) return false;
-  auto token = World::Current()->phone->social->Token();
+  auto token = ThePhone().social->Token();
   return !token || token->text.empty() || token->expires <= YRTime::UnixTimeNow();
 }
 

@@ -30,8 +30,6 @@ using Members = wire::List<wire::Box<wire::MemberData>>;
 
 constexpr size_t kLongestReason = 300;
 
-void Float(std::string_view tag) { The<ModalManager>().OpenFloatMessage(std::string(tag)); }
-
 // The first of the pairs that has this key, or the last pair, which stands for all other keys.
 template <class Key>
 std::string_view MessageFor(Key key,
@@ -56,9 +54,9 @@ bool IsMembership(const wire::Box<wire::UserClubData>& sent) {
 // --- Creating, editing and reading ---
 
 void OnClubCreated(const wire::ClubGetAck& ack) {
-  if (ack.errorCode != 0) return Float("CREATE_ERROR");
-  if (!ack.ErrorMsg.empty()) return Float(characters::First(ack.ErrorMsg, kLongestReason));
-  if (!IsMembership(ack.ucd)) return Float("SOMETHING_WENT_WRONG");
+  if (ack.errorCode != 0) return FloatMessage("CREATE_ERROR");
+  if (!ack.ErrorMsg.empty()) return FloatMessage(characters::First(ack.ErrorMsg, kLongestReason));
+  if (!IsMembership(ack.ucd)) return FloatMessage("SOMETHING_WENT_WRONG");
   UserData& player = CurrentUser();
   Appear(ack.ucd->clubCode);
   player.clubData = ack.ucd;
@@ -131,7 +129,7 @@ void OnRequestAnswered(wire::Box<wire::ClubRequestAck> answer) {
   StopJoinSpinner();
   const wire::ClubRequestAck& ack = Need(answer);
   if (ack.JoinResponse == "1") {
-    Float("CLUB_DELETED");
+    FloatMessage("CLUB_DELETED");
     Raise("remove-club", std::string(ack.ClubCode));
   } else if (ack.JoinResponse == "2") {
     if (!TableManager::InScene()) return;  // at a table it would stand in the way
@@ -141,7 +139,7 @@ void OnRequestAnswered(wire::Box<wire::ClubRequestAck> answer) {
                                          .heading = "REQUEST_SENT",
                                          .message = "REQUESTED_WAIT"});
   } else if (ack.JoinResponse == "3") {
-    Float("REQUEST_FAILED");
+    FloatMessage("REQUEST_FAILED");
   } else {
     The<ModalManager>().CloseLoaderModal();
   }
@@ -180,7 +178,7 @@ void OnJoined(wire::Box<wire::ClubJoinRequestAck> answer) {
   const wire::ClubJoinRequestAck& ack = Need(answer);
   auto error = std::ranges::find(kJoinErrors, std::string_view(ack.Error), &JoinError::code);
   if (error != std::end(kJoinErrors)) {
-    Float(error->message);
+    FloatMessage(error->message);
     if (error->clubIsGone && ack.usercClubData) {
       Raise("remove-club", std::string(ack.usercClubData->clubCode));
     }
@@ -188,7 +186,7 @@ void OnJoined(wire::Box<wire::ClubJoinRequestAck> answer) {
     bool keepsPage = ack.Error == "5";
     EnterClub(*ack.usercClubData, !keepsPage);
   } else {
-    Float("SOMETHING_WENT_WRONG");
+    FloatMessage("SOMETHING_WENT_WRONG");
   }
 }
 
@@ -229,7 +227,7 @@ void OnMemberLeft(wire::Box<wire::ClubLeaveRequestAck> answer) {
     TakeClubPoints(ack.clubPoints);
   }
   if (ack.errorCode != 1) return;
-  Float("EARNED_MIN_CP");
+  FloatMessage("EARNED_MIN_CP");
   The<ClubManager>().MarkDirtyCp();
   The<ClubManager>().RefetchClubPoints();
 }
@@ -261,21 +259,21 @@ void OnRequestDecided(const wire::ClubRequestStatus& decision) {
     return request && request->GameCode == decision.userGameCode;
   });
   Raise("remove-user-item", std::string(decision.userGameCode));
-  Float(MessageFor<int>(decision.requestStatus, {{1, "REQUEST_ACCEPT_SUCCESS"},
-                                                 {2, "REQUEST_REJECT_SUCCESS"},
-                                                 {3, "REQUEST_ACCEPT_FAILED"},
-                                                 {4, "REQUEST_REJECT_FAILED"},
-                                                 {0, "SOMETHING_WENT_WRONG"}}));
+  FloatMessage(MessageFor<int>(decision.requestStatus, {{1, "REQUEST_ACCEPT_SUCCESS"},
+                                                        {2, "REQUEST_REJECT_SUCCESS"},
+                                                        {3, "REQUEST_ACCEPT_FAILED"},
+                                                        {4, "REQUEST_REJECT_FAILED"},
+                                                        {0, "SOMETHING_WENT_WRONG"}}));
 }
 
 void OnInvited(const wire::ClubInviteError& result) {
-  Float(MessageFor<std::string_view>(result.errorCode, {{"1", "RECEIVER_LOW_XP"},
-                                                        {"2", "RECEIVER_LOW_LVL"},
-                                                        {"3", "SOMETHING_WENT_WRONG"},
-                                                        {"4", "RECEIVER_NOT_FOUND"},
-                                                        {"5", "LOWER_CLIENT_VERSION"},
-                                                        {"6", "ALREADY_PART_OF_SAME_CLUB"},
-                                                        {"", "INVITE_SENT"}}));
+  FloatMessage(MessageFor<std::string_view>(result.errorCode, {{"1", "RECEIVER_LOW_XP"},
+                                                               {"2", "RECEIVER_LOW_LVL"},
+                                                               {"3", "SOMETHING_WENT_WRONG"},
+                                                               {"4", "RECEIVER_NOT_FOUND"},
+                                                               {"5", "LOWER_CLIENT_VERSION"},
+                                                               {"6", "ALREADY_PART_OF_SAME_CLUB"},
+                                                               {"", "INVITE_SENT"}}));
 }
 
 // --- Members ---

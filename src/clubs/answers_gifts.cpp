@@ -25,7 +25,7 @@ enum class Donation : int32_t { Coins = 6, Gems = 7, DiceFace = 8 };
 // --- Donations. The donor gets an answer too, in which the amount is not above 0. ---
 
 void CountOwnDonation(UserData& player, const char* message) {
-  The<ModalManager>().OpenFloatMessage(message);
+  FloatMessage(message);
   The<ClubManager>().IncrementDonation(player.gameCode);
   if (player.clubData) ++player.clubData->donations;
 }
@@ -33,7 +33,7 @@ void CountOwnDonation(UserData& player, const char* message) {
 void OnFace(UserData& player, const wire::DonationsReceived& donation) {
   bool received = donation.FaceId >= 1;
   if (received) {
-    The<ModalManager>().OpenFloatMessage("DICE_RECEIVED");
+    FloatMessage("DICE_RECEIVED");
     player.AddNewDice(donation.DiceId, donation.FaceId, 1);
   } else {
     player.AddNewDice(donation.DiceId, -donation.FaceId, -1);
@@ -131,14 +131,14 @@ std::string ReasonFor(std::string_view error) {
   if (error == "3") return "SOMETHING_WENT_WRONG";
   if (error == "4") return "ALL_GIFTS_COLLECTED";
   if (error != "5") return "";
-  return The<LocaleManager>().GetLocaleString("EARN_MIN_CP_FOR_REWARDS", "CLUB_POINTS",
-                                              std::to_string(PointsForGifts(CurrentUser())));
+  return Localized("EARN_MIN_CP_FOR_REWARDS", "CLUB_POINTS",
+                   std::to_string(PointsForGifts(CurrentUser())));
 }
 
 void OnGift(const wire::ClaimClubOfferDonationAck& answer) {
   const wire::ClubOfferCollectData& gift = Need(answer.Payload);
   std::string reason = ReasonFor(gift.error);
-  if (!reason.empty()) return The<ModalManager>().OpenFloatMessage(reason);
+  if (!reason.empty()) return FloatMessage(reason);
   CurrentUser().gems += gift.gems;
   Raise("gems-update");
   Raise("show-club-gems-anim", gift.gems);

@@ -97,7 +97,7 @@ int32_t ClubLeagueManager::GetTimeLeft() const {
 
 std::string ClubLeagueManager::GetTimeText(bool isShort) const {
   if (leagueEndTime == 0) return {};
-  if (GetTimeLeft() <= 0) return The<LocaleManager>().GetLocaleString("ENDED");
+  if (GetTimeLeft() <= 0) return Localized("ENDED");
   return YRTime::FormatTime(GetTimeLeft(), 2, isShort);
 }
 
@@ -189,7 +189,7 @@ void ClubLeagueManager::Reload() {
 std::string ClubLeagueManager::GetLeagueText(wire::ClubLeague league) {
   const Tier* tier = Find(league);
   if (!tier) return "NONE";
-  std::string text = The<LocaleManager>().GetLocaleString(tier->tag);
+  std::string text = Localized(tier->tag);
   return league == wire::ClubLeague::None ? text : characters::Upper(text);
 }
 

@@ -192,7 +192,7 @@ void OnFaceWon(const wire::LudoDiceFaceReward& message) {
   SetDiceTutorial(player, true);
   player.AddNewDice(face.DiceID, face.FaceID, 1);
   player.CalcReadyDiceCards(NewDiceInfoType::Basic);
-  auto& social = *World::Current()->phone->social;
+  auto& social = *ThePhone().social;
   if (social.IsInitialized()) social.LogEvent("Kill_chest_open_2");
 }
 

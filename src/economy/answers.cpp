@@ -280,12 +280,11 @@ void OnIslandGems(const wire::ClaimIslandGemsAck& ack) {
 
 // A friend has sent a magic roll.
 void OnMagicRollReceived(const wire::YRMessage&, std::string_view data) {
-  wire::Message<wire::ReceiveMagicRoll> message;
+  auto roll = wire::ReadPayload<wire::ReceiveMagicRoll>(data);
   UserData* player = The<UserManager>().GetUser();
-  if (!wire::FromJson(data, message) || !message.Payload || message.Payload->sender.empty()) return;
-  if (!player || player->magicRolls.IsNull()) return;
+  if (!roll || roll->sender.empty() || !player || player->magicRolls.IsNull()) return;
   if (player->GetMagicRollsCount() >= player->GetStorageCap()) return;
-  player->magicRolls.push_back(message.Payload->sender);
+  player->magicRolls.push_back(roll->sender);
   Raise("mr-count-update");
   Raise("mr-receive");
 }

@@ -38,8 +38,6 @@ struct Item {
   int64_t amount = 0;
 };
 
-std::string Localized(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
-
 // --- Single goods ---
 
 Item Amount(int64_t amount, std::string_view tag, GameCurrencyType currency) {
@@ -280,7 +278,7 @@ void ShowItem(UserData& player, const wire::CompletePurchaseAck& ack, const Item
   }
   std::string package = ack.pkgId;
   std::ranges::transform(package, package.begin(), [](unsigned char c) { return std::tolower(c); });
-  World::Current()->phone->social->LogEvent("purchase_completed_" + package);
+  ThePhone().social->LogEvent("purchase_completed_" + package);
 }
 
 // --- The answers ---
@@ -297,7 +295,7 @@ void ShowFailure(const wire::CompletePurchaseAck& ack) {
 
 // The store may forget the purchase, also one that the server has refused.
 void Settle(const wire::CompletePurchaseAck& ack, bool isNew) {
-  Phone& phone = *World::Current()->phone;
+  Phone& phone = ThePhone();
   auto price = isNew ? PackagePrice::Of(ack.pkgId) : std::nullopt;
   if (price) {
     phone.attribution->TrackRevenue(
@@ -343,7 +341,7 @@ Item DescribeBoosters(int kills, int goals) {
   }
   if (kills >= 1) {
     std::string text = std::to_string(kills) + " " + Localized("KILL_BOOSTERS");
-    if (kills == 1) text = The<LocaleManager>().GetLocaleString("KILL_BOOST_ONE", "VAL", "1");
+    if (kills == 1) text = Localized("KILL_BOOST_ONE", "VAL", "1");
     return {text, GameCurrencyType::KillChestBooster, kills};
   }
   if (goals >= 1) {

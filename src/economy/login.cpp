@@ -21,7 +21,7 @@ void ReportRefunds(const UserData& player) {
   for (const wire::Text& package : player.refundedPackages) {
     auto price = PackagePrice::Of(package);
     if (!price) continue;
-    World::Current()->phone->social->LogEvent(
+    ThePhone().social->LogEvent(
         "purchase_refund", price->amount,
         {{"fb_currency", price->currency}, {"fb_content_id", std::string(package)}});
   }

@@ -17,7 +17,7 @@ void PaymentModal::Initialize(const std::string& itemStr, wire::GameCurrencyType
   RunOnce(okBtnAction_);
   itemBought->SetText(itemStr);
   paymentCard->Initialize(type, count);
-  The<AudioManager>().PlayEffect("card_found", 1);
+  PlaySound("card_found");
   okBtnAction_ = std::move(action);
   heading->SetTag("PURCH_SUCCESSFUL");
 }

@@ -44,7 +44,7 @@ template struct wire::Formatters<wire::Records<game::Receipt>>;
 namespace game {
 namespace {
 
-Store& TheStore() { return *World::Current()->phone->store; }
+Store& TheStore() { return *ThePhone().store; }
 
 std::vector<std::string> AllProducts(ConfigManager& configs) {
   std::vector<std::string> ids;

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-Audio& Output() { return *World::Current()->phone->audio; }
+Audio& Output() { return *ThePhone().audio; }
 
 }  // namespace
 

@@ -19,8 +19,6 @@ constexpr float kSecondsToNextList = 5;
 constexpr size_t kLargestBundle = 64 << 20;
 constexpr size_t kLargestManifest = 1 << 20;
 
-Phone& ThePhone() { return *World::Current()->phone; }
-
 std::string PlatformFolder() {
   switch (ThePhone().device->GetPlatform()) {
     case DeviceFacts::Platform::kAndroid:

@@ -25,11 +25,14 @@
 #include "engine/phone/voice.h"
 #include "engine/preferences.h"
 #include "engine/worker.h"
+#include "engine/world.h"
 
 namespace engine {
 
 Phone::Phone() = default;
 Phone::~Phone() = default;
+
+Phone& ThePhone() { return *World::Current()->phone; }
 
 void Phone::UseDesktop() {
   UseUnavailableServices(*this);

@@ -68,4 +68,7 @@ class Phone {
   std::unique_ptr<Voice> voice;
 };
 
+// The phone of the running world.
+Phone& ThePhone();
+
 }  // namespace engine

@@ -38,7 +38,10 @@ class AudioManager : public Singleton<AudioManager> {
   std::unordered_map<std::string, Clip> clips_;
 };
 
+inline void PlaySound(std::string_view clipName, float volume = 1) {
+  The<AudioManager>().PlayEffect(clipName, volume);
+}
 // The sound of a button.
-inline void Click() { The<AudioManager>().PlayEffect("click"); }
+inline void Click() { PlaySound("click"); }
 
 }  // namespace game

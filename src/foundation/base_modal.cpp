@@ -92,7 +92,7 @@ void BaseModal::OnBackBtn(const EventData*) {
 }
 
 void BaseModal::CloseModal(bool playSound) {
-  if (playSound) The<AudioManager>().PlayEffect("click", 1);
+  if (playSound) PlaySound("click", 1);
   The<ModalManager>().CloseModal(*this);
 }
 

@@ -44,7 +44,7 @@ void CommonModal::OnGreenBtnClicked() { Press(currOptions_.greenBtnAction, *gree
 void CommonModal::OnRedBtnClicked() { Press(currOptions_.redBtnAction, *redBtn); }
 
 void CommonModal::Press(const ButtonAction& action, Button& button) {
-  The<AudioManager>().PlayEffect("click", 1);
+  PlaySound("click", 1);
   // The action may fill this dialog anew.
   if (ButtonAction kept = action) kept(&button);
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-std::string Device::GetDeviceId() { return World::Current()->phone->device->Identifier(); }
+std::string Device::GetDeviceId() { return ThePhone().device->Identifier(); }
 
 std::string Device::GetDeviceIdPrefix() {
   std::string id = GetDeviceId();

@@ -14,7 +14,7 @@ namespace game {
 template class Singleton<DeviceManager>;
 
 int DeviceManager::Os() const {
-  switch (World::Current()->phone->device->GetPlatform()) {
+  switch (ThePhone().device->GetPlatform()) {
     case DeviceFacts::Platform::kAndroid:
       return 1;
     case DeviceFacts::Platform::kIPhone:
@@ -24,9 +24,7 @@ int DeviceManager::Os() const {
   }
 }
 
-std::string DeviceManager::GetAppVersion() const {
-  return World::Current()->phone->device->AppVersion();
-}
+std::string DeviceManager::GetAppVersion() const { return ThePhone().device->AppVersion(); }
 
 std::string DeviceManager::GetDeviceId() const {
   std::string id = YRPlayerPrefs::GetString(Prefs::DeviceId);
@@ -40,7 +38,7 @@ std::string DeviceManager::GetDeviceId() const {
 std::string DeviceManager::GetSupportEmail() const { return settings::Get("support_email"); }
 
 void DeviceManager::OpenStorePage() const {
-  Phone& phone = *World::Current()->phone;
+  Phone& phone = ThePhone();
   phone.browser->Open("market://details?id=" + phone.device->AppIdentifier());
 }
 

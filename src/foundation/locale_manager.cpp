@@ -24,7 +24,7 @@ namespace {
 
 const Components<Locale, AnyLangSupport> components;
 
-std::string Translate(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
+std::string Translate(std::string_view tag) { return Localized(tag); }
 // Labels ask from the first scene on.
 const bool labelsTranslate = (Label::translate = &Translate) != nullptr;
 
@@ -62,7 +62,7 @@ const Language& LanguageOf(std::string_view code) {
 }
 
 Lang LanguageOfPhone() {
-  std::string code = World::Current()->phone->device->Language();
+  std::string code = ThePhone().device->Language();
   // Indonesian has an old and a new code.
   const Language& language = LanguageOf(code == "id" ? "in" : code);
   return language.phoneChooses ? language.lang : Lang::English;

@@ -26,7 +26,7 @@ using namespace engine;
 //
 // - A layout writes text="CLASSIC", and code label.SetTag("CLASSIC"). Such labels follow the
 //   language by themselves.
-// - A text that code puts together comes from GetLocaleString. Its screen listens to
+// - A text that code puts together comes from Localized. Its screen listens to
 //   "locale-change" and puts it together anew.
 class LocaleManager : public Singleton<LocaleManager> {
  public:
@@ -74,5 +74,11 @@ class LocaleManager : public Singleton<LocaleManager> {
   Table allTags_;
   std::unordered_map<std::string, Table> eventTags_;
 };
+
+// The tag's text in the player's language; with more arguments, with every `search` replaced.
+template <class... Replaced>
+std::string Localized(std::string_view tag, const Replaced&... replaced) {
+  return The<LocaleManager>().GetLocaleString(tag, replaced...);
+}
 
 }  // namespace game

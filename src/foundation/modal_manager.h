@@ -92,6 +92,10 @@ class ModalManager : public Singleton<ModalManager> {
   std::set<std::string> missing_;
 };
 
+// A line that soon goes by itself.
+inline void FloatMessage(std::string_view tag) {
+  The<ModalManager>().OpenFloatMessage(std::string(tag));
+}
 // For the button of a message.
 void CloseMessage(Button*);
 

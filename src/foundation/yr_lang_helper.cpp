@@ -73,7 +73,7 @@ bool YrLangHelper::IsFastChat(std::string_view text) {
 }
 
 std::string YrLangHelper::GetISOCodeFromSystemLanguage() {
-  std::string code = World::Current()->phone->device->Language();
+  std::string code = ThePhone().device->Language();
   for (char& c : code) c = c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c;
   for (const auto& other : kOtherCodes) {
     if (code == other.phone) code = other.table;

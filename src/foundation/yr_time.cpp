@@ -56,10 +56,9 @@ std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_st
 
 // "1 day", "3 days". Arabic has a word of its own for two, and another one from eleven on.
 std::string Counted(int32_t count, const std::string& one, const std::string& many) {
-  auto& locale = The<LocaleManager>();
-  if (count == 2) return locale.GetLocaleString(many + "_2");
+  if (count == 2) return Localized(many + "_2");
   std::string tag = count < 2 ? one : count < 11 ? many : many + "_11";
-  return std::to_string(count) + " " + locale.GetLocaleString(tag);
+  return std::to_string(count) + " " + Localized(tag);
 }
 
 }  // namespace
@@ -87,7 +86,6 @@ std::string YRTime::FormatClock(const wire::DateTime& date) {
 }
 
 std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {
-  auto& locale = The<LocaleManager>();
   if (seconds < 0) return {};
 
   struct Part {
@@ -106,13 +104,13 @@ std::string YRTime::FormatTime(int32_t seconds, int unit, bool shortForm) {
     if (part.count == 0 && text.empty()) continue;
     if (unit-- <= 0) break;
     if (part.count == 0) continue;
-    add(shortForm ? std::to_string(part.count) + " " + locale.GetLocaleString(part.brief)
+    add(shortForm ? std::to_string(part.count) + " " + Localized(part.brief)
                   : Counted(part.count, part.one, part.many));
   }
   int32_t rest = seconds % 60;
   bool hasMinutes = seconds % 3600 >= 60;
   if (unit > 0 && (rest > 0 || hasMinutes || text.empty())) {
-    add(TwoDigits(rest) + " " + locale.GetLocaleString(shortForm ? "SECOND_SHORT" : "SECOND"));
+    add(TwoDigits(rest) + " " + Localized(shortForm ? "SECOND_SHORT" : "SECOND"));
   }
   return text;
 }

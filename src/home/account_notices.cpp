@@ -13,7 +13,7 @@ namespace game {
 
 void ShowBan(const UserData& player) {
   auto writeMail = [gameCode = player.gameCode](auto*) {
-    Phone& phone = *World::Current()->phone;
+    Phone& phone = ThePhone();
     phone.sharing->WriteMail(phone.device->AppName() + " | " + gameCode + " | Banned",
                              The<DeviceManager>().GetSupportEmail());
   };

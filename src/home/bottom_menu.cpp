@@ -59,7 +59,7 @@ void BottomMenu::UpdateNotifIcon(int state) {
   bool isNew = state == 1 && !IsClubOpen();
   clubNewMessage->SetActive(isNew);
   if (isNew && std::exchange(shouldPlayAudio, false)) {
-    The<AudioManager>().PlayEffect("matching_loop", 0.1f);
+    PlaySound("matching_loop", 0.1f);
   }
   if (state == 0) shouldPlayAudio = true;
 }

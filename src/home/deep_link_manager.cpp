@@ -32,7 +32,7 @@ const Hearer keep(shareTextOpened,
 }  // namespace
 
 void DeepLinkManager::Initialize() {
-  DeepLinks& links = *World::Current()->phone->deepLinks;
+  DeepLinks& links = *ThePhone().deepLinks;
   links.opened.Ignore(*this);
   links.opened.Listen(*this, [this](const OpenedLink& link) { OnLinkOpened(link); });
   links.Initialize();

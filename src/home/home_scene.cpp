@@ -153,7 +153,7 @@ void HomeScene::Connect() {
   The<DeepLinkManager>().ProcessPendingMessage();
   Repeat("club-league", 0.1f, 1, [this] { CheckClubLeague(); });
   The<DeviceManager>().SetGameType(wire::GameType::Ludo);
-  World::Current()->phone->audio->SetMasterVolume(1);
+  ThePhone().audio->SetMasterVolume(1);
   if (The<UserManager>().checkPendingReward) AskForPendingRewards();
 }
 

@@ -161,22 +161,15 @@ bool OfferClub(const wire::ClubInvite& invite) {
 
 namespace {
 
-template <class Payload>
-wire::Box<Payload> Read(std::string_view data) {
-  wire::Message<Payload> message;
-  wire::FromJson(data, message);
-  return std::move(message.Payload);
-}
-
 // Before the player is known, invites of the server are dropped.
 void OnGameInvite(const wire::YRMessage&, std::string_view data) {
-  auto invite = Read<wire::Invite>(data);
+  auto invite = wire::ReadPayload<wire::Invite>(data);
   if (!invite || !The<UserManager>().GetUser()) return;
   if (!The<ToastManager>().HasShownInvite(invite->id)) OfferGame(*invite, Source::Server);
 }
 
 void OnClubInvite(const wire::YRMessage&, std::string_view data) {
-  auto invite = Read<wire::ClubInvite>(data);
+  auto invite = wire::ReadPayload<wire::ClubInvite>(data);
   if (!invite || !The<UserManager>().GetUser()) return;
   if (!The<ToastManager>().HasShownClubInvite(invite->id)) OfferClub(*invite);
 }

@@ -107,7 +107,7 @@ void LobbyButtons::RateUs() {
 
 void LobbyButtons::OpenFbLike() {
   Click();
-  World::Current()->phone->browser->Open(PageOfToday());
+  ThePhone().browser->Open(PageOfToday());
 }
 
 }  // namespace game

@@ -97,7 +97,7 @@ void LobbyMenu::OnDisabled() {
 
 void LobbyMenu::OnStartClicked(wire::GameMode mode, bool isTournament) {
   if (HomeScene::reconnecting || modals::CanShowNetworkError(true)) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (isTournament && !YRPlayerPrefs::GetBool(Prefs::TournamentPlayed)) {
     return modals::OpenTournamentInfoModal(true);
   }
@@ -117,13 +117,13 @@ void LobbyMenu::OnTournament() {
 
 void LobbyMenu::OnStartOffline() {
   if (HomeScene::reconnecting) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   StartOffline();
 }
 
 void LobbyMenu::OpenSnakeAndLadderGameStartModal() {
   if (HomeScene::reconnecting) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenSnakeLadderGameStartModal();
 }
 

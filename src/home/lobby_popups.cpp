@@ -81,7 +81,7 @@ void QueueSeasonalSale(const UserData& player) {
 
 void QueueVoicePrompt(const UserData& player) {
   int shown = YRPlayerPrefs::GetInt(kVoicePrompts);
-  auto& permissions = *World::Current()->phone->permissions;
+  auto& permissions = *ThePhone().permissions;
   if (!IsVoicePromptDue(player, shown) || permissions.IsGranted(Permission::kMicrophone)) return;
   ShowOffer([shown] {
     modals::OpenVoiceChatModal();

@@ -37,7 +37,7 @@ void MagicChestBtn::UpdateView() {
 }
 
 void MagicChestBtn::OnClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenMagicChestLayer();
 }
 

@@ -35,8 +35,7 @@ void XpBoosterHud::UpdateView() {
     return;
   }
   boosterTime->SetText(YRTime::FormatTime(static_cast<int32_t>(player.xpBoostTime), 2, true));
-  activeText->SetText(The<LocaleManager>().GetLocaleString("ACTIVE") + " (" +
-                      std::to_string(player.xpMul) + "x)");
+  activeText->SetText(Localized("ACTIVE") + " (" + std::to_string(player.xpMul) + "x)");
 }
 
 void XpBoosterHud::OpenTooltip() {

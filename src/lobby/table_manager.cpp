@@ -70,19 +70,19 @@ bool TableManager::Open(PageType type, int option) {
 
 void TableManager::OpenHome() {
   if (activePage == PageType::HomePage || IsHeldByDiceTutorial()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Open(PageType::HomePage);
   ShowKillChest();
 }
 
 void TableManager::OpenStore(int section) {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Open(PageType::StorePage, section);
   Raise("open-shop-type", section);
 }
 
 void TableManager::OpenClub(bool openLeague) {
-  if (Open(PageType::clubPage, openLeague)) The<AudioManager>().PlayEffect("click");
+  if (Open(PageType::clubPage, openLeague)) Click();
 }
 
 void TableManager::OpenDiceCollection() {
@@ -95,11 +95,11 @@ void TableManager::OpenDiceCollection() {
 }
 
 void TableManager::OpenEventsPage(bool forceFetch) {
-  if (Open(PageType::EventsPage, forceFetch)) The<AudioManager>().PlayEffect("click");
+  if (Open(PageType::EventsPage, forceFetch)) Click();
 }
 
 void TableManager::OpenRewardsPage() {
-  if (Open(PageType::RewardsPage)) The<AudioManager>().PlayEffect("click");
+  if (Open(PageType::RewardsPage)) Click();
 }
 
 void TableManager::ReInitializeEventsPage(bool fetchList) {

@@ -20,7 +20,7 @@ bool CanShowNetworkError(bool checkRouter) {
     ShowSecondConnection();
     return true;
   }
-  bool reachable = World::Current()->phone->reachability->IsReachable();
+  bool reachable = ThePhone().reachability->IsReachable();
   if (reachable && (!checkRouter || Network::IsConnected())) return false;
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                        .greenBtnName = "OKAY",

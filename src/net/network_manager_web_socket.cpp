@@ -21,7 +21,7 @@ Transport::Rules MakeRules() {
   return {.host = server.host, .port = server.port, .altPort = server.altPort};
 }
 
-Preferences& ThePreferences() { return *World::Current()->phone->preferences; }
+Preferences& ThePreferences() { return *ThePhone().preferences; }
 
 }  // namespace
 

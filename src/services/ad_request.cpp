@@ -42,7 +42,7 @@ void AdRequest::OnOtherLoaded() {
 
 void AdRequest::OnOtherFailed() {
   if (!IsWaiting() || isShown_ || !noRewarded_) return;
-  The<ModalManager>().OpenFloatMessage("NO_ADS");
+  FloatMessage("NO_ADS");
   End(AdEnd::kNone);
 }
 

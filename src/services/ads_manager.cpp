@@ -22,8 +22,6 @@ namespace {
 constexpr float kLeastBannerHeight = 1200;
 constexpr float kLeastBannerRatio = 1.8f;
 
-Phone& ThePhone() { return *World::Current()->phone; }
-
 bool IsOnline() { return ThePhone().reachability->IsReachable() || Network::IsConnected(); }
 
 }  // namespace
@@ -213,7 +211,7 @@ void RewardedAdsListener::ShowRewardedVideoAd() {
   if (Network::IsConnected()) {
     The<AdsManager>().ShowRewardedAd();
   } else {
-    The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+    FloatMessage("NO_INTERNET");
   }
 }
 

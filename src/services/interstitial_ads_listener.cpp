@@ -33,7 +33,7 @@ void InterstitialAdsListener::ShowInterstitialAd() {
   if (Network::IsConnected()) {
     The<AdsManager>().ShowInterstitialAd();
   } else {
-    The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+    FloatMessage("NO_INTERNET");
   }
 }
 

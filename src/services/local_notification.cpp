@@ -13,12 +13,12 @@ namespace {
 
 constexpr char kChannel[] = "local_notif";
 
-Notifications& Service() { return *World::Current()->phone->notifications; }
+Notifications& Service() { return *ThePhone().notifications; }
 
 }  // namespace
 
 void LocalNotification::Initialize() {
-  World::Current()->phone->permissions->Request(Permission::kNotifications);
+  ThePhone().permissions->Request(Permission::kNotifications);
   Service().RegisterChannel({.id = kChannel,
                              .name = "Pawnhall Notification Channel",
                              .description = "Pawnhall Local notifications",

@@ -24,7 +24,7 @@ constexpr char kFlagEnding[] = "_prod";
 constexpr char kFlagEnding[] = "_dev";
 #endif
 
-MobileBackend& Backend() { return *World::Current()->phone->backend; }
+MobileBackend& Backend() { return *ThePhone().backend; }
 
 }  // namespace
 

@@ -13,7 +13,7 @@ using namespace engine;
 // Logs something that the player did with the social network. False, with nothing logged, while
 // that is not in use.
 inline bool LogSocialEvent(const std::string& name) {
-  SocialNetwork& social = *World::Current()->phone->social;
+  SocialNetwork& social = *ThePhone().social;
   if (!social.IsInitialized()) return false;
   social.LogEvent(name);
   return true;

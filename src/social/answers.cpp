@@ -40,7 +40,7 @@ void OnProfile(const wire::Profile& profile) {
 
 void OnFriendMuted(const wire::LobbyChatMuteUserAck& ack) {
   if (ack.error == kFailed) {
-    The<ModalManager>().OpenFloatMessage("LOBBY_CHAT_MUTE_FAILED");
+    FloatMessage("LOBBY_CHAT_MUTE_FAILED");
   } else {
     auto& muted = CurrentUser().lobbyChatMutedUsers;
     if (std::erase(muted, ack.fbid) == 0) muted.push_back(ack.fbid);
@@ -54,8 +54,7 @@ void OnChatNotifications(const wire::LobbyChatDisableNotificationAck& ack) {
   if (!hasFailed) CurrentUser().lobbyChatNotificationDisabled = ack.isDisabled;
   Raise("chat-alerts-update");
   if (hasFailed) return modals.OpenFloatMessage("SOMETHING_WENT_WRONG");
-  modals.OpenFloatMessage(The<LocaleManager>().GetLocaleString("CHAT_NOTIF_STATE", "STATE",
-                                                               ack.isDisabled ? "OFF" : "ON"));
+  modals.OpenFloatMessage(Localized("CHAT_NOTIF_STATE", "STATE", ack.isDisabled ? "OFF" : "ON"));
 }
 
 void OnReferral(const wire::ReferralReward& reward) {

@@ -115,7 +115,7 @@ void FriendsManager::RefreshFriends() {
     if (login != login_ || result.cancelled || !result.error.empty()) return;
     HandleFriendsGraphResult(result.raw);
   };
-  World::Current()->phone->social->Get(kFriendsQuery, {*this, answered});
+  ThePhone().social->Get(kFriendsQuery, {*this, answered});
 }
 
 // Friends that came from the file stay until the next login.

@@ -63,8 +63,7 @@ void GameToast::PlaceButtons() {
 
 void GameToast::PlayEntrySound() {
   if (currParams_.type == ToastType::None) return;
-  The<AudioManager>().PlayEffect(currParams_.type == ToastType::Status ? "online" : "invite_notif",
-                                 1);
+  PlaySound(currParams_.type == ToastType::Status ? "online" : "invite_notif", 1);
 }
 
 void GameToast::OnCreated() { ListenWhileShown("locale-change", this, &GameToast::ShowMessage); }

@@ -53,9 +53,7 @@ const InputModal::Kind* InputModal::FindKind() const {
   return found == std::end(kKinds) ? nullptr : found;
 }
 
-void InputModal::OnCreated() {
-  ListenWhileShown("referral-reward", this, &InputModal::OnResult);
-}
+void InputModal::OnCreated() { ListenWhileShown("referral-reward", this, &InputModal::OnResult); }
 
 void InputModal::Initialize(const std::string& headingTag, const std::string& btnTag,
                             InputModalType type) {
@@ -93,7 +91,7 @@ void InputModal::EditDone(const std::string& text) {
 }
 
 void InputModal::OnEnterBtnPressed() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (Check()) return (this->*FindKind()->send)();
   Object& line = errorMessage->Owner();
   Sequence()

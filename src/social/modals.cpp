@@ -122,8 +122,7 @@ bool IsGameToastOpen() {
 }
 
 void ShowChatBan(int banLevel, const wire::DateTime& banTimeLeft) {
-  auto& locale = The<LocaleManager>();
-  std::string message = locale.GetLocaleString("CHAT_BAN_3");
+  std::string message = Localized("CHAT_BAN_3");
   if (banLevel != kForEver) {
     double left = YRTime::SecondsUntil(banTimeLeft);
     if (left < 0) {
@@ -132,8 +131,8 @@ void ShowChatBan(int banLevel, const wire::DateTime& banTimeLeft) {
       return;
     }
     if (banLevel == 1 || banLevel == 2) {
-      message = locale.GetLocaleString(banLevel == 1 ? "CHAT_BAN_1" : "CHAT_BAN_2", "TIME_LEFT",
-                                       YRTime::FormatTime(static_cast<int32_t>(left), 3, false));
+      message = Localized(banLevel == 1 ? "CHAT_BAN_1" : "CHAT_BAN_2", "TIME_LEFT",
+                          YRTime::FormatTime(static_cast<int32_t>(left), 3, false));
     }
   }
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,

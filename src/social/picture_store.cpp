@@ -46,9 +46,9 @@ void PictureStore::Fetch(const std::string& key, const std::string& address, Ava
   if (running != waiting_.end()) return running->second.push_back(face);
   if (waiting_.size() >= kMostDownloads) return;
   waiting_[key].push_back(face);
-  World::Current()->phone->http->Get(
-      address, kLimits,
-      {*this, [this, key](const HttpResponse& answer) { OnFetched(key, answer); }});
+  ThePhone().http->Get(address, kLimits, {*this, [this, key](const HttpResponse& answer) {
+                                            OnFetched(key, answer);
+                                          }});
 }
 
 void PictureStore::OnFetched(const std::string& key, const HttpResponse& answer) {

@@ -29,7 +29,7 @@ void ReferralInfoModal::Initialize(int countGems, const std::string& code) {
 }
 
 void ReferralInfoModal::OnEnterCodeClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   auto& modals = The<ModalManager>();
   if (CurrentUser().installClaimed) return modals.OpenFloatMessage("ALREADY_USED_INVITE");
   modals::OpenInputModal("INVITE_CODE", "ENTER", InputModalType::ReferralCode);

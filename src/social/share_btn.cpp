@@ -29,8 +29,6 @@ const Components<ShareBtn, NativeShare> components;
 constexpr float kSpinnerSeconds = 4;
 constexpr size_t kMostRecipients = 50;
 
-Phone& ThePhone() { return *World::Current()->phone; }
-
 }  // namespace
 
 void ShareBtn::OnCreated() {
@@ -59,7 +57,7 @@ void ShareBtn::OnClicked() {
     });
   }
   if (The<UserManager>().ShouldBypassFbAuth()) {
-    return The<ModalManager>().OpenFloatMessage("FB_DISABLED_MSG");
+    return FloatMessage("FB_DISABLED_MSG");
   }
   ThePhone().social->SendAppRequest({.message = invitation->message,
                                      .title = "Select friends",
@@ -82,8 +80,8 @@ void ShareBtn::ShareMessage(const std::string& message, const std::string& url) 
   SharingApps& apps = *ThePhone().sharing;
   if (general) {
     bool isTaken = apps.ShareText(ThePhone().device->AppName(), text);
-    if (!isTaken) The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
-    if (isTaken && apps.OnlyCopies()) The<ModalManager>().OpenFloatMessage("INVITE_COPIED");
+    if (!isTaken) FloatMessage("ERROR_GENERIC");
+    if (isTaken && apps.OnlyCopies()) FloatMessage("INVITE_COPIED");
   }
   if (whatsapp) apps.ShareTextWith("com.whatsapp", text);
 }
@@ -93,14 +91,14 @@ void ShareBtn::OnClickedClubInvite() {
   if (!club || club->clubCode.empty()) return;
   The<GameManager>().Send(
       "GI", wire::GameInvite{.type = "club-game-invite", .clubCode = club->clubCode, .fbid = ""});
-  The<ModalManager>().OpenFloatMessage("CLUB_GAME_INVITE_SENT");
+  FloatMessage("CLUB_GAME_INVITE_SENT");
 }
 
 // --- Requests of the social network ---
 
 void ShareBtn::AskNewcomers(const char* message, const char* title, bool checkBypass) {
   if (checkBypass && The<UserManager>().ShouldBypassFbAuth()) {
-    return The<ModalManager>().OpenFloatMessage("FB_DISABLED_MSG");
+    return FloatMessage("FB_DISABLED_MSG");
   }
   ThePhone().social->SendAppRequest(
       {.message = message, .title = title, .filters = {"app_non_users"}}, {});
@@ -175,7 +173,7 @@ Routine NativeShare::Capture() {
   std::string file = files::DataFolder() + "/screenshot.png";
   bool isTaken =
       renderer.Screen().Save(file) && ThePhone().sharing->SharePicture("Choose App", file);
-  if (!isTaken) The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+  if (!isTaken) FloatMessage("ERROR_GENERIC");
 }
 
 }  // namespace game

@@ -17,8 +17,6 @@ namespace {
 constexpr int kLifetime = 3600;
 constexpr int kAndroidVersion = 31;
 
-std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
-
 wire::DeepLinkPayload FromPlayer(wire::DeepLinkType type) {
   const UserData& user = CurrentUser();
   return {.expiry = YRTime::UnixTimeNow() + kLifetime,
@@ -42,8 +40,8 @@ std::optional<Invitation> ToTable() {
   invitation.payload.roomType = game.roomType;
   invitation.payload.roomId = room;
   bool isTeam = game.gameMode == wire::GameMode::Teamup;
-  invitation.message = The<LocaleManager>().GetLocaleString(
-      isTeam ? "JOIN_MY_TEAM" : "JOIN_MY_TABLE", isTeam ? "TEAM_ID" : "ROOM_ID", room);
+  invitation.message =
+      Localized(isTeam ? "JOIN_MY_TEAM" : "JOIN_MY_TABLE", isTeam ? "TEAM_ID" : "ROOM_ID", room);
   return invitation;
 }
 
@@ -51,7 +49,7 @@ std::optional<Invitation> ToClub() {
   const UserData& user = CurrentUser();
   const auto& club = The<ClubManager>().clubData;
   if (!club || !user.clubData || user.clubData->clubCode.empty()) return {};
-  Invitation invitation{.message = user.name + " " + Text("INVITE_CLUB"),
+  Invitation invitation{.message = user.name + " " + Localized("INVITE_CLUB"),
                         .payload = FromPlayer(wire::DeepLinkType::ClubInvite)};
   invitation.payload.fbid.SetNull();
   invitation.payload.badgeID = club->badgeID;
@@ -64,15 +62,15 @@ std::optional<Invitation> ToClub() {
 std::optional<Invitation> MakeInvitation(wire::DeepLinkType type) {
   if (type == wire::DeepLinkType::GameInvite) return ToTable();
   if (type == wire::DeepLinkType::ClubInvite) return ToClub();
-  std::string game = World::Current()->phone->device->AppName();
-  return Invitation{.message = The<LocaleManager>().GetLocaleString("COME_PLAY", "GAME_NAME", game),
+  std::string game = ThePhone().device->AppName();
+  return Invitation{.message = Localized("COME_PLAY", "GAME_NAME", game),
                     .payload = FromPlayer(wire::DeepLinkType::Referral)};
 }
 
 void MakeLink(Target& owner, const Invitation& invitation, Share share) {
-  Phone& phone = *World::Current()->phone;
+  Phone& phone = ThePhone();
   auto hand = [message = invitation.message, share = std::move(share)](const std::string& url) {
-    share(url.empty() ? message : message + Text("CLICK_LINK"), url);
+    share(url.empty() ? message : message + Localized("CLICK_LINK"), url);
   };
   using settings::Get;
   switch (CurrentUser().dynamicLinkMode) {

@@ -18,7 +18,7 @@ namespace {
 
 const Components<SocialLoginButton> components;
 
-SocialNetwork& TheNetwork() { return *World::Current()->phone->social; }
+SocialNetwork& TheNetwork() { return *ThePhone().social; }
 
 bool IsConnected() { return The<UserManager>().IsFbConnected(true); }
 

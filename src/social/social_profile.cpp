@@ -13,7 +13,7 @@ template struct wire::Formatters<wire::Records<game::SocialProfile>>;
 namespace game {
 
 bool KeepSocialLogin(std::string_view answer) {
-  auto token = World::Current()->phone->social->Token();
+  auto token = ThePhone().social->Token();
   SocialProfile profile;
   if (!token || token->text.empty() || !wire::FromJson(answer, profile)) return false;
   YRPlayerPrefs::SetString(Prefs::Fbid, token->userId);

@@ -41,8 +41,6 @@ constexpr int kFps = 30;
 constexpr float kTabletLift = 200;
 constexpr float kPatience = 12;
 
-Phone& ThePhone() { return *World::Current()->phone; }
-
 bool IsReachable() { return ThePhone().reachability->IsReachable(); }
 
 template <class Manager>

@@ -52,8 +52,7 @@ const char* BoardOf(GameType type) {
 template <class Payload>
 bool Tell(HandlerSlot<const Payload&>& slot, std::string_view data) {
   if (!slot) return false;
-  wire::Message<Payload> message;
-  if (wire::FromJson(data, message) && message.Payload) slot(*message.Payload);
+  if (auto payload = wire::ReadPayload<Payload>(data)) slot(*payload);
   return true;
 }
 

@@ -11,7 +11,7 @@ template class Singleton<MessageReceiver>;
 
 void MessageReceiver::OnCreated() {
   Singleton::OnCreated();
-  World::Current()->phone->calls->onCall.Listen(*this, [this](bool on) { CallMessage(on); });
+  ThePhone().calls->onCall.Listen(*this, [this](bool on) { CallMessage(on); });
 }
 
 void MessageReceiver::CallMessage(bool isOnCall) { The<VoiceChatManager>().onCall = isOnCall; }

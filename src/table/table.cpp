@@ -40,13 +40,9 @@ rules::LocalUser Table::GetLocalUser() {
   return {player->id, player->name, player->GetAvatarId(), player->gold, player->gems};
 }
 
-std::string Table::GetText(std::string_view tag) {
-  return The<LocaleManager>().GetLocaleString(tag);
-}
+std::string Table::GetText(std::string_view tag) { return Localized(tag); }
 
-void Table::ShowFloatMessage(std::string_view tag) {
-  The<ModalManager>().OpenFloatMessage(std::string(tag));
-}
+void Table::ShowFloatMessage(std::string_view tag) { FloatMessage(std::string(tag)); }
 
 void Table::LogEvent(std::string_view name) {
   The<MobileServicesManager>().LogEvent(std::string(name));

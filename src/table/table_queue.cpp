@@ -16,54 +16,45 @@ using Kind = TableQueue::Kind;
 // Reads a message of a code and hands it on.
 using Receive = void (*)(GameManager& games, std::string_view data);
 
-template <class Payload>
-bool Read(std::string_view data, Payload& payload) {
-  wire::Message<Payload> message;
-  if (!wire::FromJson(data, message) || !message.Payload) return false;
-  payload = std::move(*message.Payload);
-  return true;
-}
-
 template <class Payload, auto Handle>
 void AtOnce(GameManager& games, std::string_view data) {
-  Payload payload;
-  if (Read(data, payload)) Handle(games, payload);
+  if (auto payload = wire::ReadPayload<Payload>(data)) Handle(games, *payload);
 }
 
 // Without one of these the table would be out of step.
 template <class Payload, auto Handle>
 void Queued(GameManager& games, std::string_view data) {
-  Payload payload;
-  if (!Read(data, payload)) return games.Reconnect();
+  auto payload = wire::ReadPayload<Payload>(data);
+  if (!payload) return games.Reconnect();
   games.With().queue.Add(
-      [&games, payload = std::move(payload)]() mutable { Handle(games, payload); });
+      [&games, payload = std::move(*payload)]() mutable { Handle(games, payload); });
 }
 
 // Leads into another room, unless that is refused.
 template <class Payload, auto Handle>
 void NewRoom(GameManager& games, std::string_view data) {
-  Payload answer;
-  if (!Read(data, answer)) return games.Reconnect();
-  games.With().queue.Add([&games, answer] { Handle(games, answer); },
-                         answer.errorCode == 0 ? Kind::Room : Kind::Ordinary);
+  auto answer = wire::ReadPayload<Payload>(data);
+  if (!answer) return games.Reconnect();
+  games.With().queue.Add([&games, answer] { Handle(games, *answer); },
+                         answer->errorCode == 0 ? Kind::Room : Kind::Ordinary);
 }
 
 // Both are asked for again soon when they can't be read.
 void OnRoomJoinAck(GameManager& games, std::string_view data) {
-  wire::RoomJoinAck answer;
-  if (!Read(data, answer)) return;
+  auto answer = wire::ReadPayload<wire::RoomJoinAck>(data);
+  if (!answer) return;
   games.gameState = GameState::Matching;
   // The player's data may come before this is played, and its balance is the newer one.
   if (auto& users = The<UserManager>(); !users.userGetDone) users.Renew();
-  games.With().queue.Add([&games, answer] { games.RoomJoinAck(answer); }, Kind::Room);
+  games.With().queue.Add([&games, answer] { games.RoomJoinAck(*answer); }, Kind::Room);
 }
 
 void OnRoomCheckAck(GameManager& games, std::string_view data) {
-  wire::RoomCheckAck answer;
-  if (!Read(data, answer)) return;
-  games.gameState = answer.errorCode != 0 ? answer.gameState : GameState::Matching;
+  auto answer = wire::ReadPayload<wire::RoomCheckAck>(data);
+  if (!answer) return;
+  games.gameState = answer->errorCode != 0 ? answer->gameState : GameState::Matching;
   games.With().queue.Clear();
-  games.Enqueue(answer);
+  games.Enqueue(*answer);
   if (games.gameBoard || games.snakeBoard) games.readQueue = true;
 }
 
@@ -73,24 +64,24 @@ void AddClubPoints(int points) {
 
 // The points count at once, however long the result waits for its turn.
 void OnGameEnd(GameManager& games, std::string_view data) {
-  wire::GameEnd end;
-  if (!Read(data, end)) return games.Reconnect();
-  AddClubPoints(end.selfClubPoints);
-  games.With().queue.Add([&games, end] { games.GameEnd(end); });
+  auto end = wire::ReadPayload<wire::GameEnd>(data);
+  if (!end) return games.Reconnect();
+  AddClubPoints(end->selfClubPoints);
+  games.With().queue.Add([&games, end] { games.GameEnd(*end); });
 }
 
 void OnGameQuit(GameManager& games, std::string_view data) {
-  wire::GameQuit quit;
-  if (!Read(data, quit)) return games.Reconnect();
-  if (quit.gameEnd) AddClubPoints(quit.gameEnd->selfClubPoints);
+  auto quit = wire::ReadPayload<wire::GameQuit>(data);
+  if (!quit) return games.Reconnect();
+  if (quit->gameEnd) AddClubPoints(quit->gameEnd->selfClubPoints);
   // Who leaves a running game does not wait for what was still to be shown; what it brought them is
   // in their account. The start itself takes the stake, and in a tournament it counts for others.
-  bool isOwn = !games.IsTournament() && quit.index == games.gameData->GetSelfIndex();
+  bool isOwn = !games.IsTournament() && quit->index == games.gameData->GetSelfIndex();
   if (isOwn && games.gameState == GameState::Active) {
     games.With().queue.Clear();
     The<UserManager>().Renew();
   }
-  games.With().queue.Add([&games, quit] { games.With().departures.OnQuit(quit); });
+  games.With().queue.Add([&games, quit] { games.With().departures.OnQuit(*quit); });
 }
 
 // Handlers of the manager and of its parts, as values for the templates above.

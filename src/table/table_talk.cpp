@@ -32,7 +32,7 @@ bool IsChatBanned() {
 const PlayerData* TableTalk::Speaker(int index) const {
   const PlayerData* player = games_.gameData->GetPlayer(index);
   if (!player) return nullptr;
-  auto& preferences = *World::Current()->phone->preferences;
+  auto& preferences = *ThePhone().preferences;
   return preferences.GetInt(Prefs::ChatBlock + player->gameCode) != 0 ? nullptr : player;
 }
 

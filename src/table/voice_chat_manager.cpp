@@ -23,8 +23,6 @@ namespace {
 constexpr int kVolumeStep = 5;
 constexpr float kSecondsToRetry = 10;
 
-Phone& ThePhone() { return *World::Current()->phone; }
-
 void LogEvent(const std::string& name, std::optional<double> value = {},
               const EventParameters& parameters = {}) {
   ThePhone().social->LogEvent(name, value, parameters);

@@ -24,7 +24,7 @@ constexpr int kUsualBet = 500;
 void TutorialCompletedModal::OnModalClosed(bool positiveResponse) {
   btnYes->SetInteractable(false);
   btnNo->SetInteractable(false);
-  SocialNetwork& network = *World::Current()->phone->social;
+  SocialNetwork& network = *ThePhone().social;
   if (network.IsInitialized()) {
     network.LogEvent(positiveResponse ? "try_game_pop_up_yes" : "try_game_pop_up_no");
   }
@@ -34,7 +34,7 @@ void TutorialCompletedModal::OnModalClosed(bool positiveResponse) {
     ShowInLobby(WaitlistType::Action, [] { modals::CanShowNetworkError(true); });
     return World::Current()->LoadScene("HomeScene");
   }
-  The<AudioManager>().PlayEffect("click");
+  Click();
   StartGame();
 }
 

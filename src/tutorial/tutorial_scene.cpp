@@ -85,9 +85,7 @@ void TutorialScene::ShowNextHint() {
   int value = pendingDices_.front();
   pendingDices_.pop_front();
   if (value == 6) return ShowHint("TUTORIAL_BRING_OUT_TOKEN", Place::kBeside);
-  ShowHint(
-      The<LocaleManager>().GetLocaleString("TUTORIAL_WELL_DONE", "NUMBER", std::to_string(value)),
-      Place::kBeside);
+  ShowHint(Localized("TUTORIAL_WELL_DONE", "NUMBER", std::to_string(value)), Place::kBeside);
 }
 
 void TutorialScene::ShowHint(const std::string& text, Place place) {
@@ -108,7 +106,7 @@ void TutorialScene::DisableDiceClick(bool disabled) {
 
 void TutorialScene::Complete() {
   if (std::exchange(isComplete_, true)) return;
-  SocialNetwork& network = *World::Current()->phone->social;
+  SocialNetwork& network = *ThePhone().social;
   if (network.IsInitialized()) network.LogEvent("tutorial_complete");
   YRPlayerPrefs::SetString(Prefs::OpenLesson, "");
   YRPlayerPrefs::Flush();

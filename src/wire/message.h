@@ -1,7 +1,10 @@
 #pragma once
 
+#include <string_view>
 #include <type_traits>
+#include <utility>
 
+#include "wire/json.h"
 #include "wire/record.h"
 
 namespace wire {
@@ -29,6 +32,14 @@ struct Message : YRMessage {
   template <class M>
   static constexpr auto wire = Fields(Field<&M::Payload>("PY"), Base<YRMessage>());
 };
+
+// None when the message has no payload, or can't be read.
+template <Record T>
+Box<T> ReadPayload(std::string_view json) {
+  Message<T> message;
+  FromJson(json, message);
+  return std::move(message.Payload);
+}
 
 using MessageRecords = Records<YRMessage>;
 

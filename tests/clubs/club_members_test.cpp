@@ -38,7 +38,7 @@ class ClubMembers : public AnswersTest {
     for (const std::string& text : Messages()) texts += text;
     return SentCodes() + texts;
   }
-  std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
+  std::string Text(std::string_view tag) { return Localized(tag); }
 
   ClubManager& clubs = The<ClubManager>();
   Object& options = game.Open("Clubs/ClubMemberOptions");

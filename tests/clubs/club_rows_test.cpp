@@ -19,7 +19,7 @@ namespace {
 using enum wire::ChatMessageType;
 using testing::ElementsAre;
 
-std::string Said(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
+std::string Said(std::string_view tag) { return Localized(tag); }
 
 class ClubRows : public AnswersTest {
  protected:

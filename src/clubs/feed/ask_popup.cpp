@@ -36,9 +36,7 @@ wire::ClubChatMessage RequestFor(wire::ChatMessageType type) {
   return line;
 }
 
-std::string UpTo(int limit) {
-  return The<LocaleManager>().GetLocaleString("UP_TO", "NUM", std::to_string(limit));
-}
+std::string UpTo(int limit) { return Localized("UP_TO", "NUM", std::to_string(limit)); }
 
 }  // namespace
 
@@ -82,7 +80,7 @@ void AskPopup::OnUpdate() {
 }
 
 void AskPopup::Ask(wire::ChatMessageType type) {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (modals::CanShowNetworkError(true)) return;
   ClosePopup();
   if (The<ClubManager>().clubData) PostToClub(RequestFor(type));

@@ -192,7 +192,7 @@ void ClubActivitySubPage::UpdateChatList(const EventSendChatMessage& sent) {
   bool isBelow = chatScrollView->HasInitialized() && Feed().NormalisedPosition().y >= kAtNewest &&
                  !chatScrollView->IsContentHeightLessThanScrollHeight();
   notifIcon->SetActive(isBelow);
-  if (Owner().IsActive() && !isOffer) The<AudioManager>().PlayEffect("matching_loop", 0.1f);
+  if (Owner().IsActive() && !isOffer) PlaySound("matching_loop", 0.1f);
 }
 
 void ClubActivitySubPage::SortChatMessage() {
@@ -288,7 +288,7 @@ void ClubActivitySubPage::PostMessage(const std::string& text) {
   std::string line = WithoutPairs(text);
   if (line.empty()) return;
   if (CountUnits(line) > kLongestLine) {
-    return The<ModalManager>().OpenFloatMessage("MSG_LENGTH_EXCEDDED");
+    return FloatMessage("MSG_LENGTH_EXCEDDED");
   }
   PostToClub(NewClubLine(Kind::Text, line));
 }
@@ -318,8 +318,8 @@ void ClubActivitySubPage::UpdateOnlineCount() {
   if (!Club()) return;
   int members = std::max(1, int(Club()->memberData.size()));
   int there = std::clamp(The<ClubManager>().onlineCount, 1, members);
-  online->SetText(The<LocaleManager>().GetLocaleString("ONLINE") + ": " + std::to_string(there) +
-                  "/" + std::to_string(members));
+  online->SetText(Localized("ONLINE") + ": " + std::to_string(there) + "/" +
+                  std::to_string(members));
   CheckInviteBtn();
 }
 
@@ -332,7 +332,7 @@ void ClubActivitySubPage::OnClickInviteBtn() {
   Click();
   if (modals::CanShowNetworkError(true) || !Club()) return;
   if (int(Club()->memberData.size()) >= CurrentUser().clubMaxMembers) {
-    return The<ModalManager>().OpenFloatMessage("CLUB_FULL");
+    return FloatMessage("CLUB_FULL");
   }
   modals::OpenFriendPicker(FriendListType::ClubInvite, "LOGIN_WITH_FB", "INVITE", "INVITE_FRIENDS");
 }

@@ -46,8 +46,7 @@ void ClubInviteNode::ShowCost() {
   YrHelper::UpdateLocalPosX(joinText->Owner(), isFree ? 0 : kPriceX);
   if (isFree) {
     CancelRepeat(kHint);
-    return joinText->SetText(
-        characters::Title(characters::Lower(The<LocaleManager>().GetLocaleString("JOIN"))));
+    return joinText->SetText(characters::Title(characters::Lower(Localized("JOIN"))));
   }
   joinText->SetText(NumberFormatter::ToSimpleK(line_.roomCost));
   Repeat(kHint, kHintSeconds, kHintSeconds, [this] {
@@ -58,7 +57,7 @@ void ClubInviteNode::ShowCost() {
 
 void ClubInviteNode::OnClick_Join() {
   if (spinner->IsActive()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (CurrentUser().gold < line_.roomCost) {
     if (auto* lobby = TableManager::InScene()) lobby->OpenStore(0);
     return;

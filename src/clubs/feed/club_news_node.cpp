@@ -29,7 +29,7 @@ constexpr Mark kMarks[] = {{"LF", "LEFT_CLUB_MSG", kBad},
                            {"DM", "DEMOTE_CLUB_MSG", kPlain}};
 
 std::string Sentence(std::string_view name, const char* tag) {
-  return characters::Isolated(name) + " " + The<LocaleManager>().GetLocaleString(tag);
+  return characters::Isolated(name) + " " + Localized(tag);
 }
 
 std::vector<std::string_view> Parts(std::string_view message) {
@@ -54,9 +54,8 @@ ClubNews ReadNews(std::string_view message, std::string_view name) {
   if (tells(kJoined)) {
     ClubNews news{.text = Sentence(name, kJoined.tag), .color = kJoined.color};
     if (parts.size() < 2) return news;
-    news.addition =
-        The<LocaleManager>().GetLocaleString(parts.size() > 2 ? "INVITED_BY" : "ACCEPTED_BY") +
-        " " + characters::Isolated(parts[1]);
+    news.addition = Localized(parts.size() > 2 ? "INVITED_BY" : "ACCEPTED_BY") + " " +
+                    characters::Isolated(parts[1]);
     return news;
   }
   auto mark = std::ranges::find_if(kMarks, tells);

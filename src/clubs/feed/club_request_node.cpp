@@ -33,13 +33,11 @@ Sprite PictureOf(const ClubChatScrollData& request) {
 }
 
 std::string WishOf(const ClubChatScrollData& request) {
-  auto& locale = The<LocaleManager>();
-  if (request.type == RequestCoin) return characters::Lower(locale.GetLocaleString("COINS"));
-  if (request.type == RequestGem) return characters::Lower(locale.GetLocaleString("GEMS"));
+  if (request.type == RequestCoin) return characters::Lower(Localized("COINS"));
+  if (request.type == RequestGem) return characters::Lower(Localized("GEMS"));
   const auto* dice = The<ConfigManager>().GetDiceCollectionConfig().basicDices.Get(request.diceID);
-  std::string name = dice && *dice ? locale.GetLocaleString((*dice)->diceName) + " · " : "";
-  return name + characters::Lower(locale.GetLocaleString("FACE")) + " " +
-         std::to_string(request.faceID);
+  std::string name = dice && *dice ? Localized((*dice)->diceName) + " · " : "";
+  return name + characters::Lower(Localized("FACE")) + " " + std::to_string(request.faceID);
 }
 
 }  // namespace
@@ -78,7 +76,7 @@ void ClubRequestNode::Show(const ClubChatScrollData& line) {
 }
 
 void ClubRequestNode::OnClick_Donate() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   auto& modals = The<ModalManager>();
   if (donateSpinner->IsActive() || modals::CanShowNetworkError(true)) return;
   if (const char* reason = ReasonNotToGive(line_)) return modals.OpenFloatMessage(reason);

@@ -36,7 +36,7 @@ std::string AvatarOf(std::string_view gameCode) {
 }
 
 bool IsReported(const std::string& gameCode) {
-  return World::Current()->phone->preferences->GetInt(Prefs::ReportBlock + gameCode) != 0;
+  return ThePhone().preferences->GetInt(Prefs::ReportBlock + gameCode) != 0;
 }
 
 }  // namespace
@@ -80,7 +80,7 @@ void ClubTalkNode::HideBubbles() {
 
 void ClubTalkNode::OpenReportBubble() {
   if (!reportBubble || !profileBubble) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   HideBubbles();
   Ref<Object> popup = IsReported(gameCode_) ? profileBubble : reportBubble;
   popup->SetActive(true);
@@ -93,14 +93,14 @@ void ClubTalkNode::OpenReportBubble() {
 
 void ClubTalkNode::OpenReportModal() {
   HideBubbles();
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenChatReportConfirmModal(gameCode_, message_);
 }
 
 void ClubTalkNode::OpenProfile() {
   HideBubbles();
-  The<AudioManager>().PlayEffect("click");
-  if (userID_.empty()) return The<ModalManager>().OpenFloatMessage("USER_REMOVED_CLUB");
+  Click();
+  if (userID_.empty()) return FloatMessage("USER_REMOVED_CLUB");
   OpenProfileOf({.userId = userID_, .gameCode = gameCode_});
 }
 

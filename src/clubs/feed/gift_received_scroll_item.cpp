@@ -24,15 +24,13 @@ namespace {
 
 const Components<GiftReceivedScrollItem> components;
 
-std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
-
 std::string NameOf(std::string_view gameCode) {
   if (const auto& club = The<ClubManager>().clubData) {
     for (const auto& member : club->memberData) {
       if (member && member->gameCode == gameCode) return member->name;
     }
   }
-  return Text("OLD_MEMBER");
+  return Localized("OLD_MEMBER");
 }
 
 }  // namespace
@@ -45,8 +43,8 @@ void GiftReceivedScrollItem::Show(const ClubChatScrollData& line) {
   offer_ = line;
   CloseMemberInfo();
   avatar->SetAvatarId(line.name);
-  sentBy->SetLangText(
-      InOrder(characters::Isolated(NameOf(line.gameCode)) + " " + Text("HAS_SENT_SOME_GIFTS")));
+  sentBy->SetLangText(InOrder(characters::Isolated(NameOf(line.gameCode)) + " " +
+                              Localized("HAS_SENT_SOME_GIFTS")));
   for (auto& label : gems) label->SetText(std::to_string(line.count));
   ShowButtons();
   ShowProgress();
@@ -61,7 +59,7 @@ void GiftReceivedScrollItem::ShowButtons() {
   buyerBtn->SetActive(isOwn);
   claimedBtn->SetActive(isClaimed);
   claimBtn->SetActive(!isOwn && !isClaimed);
-  allClaimed->SetText(Text(isAllClaimed ? "ALL_CLAIMED" : "CLAIMED"));
+  allClaimed->SetText(Localized(isAllClaimed ? "ALL_CLAIMED" : "CLAIMED"));
 }
 
 void GiftReceivedScrollItem::ShowProgress() {
@@ -73,7 +71,7 @@ void GiftReceivedScrollItem::ShowProgress() {
   progress->SetFillAmount(width / maxFillAmount);
   claimedCount->SetText(std::to_string(claimed));
   claimedText->SetText(std::to_string(claimed) + "/" + std::to_string(offer_.maxAmt) + " " +
-                       Text("CLAIMED"));
+                       Localized("CLAIMED"));
 }
 
 void GiftReceivedScrollItem::ShowMembers() {
@@ -97,7 +95,7 @@ void GiftReceivedScrollItem::OnClaimClick() {
     return modals.OpenFloatMessage("ALL_GIFTS_COLLECTED");
   }
   if (!user.clubData || modals::CanShowNetworkError(true)) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Network::Send(
       "us", "COC",
       wire::ClubOfferCollect{.clubCode = user.clubData->clubCode, .timeStamp = offer_.Text});
@@ -106,7 +104,7 @@ void GiftReceivedScrollItem::OnClaimClick() {
 void GiftReceivedScrollItem::OnMemberButtonClick() {
   Raise("close_member_info");
   if (offer_.donors.empty()) {
-    return The<ModalManager>().OpenFloatMessage("NOBODY_CLAIMED_REWARDS_YET");
+    return FloatMessage("NOBODY_CLAIMED_REWARDS_YET");
   }
   // It reaches over the rows above.
   if (auto* row = Owner().GetInParents<BaseScrollItem>()) row->Owner().SetSiblingIndex(1'000);
@@ -115,7 +113,7 @@ void GiftReceivedScrollItem::OnMemberButtonClick() {
 
 void GiftReceivedScrollItem::OnProfileView() {
   Raise("close_member_info");
-  The<AudioManager>().PlayEffect("click");
+  Click();
   OpenProfileOf({.userId = offer_.userID, .gameCode = offer_.gameCode});
 }
 

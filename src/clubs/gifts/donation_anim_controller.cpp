@@ -49,8 +49,7 @@ int DonationAnimController::ShowInfo(const EventClubDonationReceive& donation) {
   int place = int(free - pendingIndex.begin());
   *free = true;
   amounts[place]->SetText("+" + std::to_string(donation.amt));
-  donors[place]->SetText(
-      The<LocaleManager>().GetLocaleString("DONATED_BY", "NAME", donation.donorName));
+  donors[place]->SetText(Localized("DONATED_BY", "NAME", donation.donorName));
   Object& info = *donationInfos[place];
   info.SetActive(true);
   info.SetLocalPosition({150, HeightOf(place)});
@@ -89,7 +88,7 @@ void DonationAnimController::Launch(Object& from, const char* sprite, Vec2 to, f
       .Call([flight = Ref<BezierAnimation>(&flight)] {
         if (!flight) return;
         flight->DoAnim(true);
-        The<AudioManager>().PlayEffect("coin_added");
+        PlaySound("coin_added");
       });
 }
 

@@ -28,7 +28,7 @@ Gift GiftOf(const wire::DonationsReceived& donation) {
     case 5:
     case 8: {
       const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(donation.DiceId);
-      return {DiceFace(donation.DiceId), The<LocaleManager>().GetLocaleString(dice.diceName)};
+      return {DiceFace(donation.DiceId), Localized(dice.diceName)};
     }
     default:
       return {};
@@ -54,7 +54,7 @@ void DonationReceiveScrollItem::SetInfo(const ScrollEntry& data) {
 }
 
 void DonationReceiveScrollItem::OnProfileView() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   OpenProfileOf({.userId = userID_});
 }
 

@@ -55,7 +55,7 @@ void ChooseClubBadgeModal::SelectBadge(int id) {
 }
 
 void ChooseClubBadgeModal::OnSave() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Raise("update-selfbadge", badgeId_);
   YRPlayerPrefs::SetString(Prefs::ClubBadge, std::to_string(badgeId_));
   CloseModal(false);

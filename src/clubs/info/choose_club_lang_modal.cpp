@@ -57,7 +57,7 @@ void ChooseClubLangModal::LanguageToggled(const std::string& code) {
 }
 
 void ChooseClubLangModal::SaveLangChange() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Raise("clublang-updated", tentative_);
   YRPlayerPrefs::SetString(Prefs::ClubLang, tentative_);
   CloseModal(false);

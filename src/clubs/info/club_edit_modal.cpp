@@ -48,7 +48,7 @@ void ClubEditModal::BadgeUpdate(int badgeId) {
 }
 
 void ClubEditModal::OnClickChangeBadge() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenChooseClubBadgeModal();
 }
 
@@ -62,7 +62,7 @@ const char* ClubEditModal::FindFault() const {
 
 // What stays as it is goes out empty.
 void ClubEditModal::OnClickSave() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   auto& modals = The<ModalManager>();
   const auto& club = The<ClubManager>().GetClubData();
   if (!club || modals::CanShowNetworkError(true)) return;

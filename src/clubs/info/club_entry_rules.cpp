@@ -28,22 +28,21 @@ void ClubEntryRules::Show(wire::ClubType type, int minimumLevel) {
 
 void ClubEntryRules::Draw() {
   typeText->SetTag(type_ == wire::ClubType::CLOSE ? "CLOSE_CLUB" : "OPEN_CLUB");
-  levelText->SetText(The<LocaleManager>().GetLocaleString("LVL") + " " +
-                     std::to_string(minimumLevel_));
+  levelText->SetText(Localized("LVL") + " " + std::to_string(minimumLevel_));
 }
 
 void ClubEntryRules::ChooseType(wire::ClubType type) {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Show(type, minimumLevel_);
 }
 
 void ClubEntryRules::OnClickIncrementBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Show(type_, minimumLevel_ + kStep);
 }
 
 void ClubEntryRules::OnClickDecrementBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Show(type_, minimumLevel_ - kStep);
 }
 

@@ -51,7 +51,7 @@ std::shared_ptr<ClubMemberScrollData> RowOfFormer(const wire::ClubData& club,
   ClubSums sums = SumUp(members);
   if (club.weeklyClubPoints <= sums.points) return nullptr;
   auto row = std::make_shared<ClubMemberScrollData>();
-  row->name = The<LocaleManager>().GetLocaleString("LEFT_PLAYERS");
+  row->name = Localized("LEFT_PLAYERS");
   row->clubPoints = club.weeklyClubPoints - sums.points;
   row->donations = std::max(club.donation - sums.donations, 0);
   row->isOtherCard = true;
@@ -194,19 +194,19 @@ void ClubInfoModal::ShowMoreOptions(const EventSendClubMemberOption& option) {
 // --- Buttons ---
 
 void ClubInfoModal::OnClickJoin() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!IsOwnClub() && AskToJoin(modalData)) CloseModal(false);
 }
 
 void ClubInfoModal::OnClick_EditBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenClubEditModal();
 }
 
 // A leader can only leave a club that has no other member.
 void ClubInfoModal::OnClickLeave() {
   if (!IsOwnClub()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   bool isLeader = CurrentUser().clubData->designation == ClubMemDesignation::LEADER;
   if (!isLeader || modalData.size == 1) return modals::OpenClubLeaveModal();
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,

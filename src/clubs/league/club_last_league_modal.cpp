@@ -32,18 +32,16 @@ void ClubLastLeagueModal::Initialize(const wire::ClubLeagueLastResult& clr) {
   noneBadge->SetActive(isNone);
   ownRank_ = clr.rank + 1;
   rankPill->SetActive(tookPart);
-  rankText->SetText(The<LocaleManager>().GetLocaleString("RANK") + " #" + std::to_string(ownRank_));
+  rankText->SetText(Localized("RANK") + " #" + std::to_string(ownRank_));
   moreInfo->SetActive(tookPart);
   info->SetActive(!tookPart);
 }
 
 void ClubLastLeagueModal::OnClickMoreInfo() {
   if (!moreInfo->IsActive()) return;
-  auto& texts = The<LocaleManager>();
-  The<ModalManager>().OpenFloatMessage(
-      ownRank_ >= kTookNoPart
-          ? texts.GetLocaleString("DID_NOT_PARTICIPATE")
-          : texts.GetLocaleString("LAST_LEAGUE_CLUB_RANK", "RANK", std::to_string(ownRank_)));
+  FloatMessage(ownRank_ >= kTookNoPart
+                   ? Localized("DID_NOT_PARTICIPATE")
+                   : Localized("LAST_LEAGUE_CLUB_RANK", "RANK", std::to_string(ownRank_)));
 }
 
 }  // namespace game

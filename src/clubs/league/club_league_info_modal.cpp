@@ -33,7 +33,7 @@ void ClubLeaguePrizeItem::Initialize(wire::ClubLeague tier, const wire::ClubRewa
 }
 
 void ClubLeaguePrizeItem::OnClickInfo() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenClubLeaguePrizeInfoModal(int(league_) - 1);
 }
 

@@ -41,7 +41,7 @@ void ClubLeagueLobby::UpdateTimeLeft() {
 }
 
 void ClubLeagueLobby::OpenLeaguePage() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (auto* lobby = TableManager::InScene()) lobby->OpenClub(true);
 }
 

@@ -54,11 +54,11 @@ void ClubLeagueLobbyTile::UpdateTimeLeft() {
 }
 
 void ClubLeagueLobbyTile::OpenLeaguePage() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!isLocked_) return TableManager::InScene()->OpenClub(true);
   auto& texts = The<LocaleManager>();
-  The<ModalManager>().OpenFloatMessage(texts.GetLocaleReplace(
-      "REACH_TO_UNLOCK", "LVL", UnlockLevel(), "X", texts.GetLocaleString("CLUB_LEAGUE")));
+  FloatMessage(texts.GetLocaleReplace("REACH_TO_UNLOCK", "LVL", UnlockLevel(), "X",
+                                      texts.GetLocaleString("CLUB_LEAGUE")));
 }
 
 }  // namespace game

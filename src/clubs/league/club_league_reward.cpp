@@ -37,7 +37,7 @@ void ClubLeagueReward::Initialize(int gemCount, int coinCount, wire::ClubLeague 
   bool tookPart = rank < kTookNoPart;
   rankPill->SetActive(tookPart);
   notParticipated->SetActive(!tookPart);
-  rankText->SetText(The<LocaleManager>().GetLocaleString("RANK") + " #" + std::to_string(rank + 1));
+  rankText->SetText(Localized("RANK") + " #" + std::to_string(rank + 1));
   ShowLeagues(pLeague, cLeague);
   bool hasReward = coins_ > 0 || gems_ > 0;
   reward->SetActive(hasReward);
@@ -91,7 +91,7 @@ void ClubLeagueReward::OnBackBtn(const EventData*) {
 }
 
 void ClubLeagueReward::OnClickMoreInfo() {
-  The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString(
+  FloatMessage(Localized(
       "EARNED_LESS_THAN_MIN_CP", "CLUB_POINTS",
       std::to_string(MinClubPoints(The<ConfigManager>().GetClubLeagueConfig(), oldLeague_))));
 }

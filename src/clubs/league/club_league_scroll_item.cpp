@@ -34,7 +34,7 @@ void ClubLeagueScrollItem::SetInfo(const wire::ClubLeagueData* club, int place) 
 }
 
 void ClubLeagueScrollItem::OpenProfile() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!clubCode_.empty()) modals::OpenClubInfoModal(clubCode_);
 }
 

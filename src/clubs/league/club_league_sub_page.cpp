@@ -92,7 +92,7 @@ std::string ClubLeagueSubPage::TimeLeft() const {
   auto& standings = The<ClubLeagueManager>();
   std::string left = standings.GetTimeText(false);
   if (standings.GetTimeLeft() <= 0) return left;
-  return The<LocaleManager>().GetLocaleString("ENDS_IN") + " " + left;
+  return Localized("ENDS_IN") + " " + left;
 }
 
 void ClubLeagueSubPage::UpdateTimeLeft() {
@@ -105,16 +105,16 @@ void ClubLeagueSubPage::UpdateTimeLeft() {
   AskAnew();
 }
 
-void ClubLeagueSubPage::OnClickTimer() { The<ModalManager>().OpenFloatMessage(TimeLeft()); }
+void ClubLeagueSubPage::OnClickTimer() { FloatMessage(TimeLeft()); }
 
 void ClubLeagueSubPage::OpenClubLeagueLastResult() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   const auto& last = The<ClubLeagueManager>().GetLastResult();
   if (last) modals::OpenLastLeagueModal(*last);
 }
 
 void ClubLeagueSubPage::OpenClubLeagueInfo() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenClubLeagueInfoModal(1);
 }
 

@@ -64,7 +64,7 @@ void ClubMemberOptions::Initialize(const std::string& userID, ClubMemDesignation
 }
 
 bool ClubMemberOptions::Begin() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Owner().SetActive(false);
   return wire::IsLeading(designation_) && !userID_.empty() && !modals::CanShowNetworkError(true);
 }
@@ -75,7 +75,7 @@ void ClubMemberOptions::OnClick_Kick() {
   }
   if (int enough = PointsToStay()) {
     if (clubPoints_ < enough) return Kick(userID_);
-    return The<ModalManager>().OpenFloatMessage("EARNED_MIN_CP");
+    return FloatMessage("EARNED_MIN_CP");
   }
   auto kick = [userId = userID_](Button* button) {
     CloseMessage(button);
@@ -94,7 +94,7 @@ void ClubMemberOptions::OnClick_Promote() {
   if (!Begin()) return;
   if (targetDesignation_ == ClubMemDesignation::MEMBER &&
       CountCoLeaders() >= wire::kMostCoLeaders) {
-    return The<ModalManager>().OpenFloatMessage("DEMOTE_FIRST");
+    return FloatMessage("DEMOTE_FIRST");
   }
   if (RightTo(ClubAct::Promote, designation_, targetDesignation_) == ClubRight::Yes) {
     ChangeRole(true);
@@ -105,7 +105,7 @@ void ClubMemberOptions::OnClick_Demote() {
   if (!Begin()) return;
   ClubRight right = RightTo(ClubAct::Demote, designation_, targetDesignation_);
   if (right == ClubRight::IsLowest) {
-    return The<ModalManager>().OpenFloatMessage("CANNOT_DEMOTE_MEMBER");
+    return FloatMessage("CANNOT_DEMOTE_MEMBER");
   }
   if (right == ClubRight::Yes) ChangeRole(false);
 }

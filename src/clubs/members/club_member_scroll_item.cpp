@@ -64,7 +64,7 @@ void ClubMemberScrollItem::ShowRole() {
 }
 
 void ClubMemberScrollItem::OnClick_MoreOption() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Raise("more-options", EventSendClubMemberOption{.designation = int(data_->designation),
                                                   .screenPos = moreBtn->Position(),
                                                   .userID = data_->userID,
@@ -73,7 +73,7 @@ void ClubMemberScrollItem::OnClick_MoreOption() {
 
 void ClubMemberScrollItem::OpenProfile() {
   if (data_->isOtherCard) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (data_->gameCode != CurrentUser().gameCode) {
     return OpenProfileOf({.userId = data_->userID, .gameCode = data_->gameCode});
   }

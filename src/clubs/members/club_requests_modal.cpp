@@ -35,7 +35,7 @@ void ClubRequestItem::SetInfo(const ScrollEntry& data) {
 }
 
 void ClubRequestItem::Tell(const char* event) {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!modals::CanShowNetworkError(true)) Raise(event, index_);
 }
 
@@ -89,7 +89,7 @@ void ClubRequestsModal::AcceptRequest(int index) {
   const auto& club = The<ClubManager>().clubData;
   int members = club && club->clubCode == clubInfoData.clubCode ? club->size : clubInfoData.size;
   if (members >= CurrentUser().clubMaxMembers) {
-    return The<ModalManager>().OpenFloatMessage("CLUB_FULL");
+    return FloatMessage("CLUB_FULL");
   }
   Decide("CJRAC", index);
 }

@@ -37,20 +37,20 @@ void ClubItem::ShowTab(Tab tab) {
 bool ClubItem::IsLocked() const {
   int needed = CurrentUser().clubMinXPReq;
   if (CurrentUser().xp >= needed) return false;
-  The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString(
-      "CLUB_LOCKED", "LEV_NO", std::to_string(The<ConfigManager>().GetLevelForXp(needed))));
+  FloatMessage(Localized("CLUB_LOCKED", "LEV_NO",
+                         std::to_string(The<ConfigManager>().GetLevelForXp(needed))));
   return true;
 }
 
 void ClubItem::OnClicked_Join() {
   if (IsLocked()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   ShowTab(kJoin);
 }
 
 void ClubItem::OnClicked_Create() {
   if (IsLocked()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   ShowTab(kCreate);
 }
 

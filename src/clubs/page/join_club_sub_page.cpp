@@ -28,7 +28,7 @@ constexpr float kJoinSeconds = 7;
 
 // It need not be one of the game. Phones have two codes for Indonesian.
 std::string LanguageOfPhone() {
-  std::string code = characters::Upper(World::Current()->phone->device->Language());
+  std::string code = characters::Upper(ThePhone().device->Language());
   return code.empty() ? "EN" : code == "ID" ? "IN" : code;
 }
 
@@ -61,12 +61,12 @@ void ClubScrollItem::SetInfo(const ScrollEntry& data) {
 }
 
 void ClubScrollItem::OpenClubInfoModal() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenClubInfoModal(data_->club.clubCode);
 }
 
 void ClubScrollItem::OnClick_Join() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   AskToJoin(data_->club);
 }
 
@@ -161,7 +161,7 @@ void JoinClubSubPage::OnUpdate() {
 // --- Search ---
 
 void JoinClubSubPage::OnClickSearchBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!modals::CanShowNetworkError(true)) Search();
 }
 

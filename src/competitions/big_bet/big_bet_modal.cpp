@@ -78,8 +78,8 @@ void BigBetNode::OnUpdate() {
   bool hasStarted = HasStarted(*tier);
   const wire::BigBetTime& time = *tier->time;
   float left = hasStarted ? time.playDuration : time.startDuration;
-  timerText->SetText(The<LocaleManager>().GetLocaleString(hasStarted ? "ENDS_IN" : "STARTS_IN") +
-                     " " + YRTime::FormatTime(int32_t(left), 2, true));
+  timerText->SetText(Localized(hasStarted ? "ENDS_IN" : "STARTS_IN") + " " +
+                     YRTime::FormatTime(int32_t(left), 2, true));
   if (time.maxDuration > 0) {
     fill->SetFillAmount(std::min(1.0f, time.playDuration / time.maxDuration));
   }
@@ -196,7 +196,7 @@ void BigBetModal::OnClickJoin() {
   if (CurrentUser().gold < tier->roomCost) {
     return modals::OpenStoreModal(StoreType::BigBet, selectedBetIndex_, false);
   }
-  The<AudioManager>().PlayEffect("click");
+  Click();
   rules::GameConfiguration game;
   game.gameType = wire::GameType::Ludo;
   game.roomType = tier->roomType;
@@ -210,12 +210,12 @@ void BigBetModal::OnClickJoin() {
 }
 
 void BigBetModal::OnClickInfoBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenBigBetInfoModal();
 }
 
 void BigBetModal::OnClickSaleBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
 }
 

@@ -52,7 +52,7 @@ void BigBetTile::OnUpdate() {
 }
 
 void BigBetTile::OnClickBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenBigBetModal();
 }
 

@@ -67,19 +67,18 @@ void LbEventItem::UpdateTime() {
   if (!event || IsUpcoming(*event)) return;
   ShowTime(*event->time);
   if (IsOpen(*event) || std::exchange(isRemoved_, true)) return;
-  The<ModalManager>().OpenFloatMessage("EVENT_ENDED");
+  FloatMessage("EVENT_ENDED");
   Raise("lb-event-collapseremove",
         EventDataLbCollapseRemove{.eventId = eventData_.eventId, .collapse = true});
 }
 
 void LbEventItem::ShowTime(const wire::LbTime& time) {
-  timer->SetText(The<LocaleManager>().GetLocaleString("EVENT_ENDS") + ": " +
-                 ShortTime(time.playDuration));
+  timer->SetText(Localized("EVENT_ENDS") + ": " + ShortTime(time.playDuration));
   fill->SetFillAmount(ShareLeft(time.playDuration, time.maxDuration));
 }
 
 void LbEventItem::OnClickCloseBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Raise("lb-event-collapse", eventData_.eventId);
 }
 

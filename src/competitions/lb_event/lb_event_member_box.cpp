@@ -140,11 +140,9 @@ void LbEventMemberBox::OnClickMyCard() { memberList->ScrollToCard(myCardPos_); }
 
 void LbEventMemberBox::SetLocalisation() {
   constexpr const char* kHeadings[] = {"WIN_BASED_EVENT", "KILL_BASED_EVENT", "GOAL_BASED_EVENT"};
-  auto& texts = The<LocaleManager>();
   pointsLabel->SetTag(PointsTag(event_.winType));
   tipHeading->SetTag(kHeadings[std::clamp(int(event_.winType), 0, 2)]);
-  tipText->SetText(texts.GetLocaleString("LBE_WIN_INFO", "TYPE",
-                                         texts.GetLocaleString(KindTag(event_.winType))));
+  tipText->SetText(Localized("LBE_WIN_INFO", "TYPE", Localized(KindTag(event_.winType))));
   secondTip->SetActive(event_.winType == wire::WinType::Win);
   if (!CurrentUser().lbEventId.empty()) ShowStreak();
 }

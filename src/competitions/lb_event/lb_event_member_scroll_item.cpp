@@ -24,8 +24,7 @@ void LbEventMemberScrollItem::SetInfo(const ScrollEntry& data) {
   filledPlace->SetActive(!row.IsFree());
   if (row.IsFree()) return;
   memberName->SetLangText(row.member.name);
-  score->SetText(NumberFormatter::ToSimpleK(row.member.score) + " " +
-                 The<LocaleManager>().GetLocaleString("POINTS"));
+  score->SetText(NumberFormatter::ToSimpleK(row.member.score) + " " + Localized("POINTS"));
   avatar->SetAvatarId(row.member.avatarID);
   trophy->SetSprite(
       KindPicture(row.winType == wire::WinType::Kill ? row.winType : wire::WinType::Win));

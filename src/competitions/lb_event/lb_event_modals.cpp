@@ -34,7 +34,7 @@ void LbEventInfoModal::Initialize(const LbEventScrollData& eventData) {
   playerInfo->SetTag("LBE_PLAYERS_INFO", {{"X", std::to_string(eventData.population)}});
   maxTime->SetTag("LBE_MAX_TIME", {{"TIME", ShortTime(maxDuration_)}});
   std::string others = "+" + std::to_string(std::max(eventData.population - 2, 0)) + " " +
-                       characters::Lower(The<LocaleManager>().GetLocaleString("PLAYERS"));
+                       characters::Lower(Localized("PLAYERS"));
   for (auto& text : extraPlayers) text->SetText(others);
   for (size_t i = 0; i < streakPts.size(); ++i) {
     int points = i < eventData.streakPoint.size() ? eventData.streakPoint[i] : 0;
@@ -45,11 +45,10 @@ void LbEventInfoModal::Initialize(const LbEventScrollData& eventData) {
 }
 
 void LbEventInfoModal::ShowKind(wire::WinType type) {
-  auto& texts = The<LocaleManager>();
-  std::string word = texts.GetLocaleString(KindTag(type));
+  std::string word = Localized(KindTag(type));
   winType->SetText(word);
-  winText->SetText(texts.GetLocaleString("LBE_WIN_INFO", "TYPE", word));
-  typeText->SetText(texts.GetLocaleString("LBE_TYPE_INFO", "TYPE", word));
+  winText->SetText(Localized("LBE_WIN_INFO", "TYPE", word));
+  typeText->SetText(Localized("LBE_TYPE_INFO", "TYPE", word));
   if (type == wire::WinType::Win) {
     draw->SetTag("DRAW");
     return drawInfo->SetTag("LBE_DRAW_INFO");
@@ -66,11 +65,10 @@ void LbEventInfoModal::OnUpdate() {
 }
 
 void LbEventInfoModal::ShowTimes() {
-  auto& texts = The<LocaleManager>();
   std::string entry = ShortTime(entryDuration_);
-  entryTime->SetText(texts.GetLocaleString("LBE_ENTRY_TIME", "ENTRY_TIME", entry));
+  entryTime->SetText(Localized("LBE_ENTRY_TIME", "ENTRY_TIME", entry));
   entryTimer->SetText(entry);
-  timerText->SetText(texts.GetLocaleString("TIME_LEFT", "X", ShortTime(endDuration_)));
+  timerText->SetText(Localized("TIME_LEFT", "X", ShortTime(endDuration_)));
   fill->SetFillAmount(ShareLeft(endDuration_, maxDuration_));
   entryFill->SetFillAmount(ShareLeft(entryDuration_, maxDuration_));
 }
@@ -79,7 +77,7 @@ void LbEventInfoModal::ShowTimes() {
 
 void LbEventRewardModal::Initialize(const wire::LbEventRewardAck& result) {
   isCollected_ = false;
-  rank->SetText(The<LocaleManager>().GetLocaleString("RANK") + " " + std::to_string(result.rank));
+  rank->SetText(Localized("RANK") + " " + std::to_string(result.rank));
   int64_t coins = 0, gems = 0;
   for (const auto& reward : result.rewards) {
     if (!reward) continue;

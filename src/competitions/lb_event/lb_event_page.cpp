@@ -96,7 +96,7 @@ void LbEventPage::BuildTiles() {
     tile->SetInfo(LbEventScrollData(id, *event), hasStandings ? standings : FreePlaces(*event));
   }
   if (!expandedEvent_.empty() && expandedEvent_ != joined && !TileOf(expandedEvent_)) {
-    The<ModalManager>().OpenFloatMessage("EVENT_ENDED");
+    FloatMessage("EVENT_ENDED");
     Collapse(expandedEvent_);
   }
   info->Owner().SetActive(false);
@@ -174,14 +174,14 @@ void LbEventPage::FetchStandings() {
 }
 
 void LbEventPage::EventJoinAck(const EventDataLbJoin& answer) {
-  if (answer.errorCode != 0) return The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+  if (answer.errorCode != 0) return FloatMessage("ERROR_GENERIC");
   dataPresent_ = true;
   StartLbEventGame();
 }
 
 void LbEventPage::GetEventInfoAck(const EventDataLbJoin& answer) {
   spinner->SetActive(false);
-  if (answer.errorCode != 0) return The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+  if (answer.errorCode != 0) return FloatMessage("ERROR_GENERIC");
   if (!answer.members) return Say("ERROR_GENERIC");
   const UserData& player = CurrentUser();
   if (!player.lbEventInfo) return;

@@ -68,13 +68,12 @@ void LbEventTile::UpdateJoined() {
 
 void LbEventTile::OnClickActionBtn() {
   if (isActive_) {
-    The<AudioManager>().PlayEffect("click");
+    Click();
     return Raise("lb-event-expand", eventData_.eventId);
   }
   const wire::LbEvent* event = FindEvent(eventData_.eventId);
   float start = event ? event->time->startDuration : 0;
-  The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString("EVENT_STARTS_IN") +
-                                       ": " + ShortTime(start));
+  FloatMessage(Localized("EVENT_STARTS_IN") + ": " + ShortTime(start));
 }
 
 }  // namespace game

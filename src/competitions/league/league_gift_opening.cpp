@@ -47,7 +47,7 @@ void LeagueGiftOpening::Open(wire::GameCurrencyType type, int64_t amount) {
   constexpr float kShake = 0.5f;
   constexpr float kPop = 0.3f;
   ShowGift(type, amount, false, *icon, *count);
-  The<AudioManager>().PlayEffect("mystery");
+  PlaySound("mystery");
   Owner().SetActive(true);
   closed->Owner().SetActive(true);
   open->Owner().SetActive(false);

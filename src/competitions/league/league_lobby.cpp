@@ -24,7 +24,7 @@ void LeagueLobby::OnUpdate() {
 }
 
 void LeagueLobby::OpenLeague() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenLeagueModal();
 }
 

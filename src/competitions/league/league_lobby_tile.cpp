@@ -64,14 +64,14 @@ void LeagueLobbyTile::OnUpdate() {
 
 std::string LeagueLobbyTile::WithLevel(const char* tag) const {
   int level = The<ConfigManager>().GetLevelForXp(CurrentUser().leagueMinXp);
-  return The<LocaleManager>().GetLocaleString(tag, "LVL", std::to_string(level));
+  return Localized(tag, "LVL", std::to_string(level));
 }
 
 void LeagueLobbyTile::OpenLeague() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!isLocked_) return modals::OpenLeagueModal();
-  The<ModalManager>().OpenFloatMessage(LocaleManager::GetLocaleReplace(
-      WithLevel("REACH_TO_UNLOCK"), "X", The<LocaleManager>().GetLocaleString("LEAGUE")));
+  FloatMessage(
+      LocaleManager::GetLocaleReplace(WithLevel("REACH_TO_UNLOCK"), "X", Localized("LEAGUE")));
 }
 
 // --- The way to the next gift ---

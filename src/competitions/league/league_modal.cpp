@@ -117,8 +117,7 @@ void LeagueModal::OnUpdate() {
   if (state_ != PageOneState::LeagueList) return;
   float left = The<LeagueManager>().GetTimeLeft();
   if (left > 0) {
-    timer->SetText(The<LocaleManager>().GetLocaleString("ENDS_IN") + " " +
-                   YRTime::FormatTime(int32_t(left), 2, true));
+    timer->SetText(Localized("ENDS_IN") + " " + YRTime::FormatTime(int32_t(left), 2, true));
   } else {
     timer->SetTag("ENDED");
   }

@@ -31,8 +31,7 @@ void LeagueOutcome::Show(const wire::LeagueResult& result) {
   heading->SetTag("LEAGUE_RESULT");
   ShowRank(result.rank);
   ShowLeagues(now, change == 1 || now == League::Ruby);
-  ShowMessage(The<LocaleManager>().GetLocaleString(kTags[change + 1], "X", LeagueText(now)),
-              change);
+  ShowMessage(Localized(kTags[change + 1], "X", LeagueText(now)), change);
   ShowPrizes(result.oldLeague, result.rank);
   collectText->SetTag(prizes->HasAny() ? "COLLECT" : "OKAY");
   if (prizes->HasAny()) effect->Play();
@@ -54,7 +53,7 @@ void LeagueOutcome::Show(const wire::LeagueLastResult& result) {
 }
 
 void LeagueOutcome::ShowRank(int place) {
-  rank->SetText(The<LocaleManager>().GetLocaleString("RANK") + " " + std::to_string(place));
+  rank->SetText(Localized("RANK") + " " + std::to_string(place));
 }
 
 void LeagueOutcome::ShowLeagues(League middle, bool isBright) {

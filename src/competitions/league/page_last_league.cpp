@@ -56,14 +56,14 @@ void PageLastLeague::Initialize(const wire::LeagueLastResult& result) {
   Show(result.league, The<LeagueManager>().GetLeague(), result.score, result.rank);
 }
 
-void PageLastLeague::SwooshSound() { The<AudioManager>().PlayEffect("swoosh"); }
+void PageLastLeague::SwooshSound() { PlaySound("swoosh"); }
 
-void PageLastLeague::ResultSound() { The<AudioManager>().PlayEffect("new_level"); }
+void PageLastLeague::ResultSound() { PlaySound("new_level"); }
 
 void PageLastLeague::GemsBurst() {
   if (!gemsWrap->IsActive()) return;
   gemsBurst->Play();
-  The<AudioManager>().PlayEffect("firework");
+  PlaySound("firework");
 }
 
 }  // namespace game

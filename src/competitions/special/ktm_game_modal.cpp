@@ -86,7 +86,7 @@ void KTMGameModal::Translate() {
 void KTMGameModal::OnUpdate() { timer->SetText(CountdownText(eventID)); }
 
 void KTMGameModal::OpenScreen(SpecialEventPrefabType type) {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenSpecialEventModal(eventID, type);
 }
 
@@ -154,7 +154,7 @@ void KTMGameModal::OnFire(float angle) {
   message->SetTag(rules::HitAt(angle).quality);
   hitDamage->SetText("-" + std::to_string(damage));
   hitAnimator->SetTrigger("hit");
-  The<AudioManager>().PlayEffect("confetti_cannon");
+  PlaySound("confetti_cannon");
   ShowScore(true);
   Report(eventID, selectedAmmo_, angle);
   After(kNextAmmo, [this] { UpdateAmmo(); });

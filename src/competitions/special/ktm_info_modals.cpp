@@ -31,7 +31,7 @@ void KTMTeaserModal::OnClickActionBtn() {
 }
 
 void KTMTeaserModal::OnClickInfoBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMRulesModal);
 }
 

@@ -98,7 +98,7 @@ void KTMRewardModal::ShowLevelUp() {
   After(kLevelUpAfter, [this] {
     levelUpgrade->SetActive(true);
     levelUpgrade->SetScale(0);
-    The<AudioManager>().PlayEffect("new_level");
+    PlaySound("new_level");
     Sequence()
         .Append(ScaleTo(*levelUpgrade, 1, 0.4f).SetEase(Ease::kOutBack))
         .Wait(1.4f)
@@ -129,16 +129,14 @@ void KTMRewardModal::OnClickActionBtn() {
     modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMGameModal);
 }
 
-void KTMRewardModal::OnClickDisabledBtn() {
-  The<ModalManager>().OpenFloatMessage("EVENT_NOT_STARTED");
-}
+void KTMRewardModal::OnClickDisabledBtn() { FloatMessage("EVENT_NOT_STARTED"); }
 
 void KTMRewardModal::OnClickRPPurchase() {
   const auto* event = FindSpecialEvent(eventID);
   auto& modals = The<ModalManager>();
   if (!event) return;
   if (event->startTimeDuration > 0) return modals.OpenFloatMessage("PURCHASE_RP_EVENT_START");
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMRPPurchase);
 }
 

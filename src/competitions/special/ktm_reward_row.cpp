@@ -28,8 +28,7 @@ const wire::LevelReward* RewardOf(const wire::SpecialEventData& event, int level
 }
 
 std::string TextOf(const wire::LevelReward& reward, const std::string& eventID) {
-  auto& texts = The<LocaleManager>();
-  if (reward.type == GameCurrencyType::Chest) return texts.GetLocaleString("CHEST");
+  if (reward.type == GameCurrencyType::Chest) return Localized("CHEST");
   if (reward.type == GameCurrencyType::Boost)
     return YRTime::FormatTime(static_cast<int32_t>(reward.count), 1, true);
   if (reward.type != GameCurrencyType::ItemDice)
@@ -88,7 +87,7 @@ void KTMRewardCard::OnClickActionBtn() {
   }
   if (modals::CanShowNetworkError(true)) return;
   btn->ToggleEnable(false);
-  The<AudioManager>().PlayEffect("click");
+  Click();
   EventDataSpecialEventRewardCall call;
   call.worldPos = icon[0]->Owner().Position();
   call.rewardType = isPaid_ ? 1 : 2;

@@ -68,7 +68,7 @@ void KTMOffer::ShowWaiting(bool isWaiting) {
 }
 
 void KTMOffer::OnClickBuyBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (packageID_.empty() || modals::CanShowNetworkError(true)) return;
   ShowWaiting(true);
   The<PurchaseManager>().BuyProductID(packageID_);

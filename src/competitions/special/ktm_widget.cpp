@@ -47,7 +47,7 @@ void KTMWidget::OnUpdate() {
 }
 
 void KTMWidget::OnClickActionBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   const auto* event = FindSpecialEvent(eventID);
   if (!event) return;
   using Type = SpecialEventPrefabType;
@@ -70,7 +70,7 @@ void KTMAmmoSaleIcon::OnCreated() {
 void KTMAmmoSaleIcon::SetInfo(const std::string& id) { eventID = id; }
 
 void KTMAmmoSaleIcon::OnClickActionBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMAmmoSale);
 }
 

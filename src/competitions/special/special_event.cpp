@@ -58,7 +58,7 @@ std::string CountdownText(const std::string& eventID, bool isShort) {
   if (!left) return {};
   if (isShort) return left->time;
   const char* tag = left->hasStarted ? "ENDS_IN" : "STARTS_IN";
-  return The<LocaleManager>().GetLocaleString(tag) + " " + left->time;
+  return Localized(tag) + " " + left->time;
 }
 
 bool HasPendingReward(const wire::SpecialEventData& event,

@@ -88,9 +88,8 @@ void TournamentGameStart::ShowChests(float seconds) {
 bool TournamentGameStart::CanStart() {
   float wait = CurrentUser().tournStartTimeLeft;
   if (wait != 0) {
-    The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString("TOURN_NOT_RUNNING") +
-                                         " " +
-                                         YRTime::FormatTime(static_cast<int32_t>(wait), 2, false));
+    FloatMessage(Localized("TOURN_NOT_RUNNING") + " " +
+                 YRTime::FormatTime(static_cast<int32_t>(wait), 2, false));
     return false;
   }
   return !modals::CanShowNetworkError(true);
@@ -101,12 +100,12 @@ void TournamentGameStart::Complete(rules::GameConfiguration& game) const {
 }
 
 void TournamentGameStart::OnClickTournamentInfoBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenTournamentInfoModal(false);
 }
 
 void TournamentGameStart::OnClickRewardInfo() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Object& shown = popup->Owner();
   shown.SetActive(!shown.IsActiveSelf());
 }

@@ -139,7 +139,7 @@ void TournamentLayer::AddPlayer(const wire::PlayerInfo& player, bool animate, bo
   place->player = {player.name, player.avatarId, player.profilePicURL};
   if (isOwn) rooms[room]->SetOwn();
   SeatAt(room, seat).Show(place->player);
-  if (populationSeated_++ != 0 && animate) The<AudioManager>().PlayEffect("matched");
+  if (populationSeated_++ != 0 && animate) PlaySound("matched");
   if (populationSeated_ == kPlayers) OnTableFull(animate);
 }
 
@@ -188,7 +188,7 @@ void TournamentLayer::ToggleFinalSpectatorIcon(bool show) {
 }
 
 void TournamentLayer::AddSpectator(int room) {
-  if (roomData_[room].empty()) return The<ModalManager>().OpenFloatMessage("WAIT_GAME_START");
+  if (roomData_[room].empty()) return FloatMessage("WAIT_GAME_START");
   The<GameManager>().ShowLoader("CONNECTING");
   Network::Send("ga", "AS", wire::AddSpectator{.roomId = roomData_[room]});
 }
@@ -201,8 +201,8 @@ void TournamentLayer::ToggleCloseBtn(bool enabled) {
 }
 
 void TournamentLayer::OnClickClose() {
-  The<AudioManager>().PlayEffect("click");
-  if (!closeBtnEnabled_) return The<ModalManager>().OpenFloatMessage("NO_QUIT");
+  Click();
+  if (!closeBtnEnabled_) return FloatMessage("NO_QUIT");
   auto& games = The<GameManager>();
   if (games.tournamentState != TournamentState::Matching) return games.GameQuit();
   games.ShowLoader("LEAVING");
@@ -210,7 +210,7 @@ void TournamentLayer::OnClickClose() {
 }
 
 void TournamentLayer::OnClickInfoButton() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenTournamentInfoModal(false);
 }
 

@@ -191,7 +191,7 @@ void TournamentResult::OpenChestBox() {
     lobbyBtn->SetActive(true);
     return lobbyBtn->SetScale(1);
   }
-  The<AudioManager>().PlayEffect("click");
+  Click();
   chestContainer->SetActive(false);
   modals::OpenChestBox(wire::ChestType::TournamentChest, Filled(chestRewards_), 0);
   UserData& player = CurrentUser();
@@ -204,7 +204,7 @@ void TournamentResult::OpenChestBox() {
 }
 
 void TournamentResult::OnLobbyBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   The<GameManager>().MoveToLobby();
 }
 

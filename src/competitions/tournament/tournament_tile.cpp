@@ -27,7 +27,7 @@ void TournamentTile::Initialize(bool) {
 
 void TournamentTile::OnClickBtn() {
   if (!CurrentUser().tournamentEnabled) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   OpenTournamentStart();
 }
 

@@ -23,7 +23,7 @@ void TournamentTimer::ShowTime() {
   float left = isClosed ? player->tournStartTimeLeft : player->tournEndTimeLeft;
   tourn_timer->SetActive(isClosed || left > 0);
   if (!isClosed && left <= 0) return text->SetText("");
-  text->SetText(The<LocaleManager>().GetLocaleString(isClosed ? "STARTS" : "ENDS") + " " +
+  text->SetText(Localized(isClosed ? "STARTS" : "ENDS") + " " +
                 YRTime::FormatTime(static_cast<int32_t>(left), 2, true));
   const Sprite& look = isClosed ? disableState : enabledState;
   if (selfImage && look) selfImage->SetSprite(look);

@@ -54,7 +54,7 @@ void CraftDiceCard::SetupCards(const std::string& baseDiceId, const std::string&
   ShowDice(*craftDice, craftDiceId, kPremium);
   diceName->SetLocaleText(The<ConfigManager>().GetDiceCollectionInfo(craftDiceId).diceName);
   count->SetText("x" + std::to_string(required));
-  copy->SetText(std::to_string(required) + " " + The<LocaleManager>().GetLocaleString("SET"));
+  copy->SetText(std::to_string(required) + " " + Localized("SET"));
   spinnerStart->SetActive(false);
   bool canStart = CanSpare(user, baseDiceId, required) && !user.IsCraftDicePresent(craftDiceId);
   button->SetGrey(!canStart);
@@ -63,7 +63,7 @@ void CraftDiceCard::SetupCards(const std::string& baseDiceId, const std::string&
 // A second tap while the server works would only bring a refusal.
 void CraftDiceCard::OnClickStart() {
   if (spinnerStart->IsActiveSelf()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   spinnerStart->SetActive(SendCraft(basicDiceID_, craftDiceID_, countRequired_));
 }
 

@@ -63,7 +63,7 @@ void CraftView::HideFaces() {
 }
 
 void CraftView::OnClickDiceTap() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   isBaseInfoShown_ = !isBaseInfoShown_;
   faceContainer->SetActive(isBaseInfoShown_);
   base_face->SetActive(!isBaseInfoShown_);

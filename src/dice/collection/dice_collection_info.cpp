@@ -17,7 +17,7 @@ constexpr int kGiving = 3;
 void DiceCollectionInfo::Initialize(int page) {
   PagedHelp::Initialize(page - 1, page == kGiving);
   killCount->SetText(std::to_string(CurrentUser().GetChestData().ChestKillMaxCap) + " " +
-                     characters::Upper(The<LocaleManager>().GetLocaleString("KILLS")));
+                     characters::Upper(Localized("KILLS")));
 }
 
 }  // namespace game

@@ -69,7 +69,7 @@ void DiceCollectionLayer::Initialize() {
 // --- Pages ---
 
 void DiceCollectionLayer::OnClickPage(int page) {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   SlideTo(page);
 }
 
@@ -104,12 +104,12 @@ void DiceCollectionLayer::DiceNotifUpdate() {
 }
 
 void DiceCollectionLayer::OnClickInfo() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenDiceCollectionInfoModal(1);
 }
 
 void DiceCollectionLayer::OnClickLevels() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenCollectionModal();
 }
 
@@ -134,7 +134,7 @@ void DiceCollectionLayer::ShowActiveDice() {
 }
 
 void DiceCollectionLayer::OnClickUseBasicDice() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (modals::CanShowNetworkError(true) || CurrentUser().GetActiveDice().empty()) {
     return;
   }
@@ -142,7 +142,7 @@ void DiceCollectionLayer::OnClickUseBasicDice() {
 }
 
 void DiceCollectionLayer::UseDiceAckEvent(const EventDataUseDice& answer) {
-  if (answer.errorCode != 0) return The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+  if (answer.errorCode != 0) return FloatMessage("ERROR_GENERIC");
   ShowActiveDice();
 }
 

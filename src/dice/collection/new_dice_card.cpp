@@ -98,7 +98,7 @@ void NewDiceCard::ShowReady(bool isReady) {
 
 void NewDiceCard::OpenDiceInfo() {
   if (blockClickOp_) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   newBanner->SetActive(false);
   SetNewDice(diceId_, false);
   modals::OpenNewDiceInfoModal(diceId_, diceName->GetLocaleTag(), diceType_, isTutorial_);

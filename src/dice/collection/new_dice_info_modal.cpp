@@ -29,8 +29,6 @@ using wire::DiceValue;
 
 constexpr float kPremium = 1.1f;
 
-void Say(std::string_view tag) { The<ModalManager>().OpenFloatMessage(std::string(tag)); }
-
 // A grey button still says why it does nothing.
 void ShowEnabled(Object& button, bool isEnabled) { button.Get<Image>()->SetGrey(!isEnabled); }
 
@@ -164,9 +162,9 @@ void NewDiceInfoModal::WakeButtons() {
 }
 
 void NewDiceInfoModal::OnClickUse() {
-  if (Is(NewDiceInfoType::Basic) && !diceValue_.IsComplete()) return Say("COLLECT_FACE");
-  if (CurrentUser().GetActiveDice() == diceID_) return Say("DICE_USED");
-  The<AudioManager>().PlayEffect("click");
+  if (Is(NewDiceInfoType::Basic) && !diceValue_.IsComplete()) return FloatMessage("COLLECT_FACE");
+  if (CurrentUser().GetActiveDice() == diceID_) return FloatMessage("DICE_USED");
+  Click();
   if (modals::CanShowNetworkError(true)) return;
   if (useTutorialArrowPointer->IsActiveSelf()) {
     useTutorialArrowPointer->SetActive(false);
@@ -176,15 +174,15 @@ void NewDiceInfoModal::OnClickUse() {
 }
 
 void NewDiceInfoModal::OnClickCollect() {
-  if (!diceValue_.IsComplete()) return Say("COLLECT_FACE");
-  The<AudioManager>().PlayEffect("click");
+  if (!diceValue_.IsComplete()) return FloatMessage("COLLECT_FACE");
+  Click();
   if (modals::CanShowNetworkError(true) || diceValue_.IsCollected()) return;
   Rest(*collectButton);
   Network::Send("us", "CDR", wire::UseDice{.diceId = diceID_});
 }
 
 void NewDiceInfoModal::OnClickCraft() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   craftContent->Owner().SetActive(true);
   craftContent->Show(diceID_);
   backButton->SetActive(true);
@@ -192,14 +190,14 @@ void NewDiceInfoModal::OnClickCraft() {
 }
 
 void NewDiceInfoModal::OnClickBack() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   craftContent->Owner().SetActive(false);
   diceContent->SetActive(true);
   Refill();
 }
 
 void NewDiceInfoModal::OnClickCraftDice() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   auto& configs = The<ConfigManager>();
   std::string base = configs.GetDiceCollectionInfo(diceID_).baseDice;
   int sets = CraftRequirement(configs.GetDiceCollectionConfig(), diceID_);
@@ -216,7 +214,7 @@ void NewDiceInfoModal::OnFace(int face) {
   auto& users = The<UserManager>();
   if (modals::CanShowNetworkError(true)) return;
   sentFace_ = face;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!users.IsFbConnected(true)) return modals::OpenFacebookBenefits("LOGIN_WITH_FB");
   if (!users.HasFriendListPermission()) return modals::OpenFacebookPermission("");
   modals::OpenSimpleFriendList(FriendListType::SendDice, "SEND_DICE");
@@ -229,7 +227,7 @@ void NewDiceInfoModal::OnClick_Request() {
 }
 
 void NewDiceInfoModal::OnClickInfo() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenDiceCollectionInfoModal(3);
 }
 
@@ -269,7 +267,7 @@ void NewDiceInfoModal::EndTutorial() {
 // --- Answers ---
 
 void NewDiceInfoModal::UseDiceAckEvent(const EventDataUseDice& answer) {
-  if (answer.errorCode != 0) Say("ERROR_GENERIC");
+  if (answer.errorCode != 0) FloatMessage("ERROR_GENERIC");
   Refill();
 }
 
@@ -277,23 +275,23 @@ void NewDiceInfoModal::CollectDiceRewardAckEvent(const EventDataCollectDice& ans
   bool failed = answer.errorCode != 0 || answer.diceID.empty();
   if (!failed && answer.diceID != diceID_) return;
   WakeButtons();
-  if (failed) Say("ERROR_GENERIC");
+  if (failed) FloatMessage("ERROR_GENERIC");
   if (lesson_ == Lesson::kCollect && !failed) LogSocialEvent("Dice_collection_2");
   Refill();
   if (failed) return;
   int coins = The<ConfigManager>().GetDiceCollectionInfo(diceID_).coins;
-  Say(The<LocaleManager>().GetLocaleReplace("COLLECT_DICE_REWARD", "GEM_COUNT",
-                                            std::to_string(answer.reward), "COIN_COUNT",
-                                            std::to_string(coins)));
+  FloatMessage(The<LocaleManager>().GetLocaleReplace("COLLECT_DICE_REWARD", "GEM_COUNT",
+                                                     std::to_string(answer.reward), "COIN_COUNT",
+                                                     std::to_string(coins)));
   gemEffect->Play();
-  The<AudioManager>().PlayEffect("gem_collect_sound");
+  PlaySound("gem_collect_sound");
   Raise("dice-notif-update");
 }
 
 void NewDiceInfoModal::CraftDiceAckEvent(const EventDataCraftDice& answer) {
   WakeButtons();
   if (answer.errorCode != 0) {
-    Say("ERROR_GENERIC");
+    FloatMessage("ERROR_GENERIC");
     return Refill();
   }
   CloseModal();
@@ -301,10 +299,10 @@ void NewDiceInfoModal::CraftDiceAckEvent(const EventDataCraftDice& answer) {
 }
 
 void NewDiceInfoModal::SendDiceAckEvent(const EventSendDiceAckData& answer) {
-  Say(answer.errorCode == 0   ? "DICE_SENT"
-      : answer.errorCode == 3 ? "OLDER_CLIENT"
-      : answer.errorCode == 4 ? "DICE_LOCKED_FRIEND"
-                              : "ERROR_GENERIC");
+  FloatMessage(answer.errorCode == 0   ? "DICE_SENT"
+               : answer.errorCode == 3 ? "OLDER_CLIENT"
+               : answer.errorCode == 4 ? "DICE_LOCKED_FRIEND"
+                                       : "ERROR_GENERIC");
   Refill();
 }
 

@@ -58,7 +58,7 @@ void CollectionModal::ShowCard(const std::string& diceId) {
 }
 
 void CollectionModal::OpenQuests() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenQuestModal();
 }
 

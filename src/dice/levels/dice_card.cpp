@@ -77,7 +77,7 @@ void DiceCard::SetAsComingSoon() {
 }
 
 void DiceCard::OpenDiceInfo() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenDiceInfoModal(diceId_);
 }
 

@@ -69,7 +69,7 @@ void DiceInfoModal::ShowButtons(int level, bool isReady) {
 }
 
 void DiceInfoModal::UpgradeDice() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (modals::CanShowNetworkError(true)) return;
   UserData& user = CurrentUser();
   if (user.gold < user.GetDiceLevelCost(level_ + 1)) {
@@ -81,7 +81,7 @@ void DiceInfoModal::UpgradeDice() {
 }
 
 void DiceInfoModal::UseDice() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenDiceSelectModal(diceId_);
 }
 
@@ -93,7 +93,7 @@ void DiceInfoModal::OnUpgraded(const std::string& diceId) {
   if (level_ <= before || level_ > int(undoSkills.size())) return;
   undoSkills[level_ - 1]->PlayUpgrade();
   diceCard->PlayUpgrade();
-  The<AudioManager>().PlayEffect("upgrade");
+  PlaySound("upgrade");
 }
 
 }  // namespace game

@@ -89,7 +89,7 @@ void DiceSelectModal::Initialize(const std::string& diceId) {
 }
 
 void DiceSelectModal::OnSlotActivity(DiceUseSlot& slot, bool addition) {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   std::string key = KeyOf(slot);
   slot.SetCurrDice(addition ? selectedDiceId_ : "");
   const wire::Text* asked = diceSettings_.Get(key);
@@ -112,7 +112,7 @@ void DiceSelectModal::ShowSave() { saveBtn->SetInteractable(!diceSettings_.empty
 
 void DiceSelectModal::OnSave() {
   if (diceSettings_.empty()) return CloseModal();
-  The<AudioManager>().PlayEffect("click");
+  Click();
   saveBtn->SetInteractable(false);
   spinner->SetActive(true);
   Network::Send("us", "DS", wire::DiceSetting{.diceSettings = diceSettings_});

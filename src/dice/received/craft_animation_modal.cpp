@@ -34,7 +34,7 @@ void CraftAnimationModal::Initialize(const std::string& craftDiceId, int coinCnt
   if (clubPts > 0) clubPointsChanged();
   diceName->SetLocaleText(The<ConfigManager>().GetDiceCollectionInfo(craftDiceId).diceName);
   Sprite dice = DiceFace(craftDiceId);
-  if (!dice) The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+  if (!dice) FloatMessage("ERROR_GENERIC");
   craftDice->SetSprite(dice);
   StartAnimation();
   Raise("dice-notif-update");
@@ -52,7 +52,7 @@ void CraftAnimationModal::Reset() {
 
 void CraftAnimationModal::StartAnimation() {
   constexpr float kFirst = 0.2f, kSecond = 0.2f;
-  The<AudioManager>().PlayEffect("cheer");
+  PlaySound("cheer");
   Sequence show;
   show.SetOwner(*this);
   show.Wait(kFirst).Call([this] {

@@ -18,8 +18,7 @@ const Components<DiceFaceReceiveModal> components;
 void DiceFaceReceiveModal::Initialize(const wire::DiceFaceData& diceFace) {
   displayName->SetText("Pawnhall Team");
   diceName->SetLocaleText(The<ConfigManager>().GetDiceCollectionInfo(diceFace.DiceID).diceName);
-  faceName->SetText(The<LocaleManager>().GetLocaleString("FACE") + " " +
-                    std::to_string(diceFace.FaceID));
+  faceName->SetText(Localized("FACE") + " " + std::to_string(diceFace.FaceID));
   dicePoster->Show(diceFace.DiceID, diceFace.FaceID);
   The<UserManager>().pendingDiceFaceReward = nullptr;
 }

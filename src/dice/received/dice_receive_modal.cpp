@@ -23,17 +23,16 @@ constexpr float kLook = 0.2f;
 void DiceReceiveScrollItem::SetInfo(const ScrollEntry& data) {
   diceData_ = std::dynamic_pointer_cast<DiceReceiveScrollData>(data);
   if (!diceData_) return;
-  auto& locale = The<LocaleManager>();
   displayName->SetLangText(diceData_->giver.name);
   fbAvatar->SetAvatarId(diceData_->giver.avatarId);
   dicePoster->Show(diceData_->diceId, diceData_->faceId);
-  diceFaceId->SetText(locale.GetLocaleString(diceData_->diceName) + " · " +
-                      locale.GetLocaleString("FACE") + " " + std::to_string(diceData_->faceId));
+  diceFaceId->SetText(Localized(diceData_->diceName) + " · " + Localized("FACE") + " " +
+                      std::to_string(diceData_->faceId));
 }
 
 void DiceReceiveScrollItem::OnProfileView() {
   if (!diceData_) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   const FriendScrollData& giver = diceData_->giver;
   OpenProfileOf({.userId = giver.userId, .fbid = giver.fbid});
 }

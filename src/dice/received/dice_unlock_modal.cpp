@@ -38,8 +38,7 @@ void DiceUnlockModal::ShowDice(int index) {
   const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(id);
   game::ShowDice(*diceIcon, id, 1);
   diceName->SetLocaleText(dice.diceName);
-  info->SetTag("DICE_UNLOCK_INFO",
-               {{"XYZ", The<LocaleManager>().GetLocaleString(std::string(dice.diceName))}});
+  info->SetTag("DICE_UNLOCK_INFO", {{"XYZ", Localized(std::string(dice.diceName))}});
   coins->SetText(NumberFormatter::ToSimpleK(dice.coins));
   gems->SetText(NumberFormatter::ToSimpleK(dice.gems));
   clubRow->SetActive(hasClubPoints_);

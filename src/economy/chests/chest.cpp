@@ -60,7 +60,7 @@ void Chest::StartFall(const std::string& picture) {
 }
 
 void Chest::Land() {
-  The<AudioManager>().PlayEffect("chest_land");
+  PlaySound("chest_land");
   for (auto& cloud : dust) cloud->Play();
 }
 
@@ -91,7 +91,7 @@ void Chest::StartPreReveal(bool isFast) {
   seam->Owner().SetScale({0.2f, 0.4f});
   leak->Owner().SetScale({0.7f, 0.2f});
   SetLight(1, 0.068f * float(shakes));
-  if (!isFast) The<AudioManager>().PlayEffect("chest_rise");
+  if (!isFast) PlaySound("chest_rise");
   Sequence swelling;
   for (int i = 1; i <= shakes; ++i) {
     float progress = float(i) / float(shakes), seconds = 0.09f - 0.04f * progress;
@@ -131,7 +131,7 @@ void Chest::BurstOpen() {
   breath.Append(RotateTo(*body, 0, 0.06f));
   breath.Join(ScaleTo(*body, {1.42f, 0.98f}, 0.11f));
   breath.OnComplete([this] {
-    The<AudioManager>().PlayEffect("open_box");
+    PlaySound("open_box");
     SetLight(0, 0);
     chestClose->Owner().SetActive(false);
     chestOpen->Owner().SetActive(true);
@@ -153,7 +153,7 @@ void Chest::Reveal() {
   Sequence pop;
   pop.Append(ScaleTo(*body, {0.92f, 1.14f}, isFast_ ? 0.07f : 0.14f));
   pop.Call([this] {
-    The<AudioManager>().PlayEffect("card_pop");
+    PlaySound("card_pop");
     if (cardOut) cardOut();
   });
   pop.Append(ScaleTo(*body, 1, 0.35f).SetEase(Ease::kOutBack));

@@ -140,7 +140,7 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   lobbyText->SetTag(chestType == ChestType::VaultChest ? "BACK" : "LOBBY");
   std::string own = "chests/chest_" + std::to_string(roomCost);
   chest->StartFall(FindSprite("Sprites/" + own) ? own : PictureOf(chestType));
-  The<AudioManager>().PlayEffect("mystery");
+  PlaySound("mystery");
   Later(kOpensByItself, [this] {
     if (phase_ == Phase::kShut && chest->IsTapable()) Advance(false);
   });
@@ -148,7 +148,7 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
 
 void ChestBox::OnChestOpen() {
   if (!chest->IsTapable()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   Advance(true);
 }
 
@@ -225,7 +225,7 @@ void ChestBox::OnUserFetched() {
 void ChestBox::OnOpenChest(const EventChestData& answer) {
   if (phase_ != Phase::kAsking) return;
   if (answer.errorCode == 0 && answer.chestRewards) return TakeRewards(*answer.chestRewards);
-  The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+  FloatMessage("ERROR_GENERIC");
   lobbyBtn->SetActive(true);
 }
 
@@ -270,7 +270,7 @@ void ChestBox::RevealCard() {
   way.Append(ScaleTo(object, {0, 1.62f}, turn).SetEase(Ease::kInSine));
   way.Call([this, &card] {
     card.ShowBack(false);
-    The<AudioManager>().PlayEffect("card_found");
+    PlaySound("card_found");
     cardLight->SetActive(true);
     cardLight->SetScale(0.3f);
     ScaleTo(*cardLight, 1, 0.4f).SetEase(Ease::kOutBack);
@@ -338,7 +338,7 @@ bool ChestBox::TakeMore(const Rewards& rewards) {
 
 void ChestBox::OnChestAdReward(const EventChestData& answer) {
   ad_.EndClaim();
-  if (answer.errorCode != 0) The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");
+  if (answer.errorCode != 0) FloatMessage("ERROR_OCCURED");
   bool hasMore = answer.errorCode == 0 && answer.chestRewards && TakeMore(*answer.chestRewards);
   if (!hasMore) GoOnWithoutAd();
 }
@@ -382,14 +382,14 @@ void ChestBox::ShowNextPoster() {
   cpCount->SetText(NumberFormatter::ToSimpleK(clubPoints_ == 0 ? 0 : dice.clubPoints));
   posterIcon->Owner().SetScale(0.2f);
   ScaleTo(posterIcon->Owner(), 1, 0.5f).SetEase(Ease::kOutBack);
-  The<AudioManager>().PlayEffect("new_level");
+  PlaySound("new_level");
 }
 
 void ChestBox::LayOutCards() {
   constexpr float kStep = 0.06f, kSeconds = 0.4f;
   phase_ = Phase::kLaidOut;
   PutAside();
-  The<AudioManager>().PlayEffect("arrange_cards");
+  PlaySound("arrange_cards");
   poster->SetActive(false);
   stage->SetActive(true);
   cardPlace->SetActive(true);

@@ -40,7 +40,7 @@ void GoalChestLobby::ShowAnimation() {
 }
 
 void GoalChestLobby::OnClickOpenChest() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!modals::CanShowNetworkError(true)) OpenOrExplain();
 }
 

@@ -131,7 +131,7 @@ void KillChestLobby::OnTokensLanded() {
 
 std::string KillChestLobby::TextForMissing(const std::string& count) const {
   if (!IsTimed()) return TokenChest::TextForMissing(count);
-  return The<LocaleManager>().GetLocaleString("KILLS_NEEDED", "KILL_REQUIRED", count);
+  return Localized("KILLS_NEEDED", "KILL_REQUIRED", count);
 }
 
 void KillChestLobby::OnOpenChest(const EventChestData& answer) {
@@ -139,7 +139,7 @@ void KillChestLobby::OnOpenChest(const EventChestData& answer) {
 }
 
 void KillChestLobby::OnClickOpenChest() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (std::exchange(isTutorialShowing_, false)) LogSocialEvent("kill_chest_tut_click");
   StepBack();
   if (modals::CanShowNetworkError(true)) {

@@ -77,7 +77,7 @@ void KillChestRewardsModal::OnOpenChest(const EventChestData& answer) {
   if (rewards->ChildCount() > 0) return;
   spinner->SetActive(false);
   if (answer.errorCode != 0 || !answer.chestRewards) {
-    The<ModalManager>().OpenFloatMessage("ERROR_GENERIC");
+    FloatMessage("ERROR_GENERIC");
     return OnFailed();
   }
   ShowRewards(*answer.chestRewards);
@@ -96,7 +96,7 @@ void KillChestRewardsModal::BeginAnew() {
 void KillChestRewardsModal::ShowRewards(const wire::List<wire::ChestRewardData>& won) {
   YRPlayerPrefs::SetBool(Prefs::KCTimeActive, false);
   YRPlayerPrefs::Flush();
-  The<AudioManager>().PlayEffect("arrange_cards");
+  PlaySound("arrange_cards");
   float delay = 0;
   for (const auto& each : won) {
     Object& row = Instantiate(reward, rewards.get());

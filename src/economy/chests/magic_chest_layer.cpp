@@ -45,7 +45,7 @@ void MagicChestLayer::Initialize() {
   collectButton->SetActive(false);
   chestCard->Owner().SetActive(false);
   chest->StartFall("chests/chest_8");
-  The<AudioManager>().PlayEffect("mystery");
+  PlaySound("mystery");
   UpdateView();
   Repeat(kCountdown, 1, 1, [this] {
     if (chestState_ == ChestState::None) UpdateView();
@@ -64,7 +64,7 @@ void MagicChestLayer::UpdateView() {
 void MagicChestLayer::OpenMagicChest() {
   if (modals::CanShowNetworkError(true)) return;
   if (chestState_ != ChestState::None || CurrentUser().GetCountMagicChest() <= 0) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   openButton->SetActive(false);
   chestState_ = ChestState::OpenAnim;
   chest->StartPreReveal(false);
@@ -106,7 +106,7 @@ void MagicChestLayer::ShowReward() {
 }
 
 void MagicChestLayer::Collect() {
-  The<AudioManager>().PlayEffect("coin_added");
+  PlaySound("coin_added");
   collectButton->SetActive(false);
   coinsCollect->Play();
   ScaleTo(chestCard->Owner(), 0, 0.3f).SetEase(Ease::kInBack);

@@ -115,8 +115,7 @@ void RewardCard::ShowDice(const wire::ChestRewardData& reward) {
   SetColor("violet");
   if (Sprite face = DiceFace(reward.diceId)) icon->SetSprite(face);
   type->SetTag(The<ConfigManager>().GetDiceCollectionInfo(reward.diceId).diceName);
-  detail->SetText(The<LocaleManager>().GetLocaleString("FACE") + " " +
-                  std::to_string(reward.faceId));
+  detail->SetText(Localized("FACE") + " " + std::to_string(reward.faceId));
   count->SetText("x " + std::to_string(reward.count));
 }
 

@@ -159,7 +159,7 @@ void TokenChest::CountBoost(int left) {
   ShowBoosts(left);
   boostText->Owner().SetScale(1);
   PunchScale(boostText->Owner(), {0.3f, 0.3f}, 0.15f, 3);
-  The<AudioManager>().PlayEffect("checkbox");
+  PlaySound("checkbox");
 }
 
 // Those of the game come from below, those of a booster from its sign.
@@ -195,11 +195,11 @@ void TokenChest::Catch(int count) {
   ShowCount(progress.shown);
   chest->Owner().SetScale(1);
   PunchScale(chest->Owner(), {-0.1f, -0.1f}, 0.1f, 5);
-  The<AudioManager>().PlayEffect("coin_added");
+  PlaySound("coin_added");
   sparks->Play();
   if (progress.shown != Cap()) return;
   burst->Play();
-  The<AudioManager>().PlayEffect("firework");
+  PlaySound("firework");
   glow->SetActive(true);
   badge->UpdateCount(progress.full);
 }
@@ -216,12 +216,12 @@ void TokenChest::StopTokens() {
 // --- A tap ---
 
 std::string TokenChest::TextForMissing(const std::string& count) const {
-  return The<LocaleManager>().GetLocaleString(stock_.neededTag, stock_.neededWord, count);
+  return Localized(stock_.neededTag, stock_.neededWord, count);
 }
 
 void TokenChest::OpenOrExplain() {
   if (!IsFull()) {
-    The<ModalManager>().OpenFloatMessage(TextForMissing(std::to_string(Cap() - Total())));
+    FloatMessage(TextForMissing(std::to_string(Cap() - Total())));
     bool hasBoosts = CurrentUser().*stock_.boostsBefore > 0;
     if (!hasBoosts || boostPanel->IsActive()) return;
     ShowBoostPanel(true);

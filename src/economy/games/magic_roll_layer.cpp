@@ -101,7 +101,7 @@ void MagicRollLayer::ShowDice(bool allOpen) {
 // --- A throw ---
 
 void MagicRollLayer::UseMagicRoll() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   const UserData& user = CurrentUser();
   if (user.magicRolls.empty()) return SendAndGetRoll();
   if (isAnimating_ || modals::CanShowNetworkError(true)) return;
@@ -112,7 +112,7 @@ void MagicRollLayer::UseMagicRoll() {
 
 void MagicRollLayer::OnMagicRollAck(const EventDataMagicRollAck& answer) {
   if (answer.errCode != 0) {
-    The<ModalManager>().OpenFloatMessage("SOMETHING_WRONG");
+    FloatMessage("SOMETHING_WRONG");
     return UpdateUI();
   }
   const wire::MagicRollReward* reward = RewardFor(answer.rewType);
@@ -131,7 +131,7 @@ void MagicRollLayer::DiceRollAnim() {
   isAnimating_ = true;
   facesShown_ = 0;
   ShowDice(false);
-  The<AudioManager>().PlayEffect("dice_roll");
+  PlaySound("dice_roll");
   Object& die = magicRollDices[size_t(rolling_)]->Owner();
   ScaleTo(die, 1.25f, 0.6f).OnComplete([&die] { ScaleTo(die, 1, 0.6f); });
   Repeat(kRoll, 0, kFaceSeconds, [this] {
@@ -150,23 +150,21 @@ void MagicRollLayer::DiceRolled() {
 
 void MagicRollLayer::RewardAnim() {
   closeBtn->SetActive(false);
-  auto& texts = The<LocaleManager>();
-  gemWonText->SetText(gemsWon_ == 1
-                          ? texts.GetLocaleString("GEMS_ONE")
-                          : std::to_string(gemsWon_) + " " + texts.GetLocaleString("GEMS"));
+  gemWonText->SetText(gemsWon_ == 1 ? Localized("GEMS_ONE")
+                                    : std::to_string(gemsWon_) + " " + Localized("GEMS"));
   After(0.8f, [this] {
     diceRollLayer->SetActive(false);
     rewardLayer->SetActive(true);
     rewardLayer->SetScale(0.4f);
     ScaleTo(*rewardLayer, 1, 0.35f).SetEase(Ease::kOutBack);
-    The<AudioManager>().PlayEffect("card_found");
+    PlaySound("card_found");
     CurrentUser().magicRolledVal = {0, 0, 0};
   });
 }
 
 void MagicRollLayer::CollectClick() {
   if (!std::exchange(isAnimating_, false)) return;
-  The<AudioManager>().PlayEffect("gem_collect_sound");
+  PlaySound("gem_collect_sound");
   gemParticleEffect->Play();
   After(1.5f, [this] { Initialize(); });
 }
@@ -176,14 +174,14 @@ void MagicRollLayer::OnReceiveMagicRoll() {
 }
 
 void MagicRollLayer::ShowInfoPopup() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenMagicRollInfoModal();
 }
 
 // --- Rolls for friends ---
 
 void MagicRollLayer::SendAndGetRoll() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenFriendPicker(FriendListType::MagicRoll, "SEND_GET_DICE");
 }
 
@@ -192,7 +190,7 @@ void MagicRollLayer::SendClicked(const std::string& fbid) {
   if (users.ShouldBypassFbAuth() || users.ShouldBypassFBMagicRoll()) {
     return users.SendMagicRoll({fbid});
   }
-  World::Current()->phone->social->SendAppRequest(
+  ThePhone().social->SendAppRequest(
       {.message = "sent you magic roll!", .title = "Send Magic Roll!", .recipients = {fbid}},
       {*this, [](const AppRequestResult& result) {
          if (result.cancelled || !result.error.empty() || result.recipients.empty()) return;

@@ -105,7 +105,7 @@ void MiniGame::Initialize() {
 
 void MiniGame::OnBetClicked() {
   int spins = CurrentUser().GetSpinCount();
-  if (spins == 0) The<ModalManager>().OpenFloatMessage("BET_NEEDS_SPINS");
+  if (spins == 0) FloatMessage("BET_NEEDS_SPINS");
   bool isTooMuch = betValue_ + 1 > std::min(spins, 5);
   ShowBet(isTooMuch ? 1 : betValue_ + 1);
 }
@@ -147,7 +147,7 @@ void MiniGame::OnSpinsChanged() {
 }
 
 void MiniGame::OnSpinClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (The<UserManager>().IsFbConnected(true)) return StartSpin();
   modals::OpenFacebookBenefits("SEND_GET_SPIN_N");
 }
@@ -155,7 +155,7 @@ void MiniGame::OnSpinClicked() {
 void MiniGame::StartSpin() {
   if (modals::CanShowNetworkError(true)) return;
   if (CurrentUser().GetSpinCount() == 0) {
-    The<ModalManager>().OpenFloatMessage("STH_WRNG");
+    FloatMessage("STH_WRNG");
     return Initialize();
   }
   if (motion_.IsTurning()) return;
@@ -163,7 +163,7 @@ void MiniGame::StartSpin() {
   topMenu->SetActive(false);
   result_ = -1;
   motion_.Start(rotatingPart->Rotation());
-  The<AudioManager>().PlayEffect("full_length_spin");
+  PlaySound("full_length_spin");
   AskForResult();
 }
 
@@ -212,7 +212,7 @@ void MiniGame::OnResult(const EventDataSpin& result) {
   }
   result_ = result.index;
   if (motion_.IsEven()) {
-    World::Current()->phone->analytics->LogEvent("spin_result", {{"index", int64_t(result_)}});
+    ThePhone().analytics->LogEvent("spin_result", {{"index", int64_t(result_)}});
   }
   motion_.StopAt(result_);
 }
@@ -228,11 +228,9 @@ void MiniGame::ResultShown() {
   const wire::SpinElement& won = Elements()[size_t(result_)];
   bool isGems = won.type == kGems;
   starEffect->Play();
-  The<AudioManager>().PlayEffect("firework");
-  The<AudioManager>().PlayEffect("new_level");
-  auto& texts = The<LocaleManager>();
-  rewardInfo->SetText(std::to_string(won.value) + " " +
-                      texts.GetLocaleString(isGems ? "GEMS" : "GOLD"));
+  PlaySound("firework");
+  PlaySound("new_level");
+  rewardInfo->SetText(std::to_string(won.value) + " " + Localized(isGems ? "GEMS" : "GOLD"));
   rewardIcon->SetSprite(isGems ? "Sprites/look/gems_3" : "Sprites/look/coins_3");
   spinInfo->SetActive(false);
   topMenu->SetActive(true);
@@ -242,7 +240,7 @@ void MiniGame::ResultShown() {
 }
 
 void MiniGame::OnBackClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   congratsWrapper->SetActive(false);
   UpdateSpinInfoPanel();
 }
@@ -250,13 +248,13 @@ void MiniGame::OnBackClicked() {
 // --- Spins from friends ---
 
 void MiniGame::OnGetSpinClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenFriendPicker(FriendListType::SendSpin, "SEND_GET_SPIN_N");
 }
 
 void MiniGame::OnFriend(const std::string& fbid) {
   if (The<UserManager>().ShouldBypassFbAuth()) return SendSpins({fbid});
-  World::Current()->phone->social->SendAppRequest(
+  ThePhone().social->SendAppRequest(
       {.message = "sent you a spin!", .title = "Send spin!", .recipients = {fbid}},
       {*this, [](const AppRequestResult& result) {
          if (result.cancelled || !result.error.empty() || result.recipients.empty()) return;

@@ -198,7 +198,7 @@ void PickCardLayer::OnUpdate() {
   if (isFree_ != user.CanCollectBonus()) return Initialize();
   bool mustBuy = !isFree_ && user.cardsCount <= 0;
   if (buyBtn->Owner().IsActive() == mustBuy) return;
-  if (!mustBuy) The<AudioManager>().PlayEffect("card_found");
+  if (!mustBuy) PlaySound("card_found");
   ShowPrompt();
 }
 
@@ -211,7 +211,7 @@ void PickCardLayer::OnCard(const PickCard& card) {
   bool isAgain = state_ == State::kReadyAgain;
   if (index == kCards || card.IsOpen() || (state_ != State::kReady && !isAgain)) return;
   if (modals::CanShowNetworkError(true)) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!isAgain && !isFree_ && CurrentUser().cardsCount <= 0) {
     return modals.OpenFloatMessage("PUCHASE_ANOTHER_MAGICPICK");
   }
@@ -311,7 +311,7 @@ void PickCardLayer::OnCollect() {
   pick->Owner().SetActive(false);
   GameCurrencyType won = cards[selectedCardIndex_]->Type();
   bool isCoins = won == GameCurrencyType::Gold;
-  The<AudioManager>().PlayEffect(isCoins ? "coin_added" : "gem_collect_sound");
+  PlaySound(isCoins ? "coin_added" : "gem_collect_sound");
   effect->sprite = FindSprite(isCoins                        ? "Sprites/currency/coin"
                               : won == GameCurrencyType::Gem ? "Sprites/currency/gem"
                                                              : "Sprites/currency/boost");
@@ -348,7 +348,7 @@ void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {
   answer_.End();
   spinner->SetActive(false);
   if (answer.errorCode != 0) {
-    The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");
+    FloatMessage("ERROR_OCCURED");
     return Initialize();
   }
   if (state_ != State::kOpen) return;

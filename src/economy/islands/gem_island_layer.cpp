@@ -31,7 +31,7 @@ constexpr float kDrainSeconds = 4;
 
 bool IsOffline() {
   if (Network::IsConnected()) return false;
-  The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+  FloatMessage("NO_INTERNET");
   return true;
 }
 
@@ -93,7 +93,7 @@ void GemIslandLayer::Turn(int step) {
   MoveAnchoredX(*islandContainer, -kPageWidth * float(currentCursor_), 0.35f)
       .SetEase(Ease::kInOutCubic);
   if (before == currentCursor_) return;
-  The<AudioManager>().PlayEffect("swoosh");
+  PlaySound("swoosh");
   if (!IsOwned(before) || !IsOwned(currentCursor_)) SwitchPanel();
 }
 
@@ -191,10 +191,10 @@ void GemIslandLayer::ShowTub(float gems) {
 // --- Buying and claiming ---
 
 void GemIslandLayer::OnBuyBtnClick() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (IsOffline()) return;
   if (!PurchaseRequirementsSatisfied()) {
-    return The<ModalManager>().OpenFloatMessage("INSUFFICIENT_ITEMS");
+    return FloatMessage("INSUFFICIENT_ITEMS");
   }
   buyBtnSpinner->SetActive(true);
   Network::Send("us", "BGI", wire::BuyGemIsland{.islandName = offers_[currentCursor_].name});
@@ -203,7 +203,7 @@ void GemIslandLayer::OnBuyBtnClick() {
 void GemIslandLayer::BuyTransition() {
   WakeOwned();
   if (!IsOwned(currentCursor_)) return ShowPanel();
-  The<AudioManager>().PlayEffect("new_level");
+  PlaySound("new_level");
   islands_[currentCursor_]->BuyAnim();
   SwitchPanel();
 }
@@ -214,10 +214,10 @@ void GemIslandLayer::UpdateLayer() {
 }
 
 void GemIslandLayer::OnClaim() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (IsOffline()) return;
   if (CurrentUser().gemIslandData.fillCount < 1) {
-    return The<ModalManager>().OpenFloatMessage("GEM_BUCKET_EMPTY");
+    return FloatMessage("GEM_BUCKET_EMPTY");
   }
   claimBtnSpinner->SetActive(true);
   Network::Send("us", "CIG");

@@ -50,9 +50,7 @@ void RewardPoint::Show(GameCurrencyType type, int amount, bool isDone) {
   value->SetText(NumberFormatter::ToSimpleK(amount));
 }
 
-void RewardBox::OnCreated() {
-  ListenWhileShown("ad-reward", this, &RewardBox::OnAdReward);
-}
+void RewardBox::OnCreated() { ListenWhileShown("ad-reward", this, &RewardBox::OnAdReward); }
 
 void RewardBox::Initialize() {
   ad_.Forget();
@@ -83,15 +81,15 @@ void RewardBox::SetBusy(bool isBusy) {
 }
 
 void RewardBox::Watch() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   SetBusy(true);
   After(kPatience, [this] {
     if (!ad_.IsWaiting() && !ad_.IsClaiming()) return;
-    The<ModalManager>().OpenFloatMessage("STH_WRONG_WATCH_LATER");
+    FloatMessage("STH_WRONG_WATCH_LATER");
     closeBtn->SetActive(true);
   });
   ad_.Ask([this](AdEnd end) {
-    if (end == AdEnd::kClosed) The<ModalManager>().OpenFloatMessage("WATCH_FULL");
+    if (end == AdEnd::kClosed) FloatMessage("WATCH_FULL");
     if (end != AdEnd::kEarned) return SetBusy(false);
     ad_.Claim(
         [this] { Network::Send("us", "GAR", wire::GetAdReward{.adNumber = nextRewardPoint_ - 1}); },
@@ -107,10 +105,10 @@ void RewardBox::OnAdReward() {
   ad_.EndClaim();
   if (nextRewardPoint_ > kPoints || cardContainer->IsActive()) return;
   spinner->SetActive(false);
-  The<AudioManager>().PlayEffect("swoosh");
+  PlaySound("swoosh");
   filler->SetActive(true);
   ResizeTo(*filler, {WidthOf(nextRewardPoint_), filler->Size().y}, 0.3f).OnComplete([this] {
-    The<AudioManager>().PlayEffect("firework");
+    PlaySound("firework");
     starBurst->Play();
     wire::AdReward reward = RewardAt(nextRewardPoint_);
     chestCard->Initialize(reward.type, reward.value);
@@ -121,7 +119,7 @@ void RewardBox::OnAdReward() {
 }
 
 void RewardBox::CollectReward() {
-  The<AudioManager>().PlayEffect("coin_added");
+  PlaySound("coin_added");
   bool isGems = RewardAt(nextRewardPoint_).type == GameCurrencyType::Gem;
   (isGems ? gemBurst : coinBurst)->Play();
   cardContainer->SetActive(false);

@@ -61,8 +61,8 @@ void RewardedAdsBtn::SetWaiting(bool isWaiting) {
 }
 
 void RewardedAdsBtn::ShowAd() {
-  The<AudioManager>().PlayEffect("click");
-  if (!Network::IsConnected()) return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+  Click();
+  if (!Network::IsConnected()) return FloatMessage("NO_INTERNET");
   SetWaiting(true);
   Owner().GetInParents<RewardedAdsLayer>()->Watch();
 }
@@ -77,7 +77,7 @@ void RewardedAdsLayer::OnCreated() {
 
 void RewardedAdsLayer::Initialize() {
   ad_.Forget();
-  if (!Network::IsConnected()) The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+  if (!Network::IsConnected()) FloatMessage("NO_INTERNET");
   UpdateButtons();
 }
 

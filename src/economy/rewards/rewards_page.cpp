@@ -42,7 +42,7 @@ void RewardsPageCard::OnUpdate() {
 }
 
 void RewardsPageCard::OnClick() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (cardType == kMagicRoll) return modals::OpenMagicRollLayer();
   if (cardType == kCinema) return modals::OpenRewardedAdsLayer();
   if (!modals::CanShowNetworkError(true)) modals::OpenPickCardLayer();

@@ -80,23 +80,23 @@ void BuyButton::UpdateButtons() {
 bool BuyButton::HasClub() {
   const auto& club = CurrentUser().clubData;
   if (club && !club->clubCode.empty()) return true;
-  The<ModalManager>().OpenFloatMessage("CLUB_OFFER_NOT_PART_OF_ANY_CLUB");
+  FloatMessage("CLUB_OFFER_NOT_PART_OF_ANY_CLUB");
   return false;
 }
 
 void BuyButton::BuyClicked() {
   auto type = ItemType(itemType);
   if (type == ItemType::SALE_PACK && modals::CanShowNetworkError(true)) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (type == ItemType::CLUB_OFFER_PACK && !HasClub()) return;
   Buy(packageId);
 }
 
 void BuyButton::Buy(const std::string& package) {
   if (!The<PurchaseManager>().IsInitialized()) {
-    return The<ModalManager>().OpenFloatMessage("STORE_NOT_AVAILABLE");
+    return FloatMessage("STORE_NOT_AVAILABLE");
   }
-  SocialNetwork& network = *World::Current()->phone->social;
+  SocialNetwork& network = *ThePhone().social;
   if (network.IsInitialized()) network.LogEvent("buy_Btn_" + package);
   std::string id = characters::Lower(package);
   Raise("buy-clicked", id);
@@ -107,7 +107,7 @@ void BuyButton::Buy(const std::string& package) {
 // --- With gems ---
 
 void BuyButton::NonCurrencyBuy() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   for (const auto& option : The<ConfigManager>().GetTokenBoostStoreConfig().elements) {
     if (!option || option->packageID != packageId) continue;
     if (option->gemCost <= 0) return RequestBoosters(packageId);
@@ -129,7 +129,7 @@ void BuyButton::NonCurrencyBuy() {
 void BuyButton::AskForGems(int boosters, int gemCost) {
   // The cards may be made anew meanwhile.
   auto confirm = [package = packageId](Button* button) {
-    if (!Network::IsConnected()) return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+    if (!Network::IsConnected()) return FloatMessage("NO_INTERNET");
     RequestBoosters(package);
     CloseMessage(button);
   };

@@ -31,7 +31,7 @@ void ClubOfferPaymentModal::Initialize(const std::string& userGems, const std::s
   if (const auto& membership = CurrentUser().clubData) {
     badge->SetBadgeIconByID(membership->BadgeID);
   }
-  The<AudioManager>().PlayEffect("card_found", 1);
+  PlaySound("card_found");
   okBtnAction_ = std::move(action);
 }
 

@@ -21,8 +21,6 @@ constexpr size_t kBoosters = 3;
 constexpr float kUnderAwning = 162;  // where a section's sheet comes to stand
 constexpr const char* kClubOffers = "club_offer_store";
 
-std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
-
 // The server may name another catalogue for a player, but only one that exists.
 std::string Catalogue(const std::string& wanted, const char* usual) {
   bool known = wanted == std::string(usual) + "_exp_1";
@@ -31,7 +29,7 @@ std::string Catalogue(const std::string& wanted, const char* usual) {
 
 std::string BoosterText(const wire::TokenBoostOption& option) {
   std::string kills = std::to_string(option.killBoosterCount);
-  std::string goals = std::to_string(option.goalBoosterCount) + " " + Text("GOAL_BOOST");
+  std::string goals = std::to_string(option.goalBoosterCount) + " " + Localized("GOAL_BOOST");
   if (option.goalBoosterCount == 0) return kills;
   return option.killBoosterCount == 0 ? goals : kills + " + " + goals;
 }
@@ -77,8 +75,8 @@ void StoreItem::FillSection(Object& section, StoreType type, const std::string& 
 void StoreItem::TokenBoostCardsUpdate() {
   shelf->Clear(*ChestBoosterShop);
   const UserData& user = CurrentUser();
-  boosterInfo->SetText(The<LocaleManager>().GetLocaleString(
-      "EARN_X_KILL_TOKENS", "X", std::to_string(user.killBoosterMul) + "x"));
+  boosterInfo->SetText(
+      Localized("EARN_X_KILL_TOKENS", "X", std::to_string(user.killBoosterMul) + "x"));
   const auto& elements = The<ConfigManager>().GetTokenBoostStoreConfig().elements;
   int slot = 0;
   for (size_t i = 0; i < elements.size() && slot < int(kBoosters); ++i) {
@@ -122,7 +120,7 @@ void StoreItem::ShowPack(int page) {
   int last = packs->PageCount() - 1;
   if (page < 0 || page > last) return;
   if (page != packs->Page()) {
-    The<AudioManager>().PlayEffect("click");
+    Click();
     packs->GoTo(page);
   }
   prevBtn->SetActive(page > 0);
@@ -141,13 +139,13 @@ const wire::ClubOfferStoreOption* StoreItem::ShownPack() const {
 }
 
 void StoreItem::ClubOfferBuyClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   const auto* pack = ShownPack();
   if (pack && BuyButton::HasClub()) BuyButton::Buy(pack->pkgId);
 }
 
 void StoreItem::OnClubOfferInfoClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   const auto* pack = ShownPack();
   const auto& options = The<ConfigManager>().GetClubOfferConfig(kClubOffers).options;
   if (pack) modals::OpenClubOfferInfoModal(int(pack - options.data()));

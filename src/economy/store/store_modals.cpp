@@ -131,7 +131,7 @@ void StoreModalNew::OnUpdate() {
               (*bet)->time->playDuration > 0;
   timer->SetActive(isOn);
   if (!isOn) return;
-  timerText->SetText(The<LocaleManager>().GetLocaleString("OFFER_ENDS") + " " +
+  timerText->SetText(Localized("OFFER_ENDS") + " " +
                      YRTime::FormatTime(int32_t((*bet)->time->playDuration), 2, true));
 }
 
@@ -156,7 +156,7 @@ void ClubOfferInfoModal::Initialize(int itemIndex) {
 }
 
 void ClubOfferInfoModal::BuyClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!BuyButton::HasClub()) return;
   BuyButton::Buy(package_);
   CloseModal(false);

@@ -114,7 +114,7 @@ void VaultModal::OnUpdate() {
 
 void VaultModal::OpenInfoPopup() { modals::OpenVaultInfoModal(); }
 
-void VaultModal::ShowFloatMessage() { The<ModalManager>().OpenFloatMessage("PIGGY_EMPTY_MSG"); }
+void VaultModal::ShowFloatMessage() { FloatMessage("PIGGY_EMPTY_MSG"); }
 
 // --- What was in it ---
 
@@ -151,7 +151,7 @@ void VaultModal::OnRewardsReceived(const EventDataVaultRewardAck& reward) {
 
 void VaultModal::OpenReward() {
   vault->SetTrigger("open");
-  After(0.3f, [] { The<AudioManager>().PlayEffect("vault_open"); });
+  After(0.3f, [] { PlaySound("vault_open"); });
   rewardObject->SetLocalPosition({0, -800});
   Sequence().Wait(1.4f).Append(MoveLocalY(*rewardObject, 0, 0.7f).SetEase(Ease::kInOutQuint));
 }
@@ -258,11 +258,11 @@ void VaultLobbyTile::OnUpdate() {
 }
 
 void VaultLobbyTile::OpenVault() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!isLocked_) return modals::OpenVault();
   auto& texts = The<LocaleManager>();
-  The<ModalManager>().OpenFloatMessage(texts.GetLocaleReplace(
-      "REACH_TO_UNLOCK", "LVL", UnlockLevel(), "X", texts.GetLocaleString("PIGGY_BANK")));
+  FloatMessage(texts.GetLocaleReplace("REACH_TO_UNLOCK", "LVL", UnlockLevel(), "X",
+                                      texts.GetLocaleString("PIGGY_BANK")));
 }
 
 }  // namespace game

@@ -66,7 +66,7 @@ void Send(const CurrencyFlight& flight, int index, Object& layer,
   bool clinks = flight.clinkEvery > 0 && index % flight.clinkEvery == 0;
   way.OnComplete([icon = Ref<Object>(icon), landed = flight.landed, left, clinks] {
     icon->Destroy();
-    if (clinks) The<AudioManager>().PlayEffect("coin_added");
+    if (clinks) PlaySound("coin_added");
     --*left;
     if (landed) landed(*left);
   });

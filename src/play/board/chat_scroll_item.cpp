@@ -23,7 +23,7 @@ constexpr float kWidestLine = 470;
 constexpr float kAround = 40;  // the bubble beside its text
 
 bool IsReported(const std::string& gameCode) {
-  return World::Current()->phone->preferences->GetInt(Prefs::ReportBlock + gameCode, 0) != 0;
+  return ThePhone().preferences->GetInt(Prefs::ReportBlock + gameCode, 0) != 0;
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ void ChatScrollItem::SetInfo(const rules::ChatRow& row) {
   bool phrase = YrLangHelper::IsFastChat(row.message);
   Label& text = row.leftAlign ? *leftMessage : *rightMessage;
   (row.leftAlign ? leftName : rightName)->SetText(row.name);
-  text.SetText(phrase ? The<LocaleManager>().GetLocaleString(row.message) : ShownLine(row.message));
+  text.SetText(phrase ? Localized(row.message) : ShownLine(row.message));
   (row.leftAlign ? leftColor : rightColor)->SetSprite(SeatSprite("mark", row.index));
 
   Object& bubble = (row.leftAlign ? leftBubble : rightBubble)->Owner();

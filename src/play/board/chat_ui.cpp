@@ -182,7 +182,7 @@ void ChatUI::SendEmoji(int id) {
 
 void ChatUI::OnUpdateNotice(int seat) {
   Table& table = GetTable();
-  The<ModalManager>().OpenFloatMessage("OPP_NOTIFIED_FOR_APP_UPDATE");
+  FloatMessage("OPP_NOTIFIED_FOR_APP_UPDATE");
   table.Send("CM", wire::Chat{.activeIndex = table.gameData->GetSelfIndex(),
                               .message = "Update your app to use voice chat",
                               .targetIndex = seat});

@@ -22,9 +22,7 @@ const Components<EmojiWrapper> components;
 
 constexpr std::string_view kWiggles = "voiceChatBtnAnimCount";
 
-bool MayRecord() {
-  return World::Current()->phone->permissions->IsGranted(Permission::kMicrophone);
-}
+bool MayRecord() { return ThePhone().permissions->IsGranted(Permission::kMicrophone); }
 
 void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
@@ -102,11 +100,11 @@ void EmojiWrapper::WatchLogin() {
 }
 
 void EmojiWrapper::OnClickMute() {
-  if (!IsVoiceGame()) return The<ModalManager>().OpenFloatMessage("VOICE_CHAT_INFO_6");
+  if (!IsVoiceGame()) return FloatMessage("VOICE_CHAT_INFO_6");
   if (!disconnected->IsActiveSelf()) return Raise("toggle-self-mute");
   ShowConnection(true, false);
   The<VoiceChatManager>().Login(CurrentUser().gameCode);
-  The<ModalManager>().OpenFloatMessage("RECONNECTING_VOICE");
+  FloatMessage("RECONNECTING_VOICE");
   LogEvent("voice_chat_login_attempt");
 }
 

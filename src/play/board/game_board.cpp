@@ -21,8 +21,6 @@ const Components<GameBoard> components;
 
 constexpr int kTokens = 4;
 
-void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
-
 }  // namespace
 
 void GameBoard::OnStart() {

@@ -24,8 +24,6 @@ const Components<GameHud> components;
 
 constexpr float kLastMinute = 60;
 
-std::string Text(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
-
 const UserData* Player() { return The<UserManager>().GetUser(); }
 
 // Of the running leaderboard event; none without one.
@@ -59,15 +57,15 @@ void GameHud::LocChange() {
 // --- What is played for ---
 
 void GameHud::UpdateInfo(const rules::GameConfiguration& game) {
-  std::string name = Text(wire::GameNameTag(game.gameType, game.roomType));
+  std::string name = Localized(wire::GameNameTag(game.gameType, game.roomType));
   std::string bet = NumberFormatter::ToSimpleK(game.roomCost);
   bool free = game.roomCost == 0;
   SetWinAmount(1, game.WinAmount(1));
   SetWinAmount(2, game.WinAmount(2));
   if (free) rank1Wrapper->SetActive(false);
   variationName->SetText(name);
-  betAmount->SetText(free ? Text("FREE") : bet);
-  std::string price = Text("BET") + " " + bet;
+  betAmount->SetText(free ? Localized("FREE") : bet);
+  std::string price = Localized("BET") + " " + bet;
   bool hasPrizes = rank1Wrapper->IsActiveSelf() || rank2Wrapper->IsActiveSelf();
   // The name of a game is longer than that of a room, and leaves the bet its place by the prize.
   bool isBetBelow = hasPrizes && game.gameType == wire::GameType::SnakeAndLadder;
@@ -136,14 +134,14 @@ void GameHud::OnUpdate() {
   }
   timerFill->SetFillAmount(time->maxDuration > 0 ? time->playDuration / time->maxDuration : 0);
   timerText->SetText(LocaleManager::GetLocaleReplace(
-      Text("TIME_LEFT"), "X", YRTime::FormatTime(int(time->playDuration), 2, false)));
+      Localized("TIME_LEFT"), "X", YRTime::FormatTime(int(time->playDuration), 2, false)));
 }
 
 // --- Buttons ---
 
 void GameHud::OnExitGame() {
   if (!exitDisabled_) return TableOf(*this).GameQuit();
-  The<ModalManager>().OpenFloatMessage("NO_QUIT");
+  FloatMessage("NO_QUIT");
 }
 
 void GameHud::SetExitDisabled(bool disabled) {
@@ -164,16 +162,16 @@ void GameHud::OpenInfoTooltip() {
 
 void GameHud::OnClickLiveBtn() {
   int count = spectatorHud->GetSpectatorCount();
-  spectatorTooltip->SetText(count == 1
-                                ? Text("GAME_WATCHING_SINGLE")
-                                : LocaleManager::GetLocaleReplace(Text("GAME_WATCHING_MULTIPLE"),
-                                                                  "COUNT", std::to_string(count)));
+  spectatorTooltip->SetText(
+      count == 1 ? Localized("GAME_WATCHING_SINGLE")
+                 : LocaleManager::GetLocaleReplace(Localized("GAME_WATCHING_MULTIPLE"), "COUNT",
+                                                   std::to_string(count)));
   Hint(*spectatorTooltip->Owner().Parent(), 3);
 }
 
 void GameHud::OnClickTimer() {
   const wire::LbTime* time = EventTime();
-  timerTooltip->SetText(Text("EVENT_ABOUT_END") + " " +
+  timerTooltip->SetText(Localized("EVENT_ABOUT_END") + " " +
                         YRTime::FormatTime(time ? int(time->playDuration) : 0, 2, false));
   Hint(*timerTooltip->Owner().Parent(), 3);
 }

@@ -77,7 +77,7 @@ void GameUndoAdHandler::ToggleAdBtn(bool enabled) {
 
 void GameUndoAdHandler::OnClickAdBtn() {
   if (state_ != State::kOffered) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (!Network::IsConnected()) return ShowInterstitialAd();  // which says so
   state_ = State::kWatching;
   ToggleAdBtn(false);
@@ -87,7 +87,7 @@ void GameUndoAdHandler::OnClickAdBtn() {
 void GameUndoAdHandler::OnInterstitialAdLoadFailed(const EventData*) {
   if (state_ != State::kWatching) return;
   state_ = State::kOffered;
-  The<ModalManager>().OpenFloatMessage("NO_ADS");
+  FloatMessage("NO_ADS");
   ToggleAdBtn(true);
 }
 

@@ -225,7 +225,7 @@ void PlayerHandler::DiceClicked() {
   if (table.gameState == rules::GameState::InActive || !diceButton->IsEnabled()) return;
   ToggleDiceButton(false);
   RollDice(table.gameEngine->DiceClicked(index_, form_.numDices), form_.numDices);
-  The<AudioManager>().PlayEffect("dice_roll");
+  PlaySound("dice_roll");
 }
 
 void PlayerHandler::RollDice(std::span<const int> diceResult, int numDices) {
@@ -286,7 +286,7 @@ void PlayerHandler::UndoRoll(int numDices) {
   if (numDices > 1) UndoDie(*dice2, {});
   UndoDie(*dice1, [this, numDices] {
     RollDice({}, numDices);
-    The<AudioManager>().PlayEffect("dice_roll");
+    PlaySound("dice_roll");
   });
 }
 
@@ -377,7 +377,7 @@ void PlayerHandler::OpenProfile() {
     if (!player->IsGameOver()) AskToRemove();
     return;
   }
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (const rules::PlayerStat* stat = table.gameData->GetPlayerStat(index_)) {
     return modals::OpenProfileModal(CardOf(*stat, player));
   }

@@ -26,11 +26,9 @@ constexpr float kBesideVoices = 0.2f;  // volume of the game while people talk
 
 std::string MuteKey(int seat) { return "mute_" + std::to_string(seat); }
 
-void Float(const char* tag) { The<ModalManager>().OpenFloatMessage(tag); }
-
 void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
-Preferences& Blocks() { return *World::Current()->phone->preferences; }
+Preferences& Blocks() { return *ThePhone().preferences; }
 
 }  // namespace
 
@@ -102,7 +100,7 @@ void SeatTalk::ToggleMuteTextChat() {
     }
     ShowChat();
   }
-  Float(mute ? "CHAT_MUTED" : "CHAT_UNMUTED");
+  FloatMessage(mute ? "CHAT_MUTED" : "CHAT_UNMUTED");
 }
 
 // --- Voice ---
@@ -112,7 +110,7 @@ VoiceParticipant* SeatTalk::Participant() const {
 }
 
 bool SeatTalk::MayTalk() const {
-  if (World::Current()->phone->permissions->IsGranted(Permission::kMicrophone)) return true;
+  if (ThePhone().permissions->IsGranted(Permission::kMicrophone)) return true;
   modals::OpenVoiceChatModal();
   return false;
 }
@@ -134,7 +132,7 @@ void SeatTalk::SetMute(bool mute) {
     voice.isOnMute = mute;
   }
   isMuted_ = mute;
-  World::Current()->phone->audio->SetMasterVolume(IsOwnSeat() && mute ? 1 : kBesideVoices);
+  ThePhone().audio->SetMasterVolume(IsOwnSeat() && mute ? 1 : kBesideVoices);
   YRPlayerPrefs::SetBool(MuteKey(index_), mute);
   YRPlayerPrefs::Flush();
   ShowVoice();
@@ -166,7 +164,7 @@ void SeatTalk::OnSpeech(const std::string& username, bool detected) {
 void SeatTalk::ToggleMuteSelf() {
   if (!IsOwnSeat() || !MayTalk() || !Participant()) return;
   SetMute(!isMuted_);
-  Float(isMuted_ ? "MIC_OFF" : "MIC_ON");
+  FloatMessage(isMuted_ ? "MIC_OFF" : "MIC_ON");
   LogEvent(isMuted_ ? "self_mute" : "self_unmute");
 }
 
@@ -179,7 +177,7 @@ void SeatTalk::ToggleMuteOther() {
   }
   if (!Participant()) return;
   SetMute(!isMuted_);
-  Float(isMuted_ ? "VOICE_MUTED" : "VOICE_UNMUTED");
+  FloatMessage(isMuted_ ? "VOICE_MUTED" : "VOICE_UNMUTED");
   LogEvent(isMuted_ ? "opp_mute" : "opp_unmute");
 }
 

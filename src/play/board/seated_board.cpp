@@ -26,10 +26,6 @@ namespace {
 constexpr float kWidth = 776;  // of a row of seats
 constexpr float kGap = 10;
 
-void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
-
-std::string GetText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
-
 }  // namespace
 
 template <class View>
@@ -173,7 +169,7 @@ void SeatedBoard<View>::StartTurn(int index, bool extraTurn) {
 template <class View>
 void SeatedBoard<View>::Vibrate(int index) {
   if (!YRPlayerPrefs::GetBool(Prefs::Vibration, true)) return;
-  DeviceFacts& device = *World::Current()->phone->device;
+  DeviceFacts& device = *ThePhone().device;
   // Short enough not to be heard by those whom the player talks to.
   if (Seat(index)->IsTalking()) return device.Vibrate(100);
   device.Vibrate();
@@ -331,9 +327,9 @@ void SeatedBoard<View>::ShowGameendAnimation(int index, bool showWinLossToast,
     const rules::PlayerData* winner = table_->gameData->GetPlayer(index);
     if (table_->gameConfiguration->isSpectator) {
       std::string name = winner ? winner->name + " " : "";
-      banner->Show(name + GetText("WON"), true);
+      banner->Show(name + Localized("WON"), true);
     } else {
-      banner->Show(GetText(index == 0 ? "YOU_WIN" : "YOU_LOSE"), index == 0);
+      banner->Show(Localized(index == 0 ? "YOU_WIN" : "YOU_LOSE"), index == 0);
     }
   }
   bool ranked = !ranks.empty() && std::ranges::all_of(ranks, [](int rank) { return rank > 0; });

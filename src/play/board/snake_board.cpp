@@ -135,7 +135,7 @@ void SnakeBoard::OnArrival(int index, int tokenIndex, bool atGoal) {
   if (atGoal) {
     effect->Owner().SetActive(true);
     effect->Play();
-    The<AudioManager>().PlayEffect("token_home");
+    PlaySound("token_home");
     After(kCelebration, [&table] { table.readQueue = true; });
   } else {
     table.readQueue = true;

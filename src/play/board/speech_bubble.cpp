@@ -63,7 +63,7 @@ void SpeechBubble::AnimateIn(Vec2 size) {
   show_.Append(MoveLocal(self, end, kFlight).SetEase(Ease::kOutBack));
   show_.Join(ScaleTo(self, 1, 0.3f).SetEase(Ease::kOutBack));
   show_.Wait(kStay).Call([this] { Hide(); });
-  The<AudioManager>().PlayEffect("swoosh");
+  PlaySound("swoosh");
 }
 
 }  // namespace game

@@ -81,7 +81,7 @@ void GiftFlight::Show(const Sprite& gift, Vec2 from, Vec2 to, std::function<void
     landed();
     self.Destroy();
   });
-  The<AudioManager>().PlayEffect("swoosh");
+  PlaySound("swoosh");
 }
 
 void LbEventAnim::Show(bool isKill, Vec2 from, float delay) {
@@ -107,7 +107,7 @@ void GameEndBanner::Show(const std::string& words, bool won) {
   self.SetScale(0.2f);
   ScaleTo(self, 1, 0.4f).SetEase(Ease::kOutBack);
   if (won) confetti->Play();
-  The<AudioManager>().PlayEffect(won ? "cheer" : "swoosh");
+  PlaySound(won ? "cheer" : "swoosh");
 }
 
 }  // namespace game

@@ -18,8 +18,6 @@ constexpr float kRide = 0.9f;
 constexpr float kJumpHeight = 34;
 constexpr std::string_view kMoods[] = {"_calm", "_happy", "_joy", "_wow", "_sad", "_ready"};
 
-void PlaySound(std::string_view name) { The<AudioManager>().PlayEffect(name); }
-
 }  // namespace
 
 void TokenHandler::OnCreated() {

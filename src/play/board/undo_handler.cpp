@@ -50,8 +50,7 @@ void UndoHandler::ToggleUndoState(bool active) {
 void UndoHandler::SetUndoLeft(int count) {
   hasUndos_ = count > 0;
   if (hasUndos_) {
-    undoLeft->SetText(
-        The<LocaleManager>().GetLocaleString("UNDO_LEFT", "COUNT", std::to_string(count)));
+    undoLeft->SetText(Localized("UNDO_LEFT", "COUNT", std::to_string(count)));
   } else {
     undoLeft->SetTag("UNDO_USED");
   }
@@ -108,7 +107,7 @@ void UndoHandler::OnUndoConfirm() {
   if (table.gameState == rules::GameState::InActive) return;
   if (CurrentUser().gems >= undoCharge_) {
     undoEffect->Play();
-    The<AudioManager>().PlayEffect("undo");
+    PlaySound("undo");
     return table.gameEngine->Undo(true);
   }
   table.gameEngine->Undo(false);

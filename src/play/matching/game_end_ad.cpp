@@ -52,8 +52,7 @@ void GameEndAd::Offer(bool hasLost, const wire::GameEnd& end, int bet) {
 void GameEndAd::ShowButton(const char* recoverTag, const char* earnTag, const char* sample,
                            int amount, const char* picture) {
   recover_msg->SetTag(recoverTag);
-  earn_msg->SetText(
-      The<LocaleManager>().GetLocaleString(earnTag, sample, NumberFormatter::ToSimpleK(amount)));
+  earn_msg->SetText(Localized(earnTag, sample, NumberFormatter::ToSimpleK(amount)));
   stack->SetSprite("Sprites/currency/" + std::string(picture));
   adBtn->SetActive(true);
   adBtn->SetScale(0);
@@ -61,8 +60,8 @@ void GameEndAd::ShowButton(const char* recoverTag, const char* earnTag, const ch
 }
 
 void GameEndAd::ShowAd() {
-  The<AudioManager>().PlayEffect("click");
-  if (!Network::IsConnected()) return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+  Click();
+  if (!Network::IsConnected()) return FloatMessage("NO_INTERNET");
   adBtn->SetActive(false);
   spinner->SetActive(true);
   ad_.Ask([this](AdEnd end) { OnAdEnded(end); });
@@ -103,7 +102,7 @@ void GameEndAd::OnRewardsReceived(const EventDataGameEndAdRewardAck& answer) {
   spinner->SetActive(false);
   const wire::GameEndAdRewardAck* reward = answer.gameEndAdRewardAck;
   if (!reward || reward->errorCode != 0) {
-    return The<ModalManager>().OpenFloatMessage("ERROR_OCCURED");
+    return FloatMessage("ERROR_OCCURED");
   }
   Owner().GetInParents<MatchingResult>()->ShowReward(reward->type == "gems", reward->value);
 }

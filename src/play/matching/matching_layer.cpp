@@ -121,7 +121,7 @@ void MatchingLayer::AddPlayer(int index, const std::string& name, const std::str
   seated_[seat] = {name, avatarId, profilePicURL};
   Seats()[seat]->SetPlayerInfo(index, name, avatarId, profilePicURL);
   if (!animate || seating_.Seated() == before) return;
-  if (before > 0) The<AudioManager>().PlayEffect("matched");
+  if (before > 0) PlaySound("matched");
   if (seating_.Seated() == game_.PlayerCount()) OnTableFull();
 }
 
@@ -191,12 +191,11 @@ void MatchingLayer::HideScreenAfter(float seconds, std::function<void()> then) {
 
 void MatchingLayer::ShowQuickAnimation(wire::WinType winType) {
   bool isWin = winType == wire::WinType::Win;
-  auto& texts = The<LocaleManager>();
-  std::string type = texts.GetLocaleString(WinTypeTag(winType));
+  std::string type = Localized(WinTypeTag(winType));
   gameInfo->Show(isWin                            ? "WIN_EVENT"
                  : winType == wire::WinType::Kill ? "KILL_EVENT"
                                                   : "GOAL_EVENT",
-                 isWin ? "LBE_WIN_GAME" : texts.GetLocaleString("LBE_WIN_INFO", "TYPE", type),
+                 isWin ? "LBE_WIN_GAME" : Localized("LBE_WIN_INFO", "TYPE", type),
                  kEventHintSeconds);
 }
 
@@ -210,8 +209,7 @@ void MatchingLayer::ToggleEventTimer(bool enable) {
   int left = event && event->time ? int(event->time->playDuration) : 0;
   // The clock goes on above the board.
   gameInfo->Show("EVENT_END",
-                 The<LocaleManager>().GetLocaleString("EVENT_ABOUT_END") + " " +
-                     YRTime::FormatTime(left, 2, false),
+                 Localized("EVENT_ABOUT_END") + " " + YRTime::FormatTime(left, 2, false),
                  kEventHintSeconds);
 }
 
@@ -235,7 +233,7 @@ void MatchingLayer::ShowGameEnd(const wire::GameEnd& end, const std::array<int, 
 }
 
 void MatchingLayer::OnCancelled() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   The<GameManager>().CancelMatch();
   cancelBtn->SetInteractable(false);
 }

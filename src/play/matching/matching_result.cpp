@@ -53,7 +53,7 @@ void MatchingResult::ShowGameEnd(const rules::GameConfiguration& game, const wir
   for (auto& pawn : {leftPawn, rightPawn}) {
     pawn->SetSprite(SeatSprite("pawn", own_.index, won || isSecondPaid ? "_joy" : "_sad"));
   }
-  The<AudioManager>().PlayEffect("cheer");
+  PlaySound("cheer");
   if (won) confetti->Play();
   ShowVaultAnimation(vaultCoins);
   FetchAmmoIcon(bundleID);
@@ -123,17 +123,16 @@ void MatchingResult::ShowEventResult() {
   streak->SetStreakPoints(points, game_.winType);
   int steps = std::min(user.lbEventStreak, LbEventStreak::kSteps);
   int extra = StreakStepValue(points, steps);
-  auto& texts = The<LocaleManager>();
-  std::string info = texts.GetLocaleString("LBE_DEFAULT_SUBINFO");
+  std::string info = Localized("LBE_DEFAULT_SUBINFO");
   if (steps >= 1 && !end_.draw && !user.lbEventStreakLost) {
     self->ShowPoints(own_.eventPoints - extra);
     streak->Fill(user.lbEventStreak, extra, self->valueText->Owner(),
                  [this] { self->ShowPoints(own_.eventPoints); });
   } else if (end_.draw) {
-    info = texts.GetLocaleString("LBE_DRAW_SUBINFO");
+    info = Localized("LBE_DRAW_SUBINFO");
     streak->SetFilled(steps, false);
   } else {
-    if (steps >= 1) info = texts.GetLocaleString("LBE_LOSE_SUBINFO", "X", std::to_string(extra));
+    if (steps >= 1) info = Localized("LBE_LOSE_SUBINFO", "X", std::to_string(extra));
     streak->SetLost(steps, false);
   }
   sub_msg->SetText(info);
@@ -159,18 +158,17 @@ void MatchingResult::ShowVaultAnimation(int vaultCoins) {
 void MatchingResult::ShowReward(bool isGems, int amount) {
   othersRow->SetActive(false);
   rewardInfo->Owner().SetActive(true);
-  rewardInfo->SetText(The<LocaleManager>().GetLocaleString(
-      isGems ? "GAME_END_REWARD_GEMS" : "GAME_END_REWARD_COINS", "100",
-      NumberFormatter::ToSimpleK(amount)));
+  rewardInfo->SetText(Localized(isGems ? "GAME_END_REWARD_GEMS" : "GAME_END_REWARD_COINS", "100",
+                                NumberFormatter::ToSimpleK(amount)));
   self->contri->SetActive(true);
   self->icon->SetSprite(isGems ? "Sprites/currency/gem_pile" : "Sprites/currency/coin_pile");
   self->value->SetNum(0);
   FlyPrize(*self, amount);
-  The<AudioManager>().PlayEffect("cheer");
+  PlaySound("cheer");
 }
 
 void MatchingResult::OnLobbyBtn() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   The<GameManager>().MoveToLobby();
 }
 

@@ -23,14 +23,13 @@ void ResultSeat::Show(const ResultPlayer& player) {
   mark->SetSprite(SeatSprite("mark", player.index));
   border->SetColor(NamedColor(BorderColor(player.rank)));
   crown->SetActive(player.hasWon);
-  std::string rank = The<LocaleManager>().GetLocaleString("RANK");
+  std::string rank = Localized("RANK");
   rankText->SetText(player.rank > 1 ? rank + " " + std::to_string(player.rank) : "");
   value->SetNum(0);
 }
 
 void ResultSeat::ShowPoints(int eventPoints) {
-  valueText->SetText(std::to_string(eventPoints) + " " +
-                     The<LocaleManager>().GetLocaleString("POINTS"));
+  valueText->SetText(std::to_string(eventPoints) + " " + Localized("POINTS"));
 }
 
 void ResultSeat::ShowExtras(int points, bool showClub, int ammoCount, bool showAmmo) {

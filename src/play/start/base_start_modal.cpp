@@ -72,13 +72,13 @@ void BaseStartModal::VariationSelected(int index) {
 // --- Starting ---
 
 void BaseStartModal::Start(bool withAd) {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   int64_t bet = betSetter->GetBet();
   if (kind_.needsBet && betSetter->IsEmpty()) return;
   if (bet > std::numeric_limits<int32_t>::max() || !CanStart()) return;
   if (CurrentUser().gold < bet) return OpenStore();
   if (withAd && !Network::IsConnected()) {
-    return The<ModalManager>().OpenFloatMessage("NO_INTERNET");
+    return FloatMessage("NO_INTERNET");
   }
   ToggleStart(false);
   config.roomCost = int32_t(bet);

@@ -49,12 +49,12 @@ void BetSelector::ShowWhetherAffordable() {
 }
 
 void BetSelector::OnPlusBtnClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   SetBetValue(selectedBetIndex_ + 1);
 }
 
 void BetSelector::OnMinusBtnClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   SetBetValue(selectedBetIndex_ - 1);
 }
 

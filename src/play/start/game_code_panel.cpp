@@ -59,10 +59,9 @@ void GameCodePanel::SetGameCode(const std::string& code, wire::GameMode mode,
 
 void GameCodePanel::ShowGame() {
   if (!gameModeText) return;
-  auto& locale = The<LocaleManager>();
-  std::string game = locale.GetLocaleString(gameName_);
-  if (gameMode == wire::GameMode::Teamup) game += "(" + locale.GetLocaleString("TEAM_UP") + ")";
-  gameModeText->SetText(locale.GetLocaleString("MODE") + ": " + game);
+  std::string game = Localized(gameName_);
+  if (gameMode == wire::GameMode::Teamup) game += "(" + Localized("TEAM_UP") + ")";
+  gameModeText->SetText(Localized("MODE") + ": " + game);
 }
 
 void GameCodePanel::StartClicked() {
@@ -70,8 +69,8 @@ void GameCodePanel::StartClicked() {
   if (!games.gameConfiguration) return;
   ToggleStartBtn(false);
   games.StartGame();
-  World::Current()->phone->analytics->LogEvent("private_start",
-                                               {{"players", games.gameConfiguration->playerCount}});
+  ThePhone().analytics->LogEvent("private_start",
+                                 {{"players", games.gameConfiguration->playerCount}});
 }
 
 void GameCodePanel::ShareClicked() { modals::OpenInviteToGame(); }

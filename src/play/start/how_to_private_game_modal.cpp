@@ -57,7 +57,7 @@ void HowToPrivateGameModal::Initialize(wire::GameMode mode, bool asHelp,
   titleText->SetTag(isPrivate ? "PLAY_WITH_FRIENDS" : "PLAY_TEAM");
   imgPlayButton->SetSprite("Sprites/ui/pause");
   videoPlayer->SetMuted(!YRPlayerPrefs::GetBool(Prefs::Sound, true));
-  World::Current()->phone->videoLinks->Resolve(
+  ThePhone().videoLinks->Resolve(
       GetURL(mode), {*this, [this, opening](const std::string& id) { GetVideoID(opening, id); }},
       {*this, [this, opening](const std::string& address) { GetActualUrl(opening, address); }});
   content->SetActive(true);
@@ -73,12 +73,12 @@ void HowToPrivateGameModal::GetVideoID(int opening, const std::string& id) {
   std::string watch = settings::Get("video_watch_address");
   std::string video = !watch.empty() && id.starts_with(watch) ? id.substr(watch.size()) : id;
   if (opening != opening_ || address.empty() || !resources::IsSafeName(video)) return;
-  World::Current()->phone->http->Get(address + "/vi/" + video + "/0.jpg",
-                                     {*this, [this, opening](const HttpResponse& answer) {
-                                        if (opening != opening_ || !answer.IsOk()) return;
-                                        rawThumbnail->SetColor({1, 1, 1, 1});
-                                        rawThumbnail->SetOverrideSprite(DecodePhoto(answer.body));
-                                      }});
+  ThePhone().http->Get(address + "/vi/" + video + "/0.jpg",
+                       {*this, [this, opening](const HttpResponse& answer) {
+                          if (opening != opening_ || !answer.IsOk()) return;
+                          rawThumbnail->SetColor({1, 1, 1, 1});
+                          rawThumbnail->SetOverrideSprite(DecodePhoto(answer.body));
+                        }});
 }
 
 void HowToPrivateGameModal::GetActualUrl(int opening, const std::string& address) {

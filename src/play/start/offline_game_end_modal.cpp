@@ -32,7 +32,7 @@ std::array<int, 4> OfflineGameEndModal::ArrangePlaces(const std::array<int32_t, 
 }
 
 void OfflineGameEndModal::Initialize(const OfflineGameEnd& end) {
-  The<AudioManager>().PlayEffect("cheer");
+  PlaySound("cheer");
   Heading->SetTag(end.heading);
   Player3->SetActive(end.playerCount > 2);
   Player4->SetActive(end.playerCount == kPlaces);
@@ -55,7 +55,7 @@ void OfflineGameEndModal::Initialize(const OfflineGameEnd& end) {
 }
 
 void OfflineGameEndModal::OnHomeBtnClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   auto& games = The<GameManager>();
   // A game can be played before the first login.
   The<UserManager>().userData ? games.MoveToLobby() : games.MoveToLogin();

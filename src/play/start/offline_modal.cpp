@@ -73,7 +73,7 @@ void OfflineModal::ShowField(int index) {
 std::string OfflineModal::GivenName(int index) const {
   // They count round the board.
   int number = 1 + (numPlayers > 2 ? kSeatSteps[index] : index);
-  return The<LocaleManager>().GetLocaleString("PLAYER_" + std::to_string(number));
+  return Localized("PLAYER_" + std::to_string(number));
 }
 
 void OfflineModal::SetVisibleTokens() {
@@ -99,7 +99,7 @@ void OfflineModal::OnclickSwapColor() {
 // --- Starting ---
 
 void OfflineModal::OnStartBtnClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   StartNewGame();
 }
 

@@ -26,7 +26,7 @@ void ChatReportConfirmModal::Initialize(const std::string& gameCode, const std::
 void ChatReportConfirmModal::Confirm() {
   if (modals::CanShowNetworkError(true)) return;
   Network::Send("us", "RM", wire::Report{.gameCode = gameCode_, .message = message_});
-  auto& preferences = *World::Current()->phone->preferences;
+  auto& preferences = *ThePhone().preferences;
   preferences.SetInt(Prefs::ReportBlock + gameCode_, 1);
   preferences.SetInt(Prefs::ChatBlock + gameCode_, 1);
   Raise("close-chat-modal");

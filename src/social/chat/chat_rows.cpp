@@ -24,7 +24,7 @@ ScrollEntry Notice(Kind kind, const std::string& text) {
 
 ScrollEntry DayRow(int64_t ticks) {
   if (DayOf(ticks) == DayOf(YRTime::LocalTicks())) {
-    return Notice(Kind::Today, The<LocaleManager>().GetLocaleString("TODAY"));
+    return Notice(Kind::Today, Localized("TODAY"));
   }
   return Notice(Kind::Day, YRTime::FormatDay(TimeOf(ticks)));
 }
@@ -33,7 +33,7 @@ ScrollEntry LineRow(const wire::LobbyChatMessage& line, const ChatView& view) {
   auto row = std::make_shared<LobbyChatMessageData>();
   bool isOwn = line.RecipientFbid == view.ownFbid;
   row->align = isOwn ? Kind::Own : Kind::Friend;
-  row->name = isOwn ? The<LocaleManager>().GetLocaleString("YOU") : std::string(line.name);
+  row->name = isOwn ? Localized("YOU") : std::string(line.name);
   row->message = line.message;
   row->avatarId = view.avatarId;
   row->msgType = line.msgType;
@@ -55,7 +55,7 @@ ScrollEntries MakeChatRows(const std::vector<wire::LobbyChatMessage>& newestFirs
     }
     rows.push_back(LineRow(line, view));
     if (++shown == view.newMessages) {
-      rows.push_back(Notice(Kind::Unread, The<LocaleManager>().GetLocaleString("NEW_MESSAGES")));
+      rows.push_back(Notice(Kind::Unread, Localized("NEW_MESSAGES")));
     }
     last = &line;
   }

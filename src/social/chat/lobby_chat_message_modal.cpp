@@ -74,8 +74,7 @@ ScrollEntries LobbyChatMessageModal::Rows(int newMessages) const {
   const UserData& player = CurrentUser();
   ChatView view{.ownFbid = player.fbid, .avatarId = person_.avatarId, .newMessages = newMessages};
   if (IsMuted()) {
-    view.mutedText =
-        The<LocaleManager>().GetLocaleString("YOU_MUTED_X", "PERSON_NAME", ShownLine(person_.name));
+    view.mutedText = Localized("YOU_MUTED_X", "PERSON_NAME", ShownLine(person_.name));
   }
   return MakeChatRows(FriendChats().Conversation(person_.fbid), view);
 }
@@ -139,7 +138,7 @@ void LobbyChatMessageModal::ShowMute(bool isOn) {
 
 bool LobbyChatMessageModal::MayWrite() const {
   if (IsMuted()) {
-    The<ModalManager>().OpenFloatMessage("UNMUTE_USER_BEFORE_MSG");
+    FloatMessage("UNMUTE_USER_BEFORE_MSG");
     return false;
   }
   return !modals::CanShowNetworkError(true);
@@ -147,7 +146,7 @@ bool LobbyChatMessageModal::MayWrite() const {
 
 void LobbyChatMessageModal::OnChatButtonClick() {
   if (!MayWrite()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   keyboard->SetActive(true);
   typed->SetText("");
   typed->Focus();
@@ -164,7 +163,7 @@ void LobbyChatMessageModal::PostTyped() {
 
 void LobbyChatMessageModal::OnEmojiButtonClick() {
   if (!MayWrite()) return;
-  The<AudioManager>().PlayEffect("click");
+  Click();
   bool isOpen = emojiLayer->Owner().IsActiveSelf();
   isOpen ? emojiLayer->CloseLayer() : emojiLayer->ShowLayer();
 }

@@ -73,9 +73,8 @@ void LobbyChatSlider::ProfileFetched(const std::string& userId) {
 }
 
 void LobbyChatSlider::ShowTexts() {
-  auto& locale = The<LocaleManager>();
   auto newLines = [&](int count) {
-    return locale.GetLocaleString("YOU_GOT_X_NEW_MSGS", "NUMBER", std::to_string(count));
+    return Localized("YOU_GOT_X_NEW_MSGS", "NUMBER", std::to_string(count));
   };
   bool areSeveral = infoData_.uniqueUsersCount > 1;
   group->SetActive(areSeveral);
@@ -88,7 +87,7 @@ void LobbyChatSlider::ShowTexts() {
   if (count > 1) {
     infoText->SetLangText(newLines(count));
   } else if (infoData_.type == kEmoji) {
-    infoText->SetLangText(locale.GetLocaleString("SENT_YOU_EMOJI"));
+    infoText->SetLangText(Localized("SENT_YOU_EMOJI"));
   } else {
     infoText->SetLangText(ShownLine(infoData_.message));
   }

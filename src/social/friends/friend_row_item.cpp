@@ -132,7 +132,7 @@ void FriendRowItem::OnActionBtnClicked() {
 }
 
 void FriendRowItem::OnProfileView() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   const FriendScrollData& person = data_->person;
   OpenProfileOf({.userId = person.userId, .fbid = person.fbid});
 }

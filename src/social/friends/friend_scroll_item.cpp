@@ -71,7 +71,7 @@ void FriendScrollItem::UpdateChatCount() {
 // --- What it does ---
 
 void FriendScrollItem::OnChatButtonClicked() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (modals::CanShowNetworkError(true)) return;
   OpenChatWith(data_->person.fbid);
 }
@@ -114,8 +114,7 @@ void FriendBuddyScrollItem::Refresh() {
   const char* role = person.designation == wire::ClubMemDesignation::LEADER     ? "LEADER"
                      : person.designation == wire::ClubMemDesignation::COLEADER ? "COLEADER"
                                                                                 : "MEMBER";
-  clubName->SetLangText(ShownLine(person.clubName) + " (" +
-                        The<LocaleManager>().GetLocaleString(role) + ")");
+  clubName->SetLangText(ShownLine(person.clubName) + " (" + Localized(role) + ")");
   Arrange({&playerName->Owner(), club.get(), online.get()});
 }
 

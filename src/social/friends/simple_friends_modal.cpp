@@ -86,7 +86,7 @@ void SimpleFriendsModal::SetTab(FriendType tab) {
 }
 
 void SimpleFriendsModal::ShowFbFriends() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   SetTab(FriendType::Social);
 }
 
@@ -111,7 +111,7 @@ void SimpleFriendsModal::OnBuddies() {
 }
 
 void SimpleFriendsModal::OpenSettings() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenProfileSettingsModal();
 }
 
@@ -185,8 +185,7 @@ void SimpleFriendsModal::Show(const ScrollEntries& rows, const char* nobody) {
   message->Owner().SetActive(hasMessage);
   if (!hasMessage) return;
   if (searchText_.empty()) return message->SetTag(nobody);
-  message->SetText(The<LocaleManager>().GetLocaleString("NO_SEARCH_RESULTS_FOUND_FOR") + "\n" +
-                   searchText_);
+  message->SetText(Localized("NO_SEARCH_RESULTS_FOUND_FOR") + "\n" + searchText_);
 }
 
 void SimpleFriendsModal::UpdateCounts() {
@@ -195,7 +194,7 @@ void SimpleFriendsModal::UpdateCounts() {
   auto& manager = The<FriendsManager>();
   size_t all = manager.gameBuddies.size() + manager.fbFriends.size();
   onlineCount->SetText(std::to_string(manager.friendsActive) + "/" + std::to_string(all) + " " +
-                       characters::Upper(The<LocaleManager>().GetLocaleString("ONLINE")));
+                       characters::Upper(Localized("ONLINE")));
   chatBadge->UpdateCount(FriendChats().GetLobbyMessageCount("", true));
 }
 

@@ -44,7 +44,7 @@ void ChooseAvatarModal::SelectAvatar(const std::string& avatarId) {
 }
 
 void ChooseAvatarModal::OnSave() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (modals::CanShowNetworkError(true)) return;
   Network::Send("us", "AC", wire::AvatarChange{.avatarId = selectedAvatarId_});
   CurrentUser().avatarId = selectedAvatarId_;

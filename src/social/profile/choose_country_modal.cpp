@@ -86,7 +86,7 @@ void ChooseCountryModal::CountryToggled(const std::string& code) {
 }
 
 void ChooseCountryModal::SaveCountryChange() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   YRPlayerPrefs::SetString(Prefs::ClubCountry, tempCountry_);
   if (!calledFromClubPage_) {
     Network::Send("us", "CC", wire::CountryChange{.countryCode = tempCountry_});

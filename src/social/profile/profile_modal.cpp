@@ -103,8 +103,8 @@ void ProfileModal::ShowFacts() {
   profileName->SetLangText(data.profileName);
   avatar->SetAvatarId(data.avatarId, data.profilePicURL);
   levelNumber->SetText(std::to_string(reached));
-  level->SetText(The<LocaleManager>().GetLocaleString("LEVEL", "NUM", std::to_string(reached)) +
-                 " (" + config.GetSignForLevel(reached) + ")");
+  level->SetText(Localized("LEVEL", "NUM", std::to_string(reached)) + " (" +
+                 config.GetSignForLevel(reached) + ")");
   titanHolder->SetActive(data.titanBadge > 0);
   titanCount->SetText(std::to_string(data.titanBadge));
   country->SetText(config.GetCountryNameByCode(data.countryCode));
@@ -174,7 +174,7 @@ void ProfileModal::AddBuddy() {
   const auto& game = The<GameManager>().gameConfiguration;
   bool isMatch = game && game->matchType != wire::MatchType::None;
   if (!isMatch && !IsTableRunning()) return modals.OpenFloatMessage("WAIT_GAME_START");
-  The<AudioManager>().PlayEffect("click");
+  Click();
   if (profileData_.fbid.empty() || CurrentUser().fbid.empty()) {
     return modals.OpenFloatMessage("ADD_BUDDY_NON_FB");
   }
@@ -189,9 +189,9 @@ void ProfileModal::AddBuddy() {
 
 void ProfileModal::RemoveBuddy() {
   if (IsAtTable() && !IsTableRunning()) {
-    return The<ModalManager>().OpenFloatMessage("WAIT_GAME_START");
+    return FloatMessage("WAIT_GAME_START");
   }
-  The<AudioManager>().PlayEffect("click");
+  Click();
   removeBuddyBtn->SetActive(false);
   The<FriendsManager>().RemoveGameBuddy(profileData_.fbid);
   if (IsTableRunning()) {
@@ -205,7 +205,7 @@ void ProfileModal::RemoveBuddy() {
 }
 
 void ProfileModal::EditAvatar() {
-  The<AudioManager>().PlayEffect("click");
+  Click();
   modals::OpenChooseAvatarModal();
 }
 

@@ -28,16 +28,14 @@ namespace {
 
 const Components<ProfileSettingsModal> components;
 
-std::string LocaleText(std::string_view tag) { return The<LocaleManager>().GetLocaleString(tag); }
-
 void Browse(const std::string& address) {
   Click();
-  World::Current()->phone->browser->Open(address);
+  ThePhone().browser->Open(address);
 }
 
 // --- What the switches do ---
 
-void SwitchSound(bool on) { World::Current()->phone->audio->SetPaused(!on); }
+void SwitchSound(bool on) { ThePhone().audio->SetPaused(!on); }
 
 void SwitchGameChat(bool) { Raise("gamechat-toggle"); }
 
@@ -102,7 +100,7 @@ void ProfileSettingsModal::Initialize() {
 
 void ProfileSettingsModal::ShowPlayer() {
   const UserData& player = CurrentUser();
-  playerId->SetText(The<LocaleManager>().GetLocaleString("PLAYER_ID", "CODE", player.gameCode));
+  playerId->SetText(Localized("PLAYER_ID", "CODE", player.gameCode));
   playerName->SetLangText(player.GetName());
   avatar->SetAvatarId(player.GetAvatarId());
   ShowCountry();
@@ -142,8 +140,8 @@ void ProfileSettingsModal::Toggle(int index) {
   if (turned.then) turned.then(on);
   if (turned.then != &SwitchSound || on) Click();
   if (turned.message) {
-    The<ModalManager>().OpenFloatMessage(The<LocaleManager>().GetLocaleString(
-        turned.message, "STATE", characters::Upper(LocaleText(on ? "ON" : "OFF"))));
+    FloatMessage(
+        Localized(turned.message, "STATE", characters::Upper(Localized(on ? "ON" : "OFF"))));
   }
   isAnimPlaying_ = true;
   switches[size_t(index)]->Slide(on, [this] { isAnimPlaying_ = false; });

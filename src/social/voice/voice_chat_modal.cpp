@@ -16,7 +16,7 @@ const Components<VoiceChatModal> components;
 
 constexpr float kSecondsForPage = 5;
 
-Permissions& ThePermissions() { return *World::Current()->phone->permissions; }
+Permissions& ThePermissions() { return *ThePhone().permissions; }
 
 bool MayTalk() { return ThePermissions().IsGranted(Permission::kMicrophone); }
 
@@ -60,7 +60,7 @@ void VoiceChatModal::Join() {
     Raise("voice-chat-spinner", "1");
     The<VoiceChatManager>().Login(CurrentUser().gameCode);
   }
-  World::Current()->phone->social->LogEvent("mic_permission_given");
+  ThePhone().social->LogEvent("mic_permission_given");
   CloseModal(false);
 }
 
