@@ -199,8 +199,9 @@ void LifeOnScreens::GoHome() {
 
 void LifeOnScreens::CheckTimes(const std::string& when) {
   if (WrongCountdowns(clockworks_).empty()) return;
-  // The server may just be telling what comes next.
-  Pass(1);
+  // What has ended at the server ends here as much later as the time left was on its way, and then
+  // the server is asked what comes next.
+  Pass(2);
   std::string wrong = WrongCountdowns(clockworks_);
   if (wrong.empty()) return;
   ADD_FAILURE() << when << ": " << wrong;
