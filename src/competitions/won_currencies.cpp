@@ -20,7 +20,7 @@ constexpr float kBetweenFlights = 1.5f;
 
 }  // namespace
 
-void WonCurrencies::Show(int64_t coinCount, int64_t gemCount) {
+void WonCurrencies::Show(int64_t coinCount, int64_t gemCount, bool isNew) {
   coins_ = std::max<int64_t>(coinCount, 0);
   gems_ = std::max<int64_t>(gemCount, 0);
   flights_ = 0;
@@ -32,9 +32,12 @@ void WonCurrencies::Show(int64_t coinCount, int64_t gemCount) {
   gemIcon->SetGrey(false);
   const UserData* player = The<UserManager>().GetUser();
   if (!player) return;
-  ownCoins->SetText(
-      NumberFormatter::ToSimpleK(double(std::max<int64_t>(player->gold - coins_, 0))));
-  ownGems->SetText(NumberFormatter::ToSimpleK(double(std::max<int64_t>(player->gems - gems_, 0))));
+  auto showOwned = [isNew](Label& stock, int64_t owned, int64_t won) {
+    int64_t before = isNew ? std::max<int64_t>(owned - won, 0) : owned;
+    stock.SetText(NumberFormatter::ToSimpleK(double(before)));
+  };
+  showOwned(*ownCoins, player->gold, coins_);
+  showOwned(*ownGems, player->gems, gems_);
 }
 
 void WonCurrencies::Collect(std::function<void()> done) {

@@ -15,7 +15,8 @@ using namespace engine;
 // this only shows it.
 class WonCurrencies : public Component {
  public:
-  void Show(int64_t coinCount, int64_t gemCount);
+  // What is new joins the player's own when it is collected.
+  void Show(int64_t coinCount, int64_t gemCount, bool isNew = true);
   bool HasAny() const { return coins_ > 0 || gems_ > 0; }
   // `done` runs after the last one has landed; at once when there is nothing.
   void Collect(std::function<void()> done);

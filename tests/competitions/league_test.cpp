@@ -195,6 +195,18 @@ TEST_F(LeagueTest, AResultIsCreditedOnceAndThenShown) {
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
 }
 
+TEST_F(LeagueTest, ThePrizeOfTheSeasonBeforeIsAmongWhatThePlayerHas) {
+  wire::LeagueMember answer = Group(League::Gold);
+  answer.lastResult = wire::LeagueLastResult{.score = 9000, .rank = 1, .league = League::Silver};
+  Answer("LM", answer);
+  Me().gold = 444'000;
+  Me().gems = 777;
+  OpenLeague();
+  game.Tap("lastLeagueBtn");
+  game.Run();
+  EXPECT_TRUE(game.Shows("444K") && game.Shows("777")) << testing::PrintToString(game.Texts());
+}
+
 TEST_F(LeagueTest, ASeasonThatEndsIsFollowedByOneRequest) {
   Answer("LM", Group());
   sent.clear();

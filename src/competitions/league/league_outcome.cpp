@@ -32,7 +32,7 @@ void LeagueOutcome::Show(const wire::LeagueResult& result) {
   ShowRank(result.rank);
   ShowLeagues(now, change == 1 || now == League::Ruby);
   ShowMessage(Localized(kTags[change + 1], "X", LeagueText(now)), change);
-  ShowPrizes(result.oldLeague, result.rank);
+  ShowPrizes(result.oldLeague, result.rank, true);
   collectText->SetTag(prizes->HasAny() ? "COLLECT" : "OKAY");
   if (prizes->HasAny()) effect->Play();
 }
@@ -48,7 +48,7 @@ void LeagueOutcome::Show(const wire::LeagueLastResult& result) {
       The<LocaleManager>().GetLocaleReplace(kTags[change + 1], "X", LeagueText(now), "SCORE",
                                             NumberFormatter::WithThousands(result.score)),
       change);
-  ShowPrizes(result.league, result.rank);
+  ShowPrizes(result.league, result.rank, false);
   collectText->SetTag("OKAY");
 }
 
@@ -73,10 +73,10 @@ void LeagueOutcome::ShowMessage(const std::string& text, int change) {
   arrow->SetSprite(change == 1 ? "Sprites/look/promote" : "Sprites/look/demote");
 }
 
-void LeagueOutcome::ShowPrizes(League playedIn, int place) {
+void LeagueOutcome::ShowPrizes(League playedIn, int place, bool areNew) {
   auto& league = The<LeagueManager>();
   prizes->Show(league.GetReward(GameCurrencyType::Gold, playedIn, place),
-               league.GetReward(GameCurrencyType::Gem, playedIn, place));
+               league.GetReward(GameCurrencyType::Gem, playedIn, place), areNew);
 }
 
 }  // namespace game

@@ -41,7 +41,7 @@ class LeagueOutcome : public Component {
   void ShowLeagues(wire::League middle, bool isBright);
   // `change` is 1 up, -1 down or 0.
   void ShowMessage(const std::string& text, int change);
-  void ShowPrizes(wire::League playedIn, int place);
+  void ShowPrizes(wire::League playedIn, int place, bool areNew);
 
   Ref<Label> heading, rank, info, collectText;
   Ref<AvatarPicture> avatar;
