@@ -1,7 +1,5 @@
 #include "economy/games/mini_game.h"
 
-#include <algorithm>
-
 #include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
@@ -99,26 +97,17 @@ void MiniGame::Initialize() {
   topMenu->SetActive(true);
   motion_.Halt();
   answer_.End();
-  ShowBet(1);
+  ShowPrizes();
   UpdateSpinInfoPanel();
 }
 
-void MiniGame::OnBetClicked() {
-  int spins = CurrentUser().GetSpinCount();
-  if (spins == 0) FloatMessage("BET_NEEDS_SPINS");
-  bool isTooMuch = betValue_ + 1 > std::min(spins, 5);
-  ShowBet(isTooMuch ? 1 : betValue_ + 1);
-}
-
-void MiniGame::ShowBet(int bet) {
-  betValue_ = bet;
-  betInfoText->SetText("x" + std::to_string(bet));
+void MiniGame::ShowPrizes() {
   const auto& elements = Elements();
   for (size_t i = 0; i < prizes.size(); ++i) {
     bool isKnown = i < elements.size();
     prizes[i]->Owner().SetActive(isKnown);
     if (!isKnown) continue;
-    int value = elements[i].value * bet;
+    int value = elements[i].value;
     prizes[i]->count->SetText(value > 10'000 ? NumberFormatter::ToSimpleK(value)
                                              : std::to_string(value));
     prizes[i]->icon->SetSprite(elements[i].type == kGems ? "Sprites/currency/gem"

@@ -55,13 +55,12 @@ class MiniGame : public BaseModal {
   void OnSpinClicked();
   void OnGetSpinClicked();
   void OnBackClicked();
-  void OnBetClicked();
 
   void OnCreated() override;
   void OnUpdate() override;
 
  private:
-  void ShowBet(int bet);
+  void ShowPrizes();
   void UpdateSpinInfoPanel();
   void OnSpinsChanged();
   void StartSpin();
@@ -77,7 +76,7 @@ class MiniGame : public BaseModal {
   std::vector<Ref<WheelPrize>> prizes;
   Ref<Object> spinInfo, noSpinWrapper, readySpinWrapper, congratsWrapper, topMenu;
   Ref<Object> spinBtn;
-  Ref<Label> betInfoText, spinCountValue, rewardInfo;
+  Ref<Label> spinCountValue, rewardInfo;
   Ref<Image> countFiller, rewardIcon;
   Ref<AvatarPicture> spinSenderAvatar;
   Ref<AnyLangSupport> spinSenderName;
@@ -89,19 +88,17 @@ class MiniGame : public BaseModal {
   // When the server was asked.
   int spinsBefore_ = 0;
   int64_t goldBefore_ = 0, gemsBefore_ = 0;
-  int betValue_ = 1;
 
  public:
   static constexpr auto scene = Scene(
       Extends<BaseModal>, Needs<&MiniGame::rotatingPart>, Needs<&MiniGame::prizes>,
       Needs<&MiniGame::spinInfo>, Needs<&MiniGame::noSpinWrapper>,
       Needs<&MiniGame::readySpinWrapper>, Needs<&MiniGame::congratsWrapper>,
-      Needs<&MiniGame::topMenu>, Needs<&MiniGame::spinBtn>, Needs<&MiniGame::betInfoText>,
-      Needs<&MiniGame::spinCountValue>, Needs<&MiniGame::rewardInfo>, Needs<&MiniGame::countFiller>,
-      Needs<&MiniGame::rewardIcon>, Needs<&MiniGame::spinSenderAvatar>,
-      Needs<&MiniGame::spinSenderName>, Needs<&MiniGame::starEffect>, Tap<&MiniGame::OnSpinClicked>,
-      Tap<&MiniGame::OnGetSpinClicked>, Tap<&MiniGame::OnBackClicked>,
-      Tap<&MiniGame::OnBetClicked>);
+      Needs<&MiniGame::topMenu>, Needs<&MiniGame::spinBtn>, Needs<&MiniGame::spinCountValue>,
+      Needs<&MiniGame::rewardInfo>, Needs<&MiniGame::countFiller>, Needs<&MiniGame::rewardIcon>,
+      Needs<&MiniGame::spinSenderAvatar>, Needs<&MiniGame::spinSenderName>,
+      Needs<&MiniGame::starEffect>, Tap<&MiniGame::OnSpinClicked>, Tap<&MiniGame::OnGetSpinClicked>,
+      Tap<&MiniGame::OnBackClicked>);
 };
 
 }  // namespace game
