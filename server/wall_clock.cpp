@@ -33,10 +33,11 @@ WallClock::WallClock(std::string file, double machineTime, std::function<double(
   double last = 0, machineLast = 0;
   std::ifstream(file_) >> last >> machineLast;
   bool isSound = last > 0 && last < kLatest;
-  if (isSound && IsSoonAfter(machineLast, machineTime)) {
-    begin_ = std::max(machineTime, last + machineTime - machineLast);
-  } else if (isSound && !IsSoonAfter(last, machineTime)) {
+  if (isSound && !IsSoonAfter(last, machineTime)) {
     begin_ = last;
+    if (IsSoonAfter(machineLast, machineTime)) {
+      begin_ = std::max(machineTime, last + machineTime - machineLast);
+    }
   }
   Keep();
 }

@@ -7,7 +7,7 @@
 namespace server {
 namespace {
 
-constexpr double kDay = 86'400, kYear = 365 * kDay, kNow = 1'800'000'000;
+constexpr double kHour = 3'600, kDay = 24 * kHour, kYear = 365 * kDay, kNow = 1'800'000'000;
 
 // Each time is what the machine says at the next start, and what the server makes of it.
 TEST(WallClock, StandsStillWhileTheMachineIsWrong) {
@@ -19,6 +19,8 @@ TEST(WallClock, StandsStillWhileTheMachineIsWrong) {
       // An empty battery, once and for good.
       {{kNow, kNow}, {1e6, kNow}, {kNow + kDay, kNow + kDay}},
       {{kNow, kNow}, {1e6, kNow}, {1e6 + kDay, kNow + kDay}, {1e6, kNow + kDay}},
+      // It begins where it was switched off, until the network sets it.
+      {{kNow, kNow}, {kNow - kHour, kNow}, {kNow + kDay, kNow + kDay}},
       // The wrong year, and somebody who was away for so long.
       {{kNow, kNow}, {kNow + 9 * kYear, kNow}, {kNow + kDay, kNow + kDay}},
       {{kNow, kNow}, {kNow + 2 * kYear, kNow}, {kNow + 2 * kYear + kDay, kNow + 2 * kYear + kDay}},
