@@ -14,8 +14,9 @@ class LoaderModal : public BaseModal {
   void Initialize(const std::string& text) { message->SetTag(text); }
   // Opened again, it waits for a new answer.
   void Show() override {
-    Owner().SetActive(false);
     Owner().SetActive(true);
+    wait->SetActive(false);
+    wait->SetActive(true);
   }
   void BeginAnew() override { CloseModal(false); }
   void Hide() override { HideDone(); }
@@ -23,9 +24,11 @@ class LoaderModal : public BaseModal {
 
  private:
   Ref<Label> message;
+  Ref<Object> wait;
 
  public:
-  static constexpr auto scene = Scene(Extends<BaseModal>, Needs<&LoaderModal::message>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&LoaderModal::message>, Needs<&LoaderModal::wait>);
 };
 
 }  // namespace game

@@ -10,7 +10,8 @@ namespace game {
 //   <Image id="spinner" sprite="ui/spinner" size="90 90"><add:Waiting/></Image>
 //
 // If the connection breaks before the answer, its screen begins anew as soon as the player has been
-// fetched, and so asks again. Who waits for something else takes a Spinner.
+// fetched, and so asks again. The object is switched off then: it must be the one that the screen
+// switches on for each question. Who waits for something else takes a Spinner.
 class Waiting : public Spinner {
  public:
   Waiting() { speed = 360; }

@@ -12,6 +12,7 @@
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/widgets/waiting.h"
 #include "tests/support/game/game_fixture.h"
 #include "wire/account/offers.h"
 #include "wire/common.h"
@@ -239,6 +240,16 @@ TEST_F(ModalManagerTest, LoaderKeepsTouchesFromTheScene) {
   player.Run();
   player.Tap("Yes");
   EXPECT_EQ(greens, 1);
+}
+
+TEST_F(ModalManagerTest, TheLoaderGoesWithEachLostAnswer) {
+  for (int breaks = 1; breaks <= 2; ++breaks) {
+    Modals().OpenLoaderModal("LEAVING");
+    player.Run();
+    Awaited::OnConnected();
+    Waiting::EndLost();
+    EXPECT_FALSE(Modals().IsModalOpen()) << breaks;
+  }
 }
 
 TEST_F(ModalManagerTest, BackKeyAcceptsAPurchase) {
