@@ -8,6 +8,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/event_payloads.h"
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/moments.h"
@@ -110,6 +111,11 @@ bool InputModal::BeginToWait() {
 }
 
 void InputModal::BeginAnew() {
+  // The code was accepted, and only the answer got lost.
+  const UserData& player = CurrentUser();
+  if (modalType == InputModalType::ReferralCode && player.installClaimed) {
+    return Raise("referral-reward", EventDataReferral{.rewardBonus = player.referralBonus});
+  }
   spinner->SetActive(false);
   input->SetEnabled(true);
   enterBtn->SetInteractable(true);

@@ -6,7 +6,10 @@
 #include "economy/offers/offer_modal.h"
 #include "economy/purchase_manager.h"
 #include "engine/button.h"
+#include "engine/input_field.h"
 #include "foundation/modal_manager.h"
+#include "social/input_modal.h"
+#include "social/modals.h"
 #include "tests/support/game/player.h"
 #include "wire/account/offers.h"
 #include "wire/competitions/gem_island.h"
@@ -177,6 +180,24 @@ TEST_F(LostAnswers, APurchaseIsReportedUntilItIsAnswered) {
   paid.coins = 500;
   Answer("PU", paid);
   EXPECT_FALSE(Asks("PU"));
+}
+
+TEST_F(LostAnswers, ACodeThatWasAcceptedIsNotAskedForAgain) {
+  modals::OpenReferralInfoModal(50, "NOUR2727");
+  game.Run(1);
+  game.Tap("Enter the code");
+  game.Run(1);
+  game.Get<InputField>("input").SetText("PAWN0002");
+  game.world.Find<InputModal>()->OnEnterBtnPressed();
+  Reconnect();
+  EXPECT_TRUE(game.IsShown("input")) << "the server had not heard of it";
+  game.world.Find<InputModal>()->OnEnterBtnPressed();
+  player.installClaimed = true;
+  player.referralBonus = 50;
+  Reconnect();
+  game.Run(1);
+  EXPECT_FALSE(game.IsShown("input"));
+  EXPECT_TRUE(game.Shows("50 gems, because a friend brought you here!"));
 }
 
 // Whoever closes the offer before its chest was opened.
