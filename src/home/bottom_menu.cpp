@@ -24,6 +24,7 @@ void BottomMenu::OnCreated() {
   ListenWhileShown("event-hud", this, &BottomMenu::EventsPageNotif);
   ListenWhileShown("hud-update", this, &BottomMenu::SetRewardsNotifIcon);
   ListenWhileShown("chest-update", this, &BottomMenu::SetRewardsNotifIcon);
+  ListenWhileShown("mr-count-update", this, &BottomMenu::SetRewardsNotifIcon);
   ListenWhileShown("hud-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("dice-notif-update", this, &BottomMenu::SetDiceNotif);
   ListenWhileShown("free-boost-claim", this, &BottomMenu::DisableShopNotif);

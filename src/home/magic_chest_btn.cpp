@@ -15,22 +15,17 @@ const Components<MagicChestBtn> components;
 }  // namespace
 
 void MagicChestBtn::OnCreated() {
-  ListenWhileShown("chest-update", this, &MagicChestBtn::ChestViewReset);
-  ListenWhileShown("user-get", this, &MagicChestBtn::ChestViewReset);
+  ListenWhileShown("chest-update", this, &MagicChestBtn::UpdateView);
+  ListenWhileShown("user-get", this, &MagicChestBtn::UpdateView);
   Repeat("time", 1, 1, [this] { UpdateView(); });
 }
 
-void MagicChestBtn::OnEnabled() { ChestViewReset(); }
-
-void MagicChestBtn::ChestViewReset() {
-  const UserData& player = CurrentUser();
-  chestCount->UpdateCount(player.magicChestCount > 0 ? player.GetCountMagicChest() : 0);
-  UpdateView();
-}
+void MagicChestBtn::OnEnabled() { UpdateView(); }
 
 void MagicChestBtn::UpdateView() {
   if (!Owner().IsActive()) return;
   const UserData& player = CurrentUser();
+  chestCount->UpdateCount(player.magicChestCount > 0 ? player.GetCountMagicChest() : 0);
   collectView->SetActive(player.CanCollectBonus());
   waitView->SetActive(!player.CanCollectBonus());
   time->SetText(YRTime::FormatTime(static_cast<int32_t>(player.dailyBonusTime), 2, true));

@@ -17,7 +17,6 @@ class MagicChestBtn : public Component {
   void OnEnabled() override;
 
  private:
-  void ChestViewReset();
   void UpdateView();
 
   Ref<Object> collectView, waitView;

@@ -17,6 +17,8 @@
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/competitions/big_bet.h"
+#include "wire/competitions/card_bonus.h"
+#include "wire/competitions/league.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/economy/reward_config.h"
 #include "wire/table/room_check.h"
@@ -191,6 +193,22 @@ TEST_F(Lobby, TheTopBarCatchesUp) {
   Me().gold = 600;
   game.Run(10);
   EXPECT_TRUE(game.Shows("600"));
+}
+
+// The free chest comes and goes with the free card.
+TEST_F(Lobby, ChestsCountWhatIsWonAndUsedElsewhere) {
+  Me().magicChestCount = 41;
+  Me().dailyBonusTime = 0;
+  Open();
+  EXPECT_TRUE(game.Shows("42"));
+  LoggedIn::Answer("CBS", wire::CardSelectResponse{.dbTimeLeft = 600});
+  LoggedIn::Answer(
+      "LMA", wire::LeagueMilestoneAck{.count = 73,
+                                      .currencyType = wire::GameCurrencyType::KillChestBooster});
+  // The league's gift was looked at.
+  Raise("hud-update");
+  game.Run(1.1f);
+  EXPECT_TRUE(game.Shows("41") && game.Shows("78")) << testing::PrintToString(game.Texts());
 }
 
 // As after a night with the game left open.

@@ -44,6 +44,7 @@ void TokenChest::ForgetFresh() { CurrentUser().*stock_.fresh = 0; }
 void TokenChest::OnCreated() {
   ListenWhileShown("open-chest", this, &TokenChest::OnOpenChest);
   ListenWhileShown("user-get", this, &TokenChest::OnUserFetched);
+  ListenWhileShown("hud-update", this, &TokenChest::OnStockChanged);
   boostPanel->SetActive(false);
 }
 
@@ -52,6 +53,11 @@ void TokenChest::OnEnabled() { ShowStock(); }
 void TokenChest::OnUserFetched() {
   // Tokens in flight show it when they have landed.
   if (!flight_.IsActive()) ShowStock();
+}
+
+// A booster may be won on a screen in front of it.
+void TokenChest::OnStockChanged() {
+  if (!flight_.IsActive()) ShowBoosts(CurrentUser().*stock_.boostsBefore);
 }
 
 void TokenChest::OnDisabled() {

@@ -79,6 +79,7 @@ class TokenChest : public Component {
   void StopTokens();
   void Wobble(bool on);
   void OnUserFetched();
+  void OnStockChanged();
   virtual void OnOpenChest(const EventChestData& answer) = 0;
 
   const Stock stock_;
