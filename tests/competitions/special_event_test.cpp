@@ -129,6 +129,14 @@ TEST_F(Cannon, ThePassOpensThePaidTrack) {
   EXPECT_EQ(Me().gold, account->user.coins);
 }
 
+TEST_F(Cannon, NothingIsSoldWithoutAStore) {
+  Open("KTMAmmoSale");
+  game.Tap("buyBtnActive");
+  Pass(0.5f);
+  EXPECT_TRUE(game.Shows("Nothing can be bought on this device"));
+  EXPECT_TRUE(game.IsShown("buyBtnActive"));
+}
+
 // The second card is tapped before the answer to the first one has come.
 TEST_F(Cannon, BothTracksCanBeTakenFromAtOnce) {
   for (auto* progress : {&Mine(), &Theirs()}) {

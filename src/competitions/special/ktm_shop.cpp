@@ -10,6 +10,7 @@
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/modals.h"
@@ -70,6 +71,8 @@ void KTMOffer::ShowWaiting(bool isWaiting) {
 void KTMOffer::OnClickBuyBtn() {
   Click();
   if (packageID_.empty() || modals::CanShowNetworkError(true)) return;
+  // No answer would ever end the waiting.
+  if (!The<PurchaseManager>().IsInitialized()) return FloatMessage("STORE_NOT_AVAILABLE");
   ShowWaiting(true);
   The<PurchaseManager>().BuyProductID(packageID_);
 }
