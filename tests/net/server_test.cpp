@@ -20,11 +20,13 @@
 #include "net/network_manager_native.h"
 #include "net/socket_loop.h"
 #include "net/web_socket.h"
+#include "tests/support/game/other_window.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"
 #include "tests/support/relay.h"
 #include "wire/account/login.h"
 #include "wire/account/profile.h"
+#include "wire/social/lobby_chat.h"
 
 namespace game {
 namespace {
@@ -174,6 +176,18 @@ TEST_F(ServerTest, KilledServerComesBack) {
   LogIn();
   EXPECT_EQ(UserManager::Instance()->userData->id, id);
   EXPECT_EQ(UserManager::Instance()->userData->name, "Renamed");
+}
+
+TEST_F(ServerTest, WhatWasToldOutlivesAKilledServer) {
+  tests::OtherWindow phone(server.Port(), "fb-1");
+  constexpr int kMany = 20;  // one asks on while the server still writes
+  for (int i = 1; i <= kMany; ++i) {
+    phone.Say("us", "LND", wire::LobbyChatUserPref{.notificationStatus = i == kMany});
+  }
+  for (int i = 1; i <= kMany; ++i) phone.Hear<wire::LobbyChatDisableNotificationAck>("LNDA");
+  server.Kill();
+  server.Start();
+  EXPECT_TRUE(tests::OtherWindow(server.Port(), "fb-1").me.lobbyChatNotificationDisabled);
 }
 
 TEST_F(ServerTest, SecondLoginEndsTheFirst) {
