@@ -371,9 +371,9 @@ void OnBoughtWithGems(const wire::InGamePurchaseAck& ack) {
     return Raise("show-weekly-booster");
   }
   player.SetGem(ack.gems);
+  Item item = TakeBoosters(player, ack);
   Raise("hud-update");
   Raise("non-curr-buy-success", std::string(ack.pkgID));
-  Item item = TakeBoosters(player, ack);
   modals::OpenPaymentModal(item.text, item.currency, item.amount, {});
   Raise("show-weekly-booster");
 }

@@ -68,11 +68,11 @@ void Headup::NoAnimUpdate() {
 
 void Headup::CatchUp() {
   const UserData* player = The<UserManager>().GetUser();
-  if (!player || The<ModalManager>().IsModalOpen()) return;
+  if (!player || !IsRunning() || The<ModalManager>().IsModalOpen()) return;
   // Nothing is on its way when all is as it was at the last look.
   std::array amounts{gold->Shown(), player->gold, gems->Shown(), player->gems};
   bool isRight = amounts[0] == amounts[1] && amounts[2] == amounts[3];
-  if (std::exchange(lastAmounts_, amounts) == amounts && !isRight) NoAnimUpdate();
+  if (std::exchange(lastAmounts_, amounts) == amounts && !isRight) Raise("hud-update");
 }
 
 void Headup::ShowLevel() {

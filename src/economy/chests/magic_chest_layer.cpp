@@ -55,8 +55,9 @@ void MagicChestLayer::Initialize() {
 void MagicChestLayer::UpdateView() {
   const UserData& user = CurrentUser();
   int count = user.GetCountMagicChest();
-  openButton->SetActive(count > 0 && chestState_ == ChestState::None);
-  nextChestBox->SetActive(count < 1);
+  bool isShut = chestState_ == ChestState::None;
+  openButton->SetActive(count > 0 && isShut);
+  nextChestBox->SetActive(count < 1 && isShut);
   chestCount->UpdateCount(count > 1 ? count : 0);
   nextChestTime->SetText(YRTime::FormatTime(int32_t(std::nearbyint(user.dailyBonusTime)), 2, true));
 }
@@ -95,6 +96,7 @@ void MagicChestLayer::OnDbResponse(int bonus) {
 
 void MagicChestLayer::ShowReward() {
   chestState_ = ChestState::Reveal;
+  UpdateView();
   chestCard->Owner().SetActive(true);
   chestCard->Show({.type = wire::GameCurrencyType::Gold, .count = bonus_});
   chestCard->Owner().SetScale(0.1f);
