@@ -207,10 +207,10 @@ void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
 void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.With().requests.Stop();
   games_.CloseLoader();
-  games_.With().departures.OnRestored();
   // What was still to be played is lost, and a result that comes now may be in the account already.
   The<UserManager>().Renew();
   if (answer.errorCode != 0) return RefuseCheck(answer);
+  games_.With().departures.OnRestored();
   games_.gameState = answer.gameState;
   TakeBalance(answer.coins, answer.gems);
   Raise("gems-update");

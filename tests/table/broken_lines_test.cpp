@@ -214,6 +214,20 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
   game.Tap("redBtn");
   Pass(1);
   EXPECT_TRUE(isFollowed);
+
+  // They have left, but never heard of it.
+  ASSERT_NO_FATAL_FAILURE(Sit(kKinds[0], 2));
+  isFollowed = false;
+  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  Pass(1);
+  game.Tap("redBtn");
+  Pass(0.04f);
+  Cut();
+  Connect();
+  Pass(1);
+  game.Tap("greenBtn");
+  Pass(1);
+  EXPECT_TRUE(isFollowed);
 }
 
 // A line that stands still brings all that was said meanwhile at once.
