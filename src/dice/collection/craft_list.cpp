@@ -54,7 +54,8 @@ void CraftDiceCard::SetupCards(const std::string& baseDiceId, const std::string&
   ShowDice(*craftDice, craftDiceId, kPremium);
   diceName->SetLocaleText(The<ConfigManager>().GetDiceCollectionInfo(craftDiceId).diceName);
   count->SetText("x" + std::to_string(required));
-  copy->SetText(std::to_string(required) + " " + Localized("SET"));
+  copy->SetText(required == 1 ? Localized("SET_ONE")
+                              : std::to_string(required) + " " + Localized("SET"));
   spinnerStart->SetActive(false);
   bool canStart = CanSpare(user, baseDiceId, required) && !user.IsCraftDicePresent(craftDiceId);
   button->SetGrey(!canStart);
