@@ -71,8 +71,13 @@ void AcceptGame(const wire::Invite& invite, Source source) {
   if (source == Source::Push) PauseToasts();
   bool isTournament = source != Source::Link && games.IsTournament();
   bool isPlaying = games.gameConfiguration && games.gameState != wire::GameState::InActive;
-  if (!isTournament && !isPlaying) return StartGame(invite, source);
-  games.FollowInvite(invite.userId, isTournament, [invite, source] { StartGame(invite, source); });
+  if (isTournament || isPlaying) {
+    return games.FollowInvite(invite.userId, isTournament,
+                              [invite, source] { StartGame(invite, source); });
+  }
+  // The player may still look at a table that is over for them.
+  if (games.gameConfiguration) games.MoveToLobby();
+  StartGame(invite, source);
 }
 
 // --- Clubs ---

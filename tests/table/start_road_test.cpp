@@ -4,9 +4,12 @@
 #include "engine/resources.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
+#include "home/invites.h"
 #include "play/modals.h"
 #include "server/chance.h"
+#include "tests/server/table_client.h"
 #include "tests/support/game/served_table.h"
+#include "wire/social/game_invite.h"
 
 namespace game {
 namespace {
@@ -210,6 +213,49 @@ TEST_F(StartRoad, AResultStaysAResult) {
   late.Payload = wire::RoomCheckAck{};
   games.OnMessage(1, "RCA", wire::ToJson(late));
   EXPECT_EQ(games.gameState, GameState::Over);
+}
+
+// Who is out of a tournament, or was just refused elsewhere, has a table in front of them that no
+// longer leads anywhere.
+TEST_F(StartRoad, AnInviteLeadsAwayFromATableThatIsOver) {
+  tests::TableClient host(server, clock, "host", 1);
+  host.Join({.roomCost = 500,
+             .gameMode = GameMode::Private,
+             .gameType = rules::GameType::Ludo,
+             .roomType = rules::RoomType::Classic});
+  Pass(1);
+  wire::Invite invite{.roomCost = 500,
+                      .gameMode = GameMode::Private,
+                      .gameType = rules::GameType::Ludo,
+                      .roomType = rules::RoomType::Classic,
+                      .roomId = host.gameConfiguration->roomId,
+                      .name = "Bram",
+                      .userId = "host"};
+  for (auto source : {invites::Source::Link, invites::Source::Server}) {
+    if (source == invites::Source::Link) {
+      EnterTournament();
+      ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+      games.GameQuit();
+      Pass(0.6f);
+      game.Tap("redBtn");
+    } else {
+      games.Init({.gameMode = GameMode::Private,
+                  .gameType = rules::GameType::Ludo,
+                  .roomType = rules::RoomType::Classic,
+                  .roomId = "1",
+                  .isRemoteGame = true});
+    }
+    ASSERT_TRUE(Wait([this] { return games.gameState == GameState::InActive; }, 60));
+    Pass(3);
+    invites::OfferGame(invite, source);
+    Pass(2);
+    game.Tap("GameToast(Clone)/content/buttons/greenBtn");
+    EXPECT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 10)) << int(source);
+    EXPECT_EQ(games.gameState, GameState::Matching);
+    EXPECT_EQ(host.gameData->GetPlayers().size(), 2u);
+    games.MoveToLobby();
+    Pass(1);
+  }
 }
 
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
