@@ -19,6 +19,7 @@ void DiceCollectionPage::OnCreated() {
   ListenWhileShown("craft-dice-ack", this, &DiceCollectionPage::OnCrafted);
   ListenWhileShown("update_dice_collection_ui", this, &DiceCollectionPage::SetupCards);
   ListenWhileShown("user-get", this, &DiceCollectionPage::SetupCards);
+  ListenWhileShown("back-from-chest-box", this, &DiceCollectionPage::SetupCards);
 }
 
 void DiceCollectionPage::Show(NewDiceInfoType type) {
