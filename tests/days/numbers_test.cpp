@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+#include "tests/days/busy_life.h"
+
+// Whatever a dialog gave or took, it shows what it opens with next, and the lobby what the server
+// has written down.
+namespace game {
+namespace {
+
+struct Deal {
+  std::string_view screen;
+  std::vector<const char*> taps;
+};
+const Deal kDeals[] = {{"magic chest", {"openButton", "collectButton"}},
+                       {"wheel", {"readySpinWrapper/spinBtn", "congratsWrapper/Button"}},
+                       {"magic roll", {"rollDiceCta"}},
+                       {"cards", {"cards/back", "collectButton"}},
+                       {"islands", {"buyBtn"}},
+                       {"islands", {"tub/Button"}},
+                       {"dice's level", {"upgradeBtn"}}};
+
+struct Numbers : testing::Test, BusyLife {
+  // But for those that count seconds.
+  std::multiset<std::string> Texts() {
+    std::multiset<std::string> texts;
+    for (const std::string& text : phone->Texts()) {
+      if (!text.ends_with(" s")) texts.insert(text);
+    }
+    return texts;
+  }
+};
+
+TEST_F(Numbers, AgreeAfterEveryDeal) {
+  Begin();
+  phone->frame = 0.1f;
+  for (const Deal& deal : kDeals) {
+    SCOPED_TRACE(deal.screen);
+    Enrich();
+    const Screen& screen = *std::ranges::find(screens, deal.screen, &Screen::name);
+    screen.open();
+    Pass(3);
+    for (const char* tap : deal.taps) {
+      phone->Tap(tap);
+      Pass(14);
+    }
+    auto open = Texts();
+    Leave();
+    Pass(8);
+    auto lobby = Texts();
+    Sleep(1);
+    Pass(3);
+    Leave();
+    EXPECT_EQ(lobby, Texts());
+    screen.open();
+    Pass(3);
+    EXPECT_EQ(open, Texts());
+    Leave();
+  }
+}
+
+}  // namespace
+}  // namespace game
