@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <memory>
 
 #include "account/user_manager.h"
@@ -79,6 +80,17 @@ TEST_F(LoginRoad, GuestReturnsToTheirAccount) {
   EXPECT_FALSE(UserManager::Instance()->userData);
   Enter("Play as guest");
   EXPECT_EQ(Me().id, id);
+}
+
+// Phones that are open have the old one.
+TEST_F(LoginRoad, AServerThatLostItsKeyLetsEverybodyIn) {
+  Wait([] { return AssetManager::Instance()->IsInitialized(); });
+  Enter("Play as guest");
+  server.Kill();
+  std::filesystem::remove(tests::GameServer::Folder() + "/key.pem");
+  server.Start();
+  Wait([] { return !Network::IsConnected(); });
+  Wait([] { return Network::IsConnected() && UserManager::Instance()->userGetDone; });
 }
 
 TEST_F(LoginRoad, ServerRemembersWhatHappened) {
