@@ -83,6 +83,8 @@ void HomeScene::CheckRoom() {
 
 void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   Network::RoomCheckAckHandler.Remove(this, &HomeScene::RoomCheckAckHandler);
+  // The player has set out for another table.
+  if (The<GameManager>().gameConfiguration) return;
   // Only a final that the player has not seen the end of has something to show.
   bool isOver = answer.gameState == wire::GameState::Over;
   bool hasPrizes = answer.gameEnd && !answer.gameEnd->tournWinReward.empty();

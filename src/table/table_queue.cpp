@@ -49,9 +49,20 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   games.With().queue.Add([&games, answer] { games.RoomJoinAck(*answer); }, Kind::Room);
 }
 
+// Who asks for a seat in a game that they are in gets its table. Other tables were asked for by the
+// lobby, before the player set out for this one.
+bool IsWanted(const rules::GameConfiguration& game, const wire::RoomCheckAck& answer) {
+  bool isByCode = !game.roomId.empty();
+  return answer.errorCode == 0 && answer.gameState == GameState::Active &&
+         answer.matchType == game.matchType && answer.gameMode == game.gameMode &&
+         answer.gameType == game.gameType &&
+         (isByCode || (answer.roomType == game.roomType && answer.roomCost == game.roomCost));
+}
+
 void OnRoomCheckAck(GameManager& games, std::string_view data) {
   auto answer = wire::ReadPayload<wire::RoomCheckAck>(data);
   if (!answer) return;
+  if (games.gameState == GameState::Joining && !IsWanted(*games.gameConfiguration, *answer)) return;
   games.gameState = answer->errorCode != 0 ? answer->gameState : GameState::Matching;
   games.With().queue.Clear();
   games.Enqueue(*answer);

@@ -29,5 +29,27 @@ TEST(Stake, IsNotTakenForATableThatThePhoneDoesNotKnow) {
   }
 }
 
+// On a slow line the lobby still asks whether the last game goes on when the player has started the
+// next one.
+TEST(Stake, IsTakenForTheTableWhereThePhoneIs) {
+  for (double away : {2, 3000}) {
+    BusyLife life;
+    life.Begin();
+    life.Enrich();
+    auto& guest = life.server.tables.GuestOf(life.Account());
+    auto isPlaying = [] { return The<GameManager>().gameState == wire::GameState::Active; };
+    The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic));
+    life.PassUntil(isPlaying);
+    life.CloseGame();
+    life.clock.Pass(away);
+    life.delay = 1;
+    life.OpenGame();
+    ASSERT_TRUE(life.IsInLobby());
+    The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Quick));
+    life.PassUntil([&] { return isPlaying() && guest.room; });
+    EXPECT_EQ(The<GameManager>().gameData->roomId, guest.room->Kind().roomId) << away;
+  }
+}
+
 }  // namespace
 }  // namespace game
