@@ -143,6 +143,23 @@ TEST_F(TokenChests, AnEndedTimeOpensAllBeforeAnythingElse) {
   EXPECT_FALSE(isNextShown);
 }
 
+TEST_F(TokenChests, AFullChestThatIsTappedInTheLightOpensOnce) {
+  user.kcFixEnabled = true;
+  int asked = 0;
+  Network::standIn = [&](std::string_view message) {
+    asked += message.find("\"OC\"") != message.npos;
+  };
+  OpenLobby();
+  player.RunUntil([&] { return player.IsShown("rays"); });
+  player.Run(0.6f);
+  player.Tap("KillChestLobby(Clone)");
+  player.Run(0.4f);
+  player.TapAt({0, 0});
+  player.Run(6);
+  Network::standIn = nullptr;
+  EXPECT_EQ(asked, 1);
+}
+
 TEST_F(TokenChests, AnEndedTimeWithoutAFullChestIsForgotten) {
   user.chestData.ChestKillMeter = 4;
   user.kcFixEnabled = true;

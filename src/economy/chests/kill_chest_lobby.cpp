@@ -183,6 +183,8 @@ void KillChestLobby::FadeBackground() {
 }
 
 void KillChestLobby::OpenKillChest() {
+  // The player was faster.
+  if (!light_) return;
   StepBack();
   if (IsFull() && !IsTimeActive()) return OnClickOpenChest();
   isKillChestOpen_ = false;
