@@ -101,6 +101,22 @@ TEST_F(LostAnswers, AFilmOfTheCinemaIsPaidAlsoWhenItWasLeft) {
   EXPECT_FALSE(Asks("GAR"));
 }
 
+TEST_F(LostAnswers, AFilmPaysOnlyWhereItWasAskedForLast) {
+  player.adNum = 0;
+  LogIn(player);
+  modals::OpenRewardedAdsLayer();
+  game.Run(1);
+  game.Tap("Watch");
+  The<ModalManager>().CloseTopModal();
+  game.Run(1);
+  modals::OpenRewardBox();
+  game.Run(1);
+  game.Tap("watchBtn");
+  sent.clear();
+  WatchFilm();
+  EXPECT_EQ(SentCodes(), "GAR");
+}
+
 TEST_F(LostAnswers, AFilmFillsTheRewardBoxOnce) {
   modals::OpenRewardBox();
   game.Run(1);

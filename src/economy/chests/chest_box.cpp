@@ -482,6 +482,7 @@ void ChestBox::Hide() {
 
 void ChestBox::OnDisabled() {
   for (int step : std::exchange(steps_, {})) CancelAfter(step);
+  ad_.Forget();
   ad_.EndClaim();
 }
 

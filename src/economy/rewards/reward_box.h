@@ -33,6 +33,7 @@ class RewardBox : public BaseModal {
   void CollectReward();
 
   void OnCreated() override;
+  void OnDisabled() override { ad_.Forget(); }
 
  private:
   void ShowMeter(int seen);

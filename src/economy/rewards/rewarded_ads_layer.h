@@ -46,6 +46,7 @@ class RewardedAdsLayer : public BaseModal {
 
   void OnCreated() override;
   void OnUpdate() override;
+  void OnDisabled() override { ad_.Forget(); }
 
  private:
   void UpdateButtons();

@@ -26,6 +26,7 @@ class GameEndAd : public Component {
   void ShowAd();
 
   void OnCreated() override;
+  void OnDisabled() override { ad_.Forget(); }
 
  private:
   void ShowButton(const char* recoverTag, const char* earnTag, const char* sample, int amount,
