@@ -235,5 +235,17 @@ TEST_F(TournamentScreen, LetsALoserWatchTheFinal) {
   EXPECT_EQ(game.world.ActiveScene(), "HomeScene");
 }
 
+TEST_F(TournamentScreen, LetsALoserWatchTheFinalThatBeganWhileThePhoneWasPutAway) {
+  StartAs(false);
+  ASSERT_TRUE(Wait([&] { return game.IsShown("finalSpectateBtn"); }, 600));
+  Cut();
+  clock.Pass(20);
+  Connect();
+  Pass(2);
+  game.Tap("finalSpectateBtn");
+  Pass(2);
+  EXPECT_TRUE(games.gameConfiguration->isSpectator);
+}
+
 }  // namespace
 }  // namespace game

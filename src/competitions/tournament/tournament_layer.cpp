@@ -184,7 +184,12 @@ void TournamentLayer::ToggleSpectatorIcon(int room, bool show) {
 
 void TournamentLayer::ToggleFinalSpectatorIcon(bool show) {
   finalSpectateBtn->SetActive(show);
-  if (show) ToggleAllSpecIcon(false);
+  if (!show) return;
+  // It may have been counting down.
+  finalSpectateBtn->Get<Button>()->SetInteractable(true);
+  finalSpectateIcon->Owner().SetActive(true);
+  finalSpectateText->SetText("");
+  ToggleAllSpecIcon(false);
 }
 
 void TournamentLayer::AddSpectator(int room) {
@@ -353,8 +358,7 @@ void TournamentLayer::GoToTable() {
 void TournamentLayer::SpectatorTimerAnimation() {
   ToggleAllSpecIcon(false);
   finalSpectateBtn->SetActive(false);
-  auto* button = finalSpectateBtn->Get<Button>();
-  button->SetInteractable(false);
+  finalSpectateBtn->Get<Button>()->SetInteractable(false);
   Announce("FINAL_START");
   Sequence timeline;
   timeline.SetOwner(*this);
@@ -366,11 +370,7 @@ void TournamentLayer::SpectatorTimerAnimation() {
       finalSpectateText->SetText(std::to_string(left));
     });
   }
-  timeline.CallAt(6, [this, button] {
-    finalSpectateIcon->Owner().SetActive(true);
-    finalSpectateText->SetText("");
-    button->SetInteractable(true);
-  });
+  timeline.CallAt(6, [this] { ToggleFinalSpectatorIcon(true); });
   timeline_ = timeline;
 }
 
