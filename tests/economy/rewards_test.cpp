@@ -153,6 +153,20 @@ TEST_F(LoggedIn, WhatFliesFromAPickedCardIsWhatItBrought) {
   EXPECT_EQ(flying->sprite, FindSprite("Sprites/currency/gem"));
 }
 
+TEST_F(LoggedIn, ARefusedPickCanBeLeftWhateverClosesItsMessage) {
+  modals::OpenPickCardLayer();
+  wire::CardBonus cards;
+  cards.quantity = {4, 4, 4};
+  cards.type = {GameCurrencyType::Gem, GameCurrencyType::Gem, GameCurrencyType::Gem};
+  Answer("CB", cards);
+  game.Run(2);
+  game.world.Find<PickCard>()->OnClick();
+  Answer("CBS", wire::CardSelectResponse{.error = 1});
+  The<ModalManager>().CloseCommonModal();
+  game.Run(1);
+  EXPECT_TRUE(game.IsShown("closeBtn"));
+}
+
 TEST_F(LoggedIn, SpinsAndRollsTellWhoGaveThemAndAreSentWithoutANetwork) {
   YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
   The<FriendsManager>().AddGameBuddy("fb-9", "user-9", "avatar_4", "Bram");

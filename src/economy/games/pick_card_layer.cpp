@@ -249,15 +249,12 @@ void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
   if (state_ != State::kPicked || !answer_) return;
   answer_.End();
   if (won.error == 1) {
-    return The<ModalManager>().OpenCommonModal({.redBtnAction =
-                                                    [this](Button* button) {
-                                                      CloseMessage(button);
-                                                      Initialize();
-                                                    },
-                                                .redBtnName = "CLOSE",
-                                                .stubborn = true,
-                                                .heading = "OOPS",
-                                                .message = "SOMETHING_WRONG"});
+    The<ModalManager>().OpenCommonModal({.redBtnAction = CloseMessage,
+                                         .redBtnName = "CLOSE",
+                                         .stubborn = true,
+                                         .heading = "OOPS",
+                                         .message = "SOMETHING_WRONG"});
+    return Initialize();
   }
   PutPrize(selectedCardIndex_, won.quantity / Multiplier(), won.type);
   if (isFree_) newCardSetAssigned_ = false;
