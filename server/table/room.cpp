@@ -279,6 +279,7 @@ void Room::Fill() {
 }
 
 void Room::Adopt(Room& other) {
+  adopted_ = other.game_.roomId;
   for (int from : {0, 2}) {
     int seat = FreeSeat();
     Place(seat, *std::exchange(other.seats_[from], std::nullopt));

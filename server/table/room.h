@@ -59,6 +59,8 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
        RoomOwner* owner = nullptr);
 
   const rules::GameConfiguration& Kind() const { return game_; }
+  // Who came along from another table may know only that one's name.
+  bool IsNamed(std::string_view id) const { return id == game_.roomId || id == adopted_; }
   wire::GameState State() const { return state_; }
   // Who comes late finds none: the others have waited for long enough.
   bool HasSpace() const {
@@ -178,6 +180,7 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   double left_ = -kWay;    // when somebody left before the game
   double came_ = 0;        // when the last one came
   bool isCalled_ = false;  // its players want a private game to start
+  std::string adopted_;    // the table whose team has come here
   // Who asked whom to become buddies, by user id, and has no answer yet.
   std::set<std::pair<std::string, std::string>> buddyRequests_;
   NextStep next_;

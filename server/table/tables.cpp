@@ -146,7 +146,7 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   }
   if (!isTournament && !guest.tournament && guest.room && guest.room->State() != GameState::Over) {
     const rules::GameConfiguration& game = guest.room->Kind();
-    bool isThere = game.roomId == wanted.roomId || guest.code == wanted.roomId;
+    bool isThere = guest.room->IsNamed(wanted.roomId) || guest.code == wanted.roomId;
     if (byCode ? isThere : IsSameKind(game, GameFor(wanted))) {
       return guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
                                                         : guest.room->Restore(guest);
@@ -253,7 +253,7 @@ void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
       (wanted.tournamentId.empty() || wanted.tournamentId == guest.tournament->Id())) {
     return guest.tournament->Return(guest);
   }
-  if (guest.room && (wanted.roomId.empty() || guest.room->Kind().roomId == wanted.roomId)) {
+  if (guest.room && (wanted.roomId.empty() || guest.room->IsNamed(wanted.roomId))) {
     return guest.room->Return(guest);
   }
   auto found = rooms_.find(wanted.roomId);

@@ -303,6 +303,32 @@ TEST_F(Tables, TeamsFindEachOther) {
   }
 }
 
+// Their team has moved to the other one's table meanwhile.
+TEST_F(Tables, WhoIsAwayWhenTeamsMeetFindsTheirTable) {
+  for (int away = 0; away < 4; ++away) {
+    SCOPED_TRACE(away);
+    TableClient* people[4];
+    for (int i = 0; i < 4; i += 2) {
+      people[i] = &NewClient();
+      people[i]->Join(Wanted(kKinds[0], GameMode::Teamup));
+      clock_.Pass(1);
+      people[i + 1] = &NewClient();
+      people[i + 1]->Join({.gameMode = GameMode::Teamup,
+                           .gameType = GameType::Ludo,
+                           .roomId = people[i]->gameConfiguration->roomId});
+    }
+    clock_.Pass(0.5);
+    people[away]->Disconnect();
+    clock_.Pass(5);
+    people[away]->Return();
+    clock_.Pass(10);
+    for (const TableClient* client : people) {
+      EXPECT_EQ(client->gameState, GameState::Active);
+      EXPECT_EQ(client->Account().coins, 100'000 - kBet);
+    }
+  }
+}
+
 TEST_F(Tables, NoStrangerTakesTheSeatOfAnInvitedFriend) {
   TableClient& host = NewClient();
   host.Join(Wanted(kKinds[1], GameMode::Teamup));
