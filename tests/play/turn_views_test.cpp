@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "play/board/dice.h"
+#include "play/board/token_handler.h"
 #include "play/board/undo_handler.h"
 #include "tests/support/game/player.h"
 #include "tests/table/played_table.h"
@@ -97,6 +98,33 @@ TEST(BoardPlay, RollsInTheFrameOfTheTap) {
   engine::Sprite before = face->GetSprite();
   ASSERT_TRUE(tests::TapSomething(ludo.game, ludo.scene));
   EXPECT_NE(face->GetSprite(), before);
+}
+
+// A board that is laid out anew shows the same.
+TEST(BoardPlay, ShowsACapturedPawnWhereTheRulesPutIt) {
+  for (int square : {0, 20}) {
+    LudoTable ludo;
+    std::vector<game::TokenHandler*> pawns;
+    ludo.scene.CollectInChildren(pawns);
+    auto places = [&] {
+      std::vector<engine::Vec2> found;
+      for (auto* pawn : pawns) found.push_back(pawn->Owner().LocalPosition());
+      return found;
+    };
+    int goal = ludo.table.gameEngine->GetGoalEnd();
+    rules::TokenData* captured = ludo.table.gameData->GetPlayer(1)->GetToken(0);
+    captured->SetPosition(5, goal);
+    rules::TokenData& mover = *ludo.table.gameData->GetPlayer(0)->GetToken(0);
+    mover.SetPosition(4, goal);
+    ludo.table.Board().Initialize();
+    mover.SetPosition(5, goal);
+    captured->SetPosition(square, goal);
+    ludo.table.gameBoard->MoveToken(0, mover, nullptr, {&captured, 1}, 1, 4, std::array{5}, -1);
+    ludo.game.Run(3);
+    auto shown = places();
+    ludo.table.Board().Initialize();
+    EXPECT_EQ(shown, places()) << "put on " << square;
+  }
 }
 
 // An answer about the whole table can change who sits there.

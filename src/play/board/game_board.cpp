@@ -163,6 +163,12 @@ void GameBoard::PlaceToken(const rules::TokenData& token) {
   }
 }
 
+// After a capture, or when its seat is out. It goes where the rules have put it.
+void GameBoard::TakeAway(const rules::TokenData& token) {
+  if (token.state != rules::TokenState::Home) return PlaceToken(token);
+  Token(token.playerIndex, token.index).MoveToHome(HomeOf(token.playerIndex, token.index));
+}
+
 // In Quick Arrow, pawns that play no more are taken off the board.
 bool GameBoard::IsOnBoard(const rules::TokenData& token) const {
   using rules::PlayerState;
@@ -320,8 +326,8 @@ void GameBoard::OnArrival(const Move& move) {
 void GameBoard::ShowKill(const Move& move) {
   constexpr float kPop = 0.18f, kFade = 0.4f;
   for (int victim : move.killed) {
-    int seat = victim / kTokens, index = victim % kTokens;
-    Token(seat, index).MoveToHome(HomeOf(seat, index));
+    const rules::TokenData* token = Data(victim / kTokens, victim % kTokens);
+    if (token) TakeAway(*token);
   }
   tokenKill->SetActive(true);
   tokenKill->SetLocalPosition(PlaceOf(move.arrowEnd == -1 ? move.end : move.arrowEnd));
@@ -402,12 +408,12 @@ void GameBoard::PlayerQuit(int index) {
   if (Seat(index)) MoveRemainingTokenHome(index);
 }
 
-// The rest of a seat that has finished or left; the model has its tokens there already.
+// The rest of a seat that has finished or left.
 void GameBoard::MoveRemainingTokenHome(int index) {
   for (int i = 0; i < kTokens; ++i) {
     const rules::TokenData* token = Data(index, i);
     if (!token || token->state == rules::TokenState::Goal || Token(index, i).IsAtHome()) continue;
-    Token(index, i).MoveToHome(HomeOf(index, i));
+    TakeAway(*token);
   }
   ShowPairs();
   // Others may have shared their squares.

@@ -49,6 +49,7 @@ class GameBoard : public SeatedBoard<rules::GameBoardView> {
   Vec2 HomeOf(int seat, int token) const;
   bool IsOnBoard(const rules::TokenData& token) const;
   void PlaceToken(const rules::TokenData& token);
+  void TakeAway(const rules::TokenData& token);
   // Pawns that share a square stand side by side; those of seat `front` in front.
   void AdjustTokenOverlap(int square, int front = -1);
   // Those lower on the board stand in front.
