@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "rules/room_rules.h"
 #include "server/built_in.h"
 #include "server/levels.h"
 #include "wire/economy/vault_config.h"
@@ -13,7 +14,6 @@ namespace {
 
 using wire::GameMode;
 using wire::GameType;
-using wire::RoomType;
 
 constexpr int kKillXp = 2;
 constexpr int kGoalXp = 4;
@@ -66,10 +66,7 @@ void Count(wire::GameStat& stat, const rules::GameConfiguration& game, const Sco
 void AdvanceQuests(wire::UserPayload& user, const rules::GameConfiguration& game,
                    const Score& score, int64_t won) {
   int win = score.rank == 1;
-  bool isQuick = game.roomType == RoomType::Quick || game.roomType == RoomType::QuickClassic ||
-                 game.roomType == RoomType::QuickArrow;
-  bool hasArrows = game.roomType == RoomType::Arrow || game.roomType == RoomType::QuickArrow;
-  bool isLudo = game.gameType == GameType::Ludo;
+  const rules::RoomRules& room = rules::RulesOf(game.gameType, game.roomType);
   const std::pair<std::string_view, int> counts[] = {
       {"play", 1},
       {"win", win},
@@ -80,8 +77,8 @@ void AdvanceQuests(wire::UserPayload& user, const rules::GameConfiguration& game
       {"kill", score.kills},
       {"goal", score.goals},
       {"six", score.sixes},
-      {"quick_win", isQuick ? win : 0},
-      {"arrow_win", isLudo && hasArrows ? win : 0},
+      {"quick_win", room.Has(rules::Quick) ? win : 0},
+      {"arrow_win", room.Has(rules::Arrows) ? win : 0},
       {"snake_win", game.gameType == GameType::SnakeAndLadder ? win : 0},
       {"coins", static_cast<int>(won)},
   };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/room_rules.h"
 #include "server/chance.h"
 #include "server/competitions.h"
 #include "server/server.h"
@@ -12,7 +13,6 @@ namespace {
 using wire::GameMode;
 using wire::GameState;
 using wire::GameType;
-using wire::RoomType;
 
 // Why nobody was seated.
 enum JoinError {
@@ -27,25 +27,11 @@ enum JoinError {
 };
 enum CheckError { kGameOver = 1, kLeft = 2 };
 
-bool HasRoom(GameType game, RoomType room) {
-  switch (game) {
-    case GameType::Ludo:
-      return room >= RoomType::Classic && room <= RoomType::QuickClassic &&
-             room != RoomType::VeskoLong;
-    case GameType::Vesko:
-      return room == RoomType::Classic || room == RoomType::Quick || room == RoomType::VeskoLong;
-    case GameType::SnakeAndLadder:
-      return room == RoomType::Classic;
-    default:
-      return false;
-  }
-}
-
 bool IsKnown(const wire::RoomJoin& wanted) {
   bool isForTwo = wanted.gameMode == GameMode::OneVsOne || wanted.gameMode == GameMode::Private;
   if (wanted.gameType == GameType::SnakeAndLadder && (!isForTwo || wanted.teamUp)) return false;
   return wanted.gameMode >= GameMode::OneVsOne && wanted.gameMode <= GameMode::Teamup &&
-         HasRoom(wanted.gameType, wanted.roomType);
+         rules::FindRoom(wanted.gameType, wanted.roomType);
 }
 
 // Rooms of an event or a big bet are as these say, all others as the player was offered them.

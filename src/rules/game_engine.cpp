@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "rules/game_ai.h"
+#include "rules/move_rules.h"
 
 namespace rules {
 
 GameEngine::GameEngine(TableContext& table, RoomType roomType, int playerCount)
-    : table_(table), roomType_(roomType), lastRank_(playerCount) {
+    : table_(table),
+      lastRank_(playerCount),
+      room_(&RulesOf(table.gameConfiguration->gameType, roomType)) {
   ++table_.gameSerial;
 }
 
@@ -57,6 +60,62 @@ void GameEngine::TimeUp(int index) {
   SwitchTurn();
 }
 
+bool GameEngine::MoveToken(int index, int tokenIndex, int num, int start) {
+  table_.readQueue = false;
+  PlayerData* player = Data().GetActivePlayer();
+  if (!player || player->index != index || !player->RemoveDice(num)) return false;
+  PlayerData& mover = GetMover(*player);
+  TokenData* token = mover.GetToken(tokenIndex);
+  if (!token || token->position != start || CanMove(*token, num, mover.HasKilled()) == -1)
+    return false;
+
+  Path path = GetPath(*token, num, *room_, mover.HasKilled());
+  int arrowEnd = FollowArrow(mover, path.back());
+  TokenData* partner = token->partner;
+  int partnerIndex = GetPartnerIndex(index);
+  const TokenList& table = Data().GetTokens();
+  TokenList captured = Land(*token, path.back(), partnerIndex, *room_, table);
+  if (arrowEnd != -1) {
+    for (TokenData* other : Land(*token, arrowEnd, partnerIndex, *room_, table))
+      captured.push_back(other);
+    GiveRoll(*player);
+  }
+  if (!captured.empty()) {
+    ++mover.killCount;
+    GiveRoll(*player);
+  }
+  if (token->state == TokenState::Goal) GoalReached(*player);
+  Board().MoveToken(index, *token, partner, captured, num, start, path, arrowEnd);
+  return true;
+}
+
+int GameEngine::FollowArrow(const PlayerData& mover, int square) const {
+  int end = LandedOnArrow(mover.index, square);
+  bool closed =
+      end == GetGoalSquareForIndex(mover.index) && !room_->IsColumnOpen(mover.HasKilled());
+  return closed ? -1 : end;
+}
+
+int GameEngine::CanMove(const TokenData& token, int num, bool hasKilled) const {
+  return rules::CanMove(token, num, *room_, hasKilled, Data().GetTokens());
+}
+
+bool GameEngine::CanKill(const TokenData& token, int pathEnd, int partnerIndex) const {
+  return rules::CanKill(token, pathEnd, partnerIndex, *room_, Data().GetTokens());
+}
+
+bool GameEngine::CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const {
+  return rules::CanBeKilled(token, pathEnd, partnerIndex, *room_, Data().GetTokens());
+}
+
+bool GameEngine::IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const {
+  return rules::IsSafe(token, pathEnd, partnerIndex, *room_, Data().GetTokens());
+}
+
+int GameEngine::LandedOnArrow(int index, int position) const {
+  return ArrowEnd(index, position, *room_);
+}
+
 bool GameEngine::IsSquare(int index, int position) const {
   int column = GetGoalSquareForIndex(index);
   return position == GetGoalEnd() || (position >= 0 && position <= GetTotalSquare()) ||
@@ -94,10 +153,6 @@ void GameEngine::SetOfflineranks(int playerIndex) {
   for (const auto& player : Data().GetPlayers()) {
     if (!player->IsGameOver()) player->rank = GetNextRank();
   }
-}
-
-int GameEngine::GoalRequired() const {
-  return roomType_ == RoomType::Quick || roomType_ == RoomType::QuickArrow ? 1 : 4;
 }
 
 PlayerData& GameEngine::GetMover(PlayerData& player) const {

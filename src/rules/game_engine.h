@@ -4,13 +4,15 @@
 
 #include "rules/game_data.h"
 #include "rules/moves.h"
+#include "rules/room_rules.h"
 #include "rules/table_context.h"
 
 namespace rules {
 
 // The rules of one game between the table's views, its model and the server. It turns a tap into a
 // legal move, applies moves to the model, tells the board what to show, reports the own seat's
-// decisions, and in games without a server also runs the order of turns.
+// decisions, and in games without a server also runs the order of turns. Tokens move as in Ludo and
+// Vesko (`move_rules.h`).
 class GameEngine {
  public:
   GameEngine(TableContext& table, RoomType roomType, int playerCount);
@@ -18,7 +20,8 @@ class GameEngine {
 
   // Rebuilds what the engine keeps from the model: at every game start and every reconnect.
   virtual void Initialize();
-  void SetRoomType(RoomType roomType) { roomType_ = roomType; }
+  void SetRoomType(RoomType roomType) { room_ = &RulesOf(room_->game, roomType); }
+  const RoomRules& Room() const { return *room_; }
 
   // The steps of a turn. Views call them when the player acts, an animation or a clock ends.
   // The rolled values; none while dice are on their way or nothing can be rolled.
@@ -30,29 +33,27 @@ class GameEngine {
   // The player took the roll back (true) or kept it.
   virtual void Undo(bool undo) = 0;
   // Applies an own or a received move; false when it does not fit the table.
-  virtual bool MoveToken(int index, int tokenIndex, int num, int start) = 0;
+  virtual bool MoveToken(int index, int tokenIndex, int num, int start);
   // Goes on with a turn after the table was rebuilt.
   virtual void ReStartTurn(int index) = 0;
 
   // What a move would mean. `partnerIndex` is the seat whose tokens are friends: `GetPartnerIndex`.
   // The square that `num` takes the token to, or -1.
-  virtual int CanMove(const TokenData& token, int num, bool hasKilled) const = 0;
-  virtual bool CanKill(const TokenData& token, int pathEnd, int partnerIndex) const = 0;
-  virtual bool CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const = 0;
-  virtual bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const = 0;
+  virtual int CanMove(const TokenData& token, int num, bool hasKilled) const;
+  virtual bool CanKill(const TokenData& token, int pathEnd, int partnerIndex) const;
+  virtual bool CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const;
+  virtual bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const;
   bool CanGoal(const TokenData&, int pathEnd) const { return pathEnd == GetGoalEnd(); }
 
   // The shape of the board.
-  virtual int GetFirstSquareForIndex(int index) const = 0;
-  virtual int GetLastSquareForIndex(int index) const = 0;
-  virtual int GetGoalSquareForIndex(int index) const = 0;
-  virtual int GetTotalSquare() const = 0;
-  virtual int GetLastSquareToGoal() const = 0;
-  virtual int GetGoalEnd() const = 0;
-  // Whether tokens turn into their home column; some rooms ask for a capture first.
-  virtual bool IsColumnOpen(bool /*hasKilled*/) const { return true; }
+  int GetFirstSquareForIndex(int index) const { return room_->board.FirstSquare[index]; }
+  int GetLastSquareForIndex(int index) const { return room_->board.LastSquare[index]; }
+  int GetGoalSquareForIndex(int index) const { return room_->board.GoalSquare[index]; }
+  int GetTotalSquare() const { return room_->board.TotalSquare; }
+  int GetLastSquareToGoal() const { return room_->board.LastSquareToGoal; }
+  int GetGoalEnd() const { return room_->board.GoalEnd; }
   // The end of the arrow that starts there for this seat, or -1.
-  virtual int LandedOnArrow(int /*index*/, int /*position*/) const { return -1; }
+  int LandedOnArrow(int index, int position) const;
   // Whether tokens of the seat can stand there, home and goal included.
   bool IsSquare(int index, int position) const;
   // The tokens on a square; none for home and goal.
@@ -63,7 +64,7 @@ class GameEngine {
   // Gives ranks when a player left a game without a server.
   virtual void SetOfflineranks(int playerIndex);
 
-  int GoalRequired() const;
+  int GoalRequired() const { return room_->goals; }
   int GetNextRank() { return ++firstRank_; }
   int GetLastRank() { return lastRank_--; }
 
@@ -121,7 +122,6 @@ class GameEngine {
   virtual void SwitchTurn();
 
   TableContext& table_;
-  RoomType roomType_;
   int firstRank_ = 0;  // the best rank given so far
   int lastRank_;       // the worst rank still free
 
@@ -131,7 +131,10 @@ class GameEngine {
   void CheckSelect(PlayerData& player, TokenData& token, const Moves& moves, bool autoMove);
   void StartNextTurn();
   void Complete(PlayerData& player);
+  // Where an arrow takes a token that lands on the square, or -1.
+  int FollowArrow(const PlayerData& mover, int square) const;
 
+  const RoomRules* room_;
   int timedOutTurn_ = -1;  // the turn whose time ran out last
 };
 

@@ -36,12 +36,10 @@ rules::GameConfiguration WithoutSecrets(rules::GameConfiguration game) {
 bool IsPossible(const SavedGame& game) {
   const rules::GameConfiguration& config = game.configuration;
   int players = config.PlayerCount();
-  bool hasRules =
-      config.gameType == rules::GameType::Ludo || config.gameType == rules::GameType::Vesko;
-  bool isRoom = config.roomType >= rules::RoomType::Classic &&
-                config.roomType <= rules::RoomType::QuickClassic;
+  bool isRoom = config.gameType != rules::GameType::SnakeAndLadder &&
+                rules::FindRoom(config.gameType, config.roomType);
   if (config.isRemoteGame || config.againstAI || config.matchType != rules::MatchType::None ||
-      !hasRules || !isRoom || players < 2 || players > 4)
+      !isRoom || players < 2 || players > 4)
     return false;
   // Some rules ask the mode and some the flag; they must hear the same.
   if (config.teamup != config.IsTeamup() || (config.teamup && players != 4)) return false;

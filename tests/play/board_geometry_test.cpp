@@ -3,11 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <span>
 #include <utility>
 
-#include "rules/ludo/ludo_rules.h"
-#include "rules/snake/snake_rules.h"
-#include "rules/vesko/vesko_rules.h"
+#include "rules/room_rules.h"
 
 namespace {
 
@@ -69,22 +68,19 @@ TEST(BoardGeometry, TurnsToTheViewingSeat) {
 }
 
 TEST(BoardGeometry, MarksTheSquaresThatTheRulesKnow) {
-  BoardGeometry ludo(GameType::Ludo, RoomType::Classic, 0);
-  for (int square = 1; square <= rules::ludo::TotalSquare; ++square) {
-    EXPECT_EQ(rules::ludo::IsSafeSquare(square), ludo.KindOf(square) != Kind::kPlain) << square;
-  }
-  for (RoomType room : {RoomType::Classic, RoomType::VeskoLong}) {
-    BoardGeometry vesko(GameType::Vesko, room, 0);
-    const rules::vesko::Board& board = rules::vesko::BoardOf(room);
-    for (int square = 1; square <= board.totalSquare; ++square) {
-      EXPECT_EQ(board.IsSafeSquare(square), vesko.KindOf(square) != Kind::kPlain) << square;
+  for (const Board& board : std::span(kBoards).first(3)) {
+    SCOPED_TRACE(board.name);
+    BoardGeometry geometry(board.game, board.room, 0);
+    const rules::BoardShape& shape = rules::RulesOf(board.game, board.room).board;
+    for (int square = 1; square <= shape.TotalSquare; ++square) {
+      EXPECT_EQ(shape.IsSafeSquare(square), geometry.KindOf(square) != Kind::kPlain) << square;
     }
     for (int seat = 0; seat < 4; ++seat) {
-      EXPECT_EQ(vesko.SeatOf(board.firstSquare[seat]), seat);
-      EXPECT_EQ(vesko.SeatOf(board.goalSquare[seat]), seat);
+      int column = shape.GoalSquare[seat];
+      EXPECT_EQ(geometry.SeatOf(shape.FirstSquare[seat]), seat);
+      EXPECT_EQ(geometry.SeatOf(column), seat);
       // A pawn turns into its column from the square where its round ends.
-      EXPECT_EQ(
-          (vesko.Place(board.goalSquare[seat]) - vesko.Place(board.lastSquare[seat])).Length(), 1);
+      EXPECT_EQ((geometry.Place(column) - geometry.Place(shape.LastSquare[seat])).Length(), 1);
     }
   }
 }

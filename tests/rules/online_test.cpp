@@ -262,7 +262,7 @@ TEST(Messages, AskForDiceThatWereNotDealt) {
 TEST(Messages, ARoomCheckTakesForcedMovesBack) {
   OnlineTable table({{1, 0, 20}});
   for (int i = 0; i < 2; ++i) {
-    table.At(1, 0).SetPosition(20, ludo::GoalEnd);
+    table.At(1, 0).SetPosition(20, LudoShape.GoalEnd);
     table.Rolled(1, {3});
     table.gameEngine->Initialize();
     table.gameEngine->ReStartTurn(1);
@@ -337,7 +337,7 @@ TEST(Messages, SeatsTakeOnlyWhatFitsTheBoard) {
   EXPECT_EQ(table.At(1, 2).partner, nullptr) << "tokens cannot lead each other";
 
   player.index = 12;
-  EXPECT_EQ(table.gameData->AddPlayer(player, GameType::Ludo, ludo::GoalEnd), nullptr);
+  EXPECT_EQ(table.gameData->AddPlayer(player, GameType::Ludo, LudoShape.GoalEnd), nullptr);
   player.index = 1;
   player.tokens.SetNull();
   table.AddPlayer(player);

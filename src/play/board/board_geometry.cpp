@@ -1,8 +1,6 @@
 #include "play/board/board_geometry.h"
 
-#include "rules/ludo/ludo_rules.h"
-#include "rules/snake/snake_rules.h"
-#include "rules/vesko/vesko_rules.h"
+#include "rules/room_rules.h"
 
 namespace game {
 namespace {
@@ -17,27 +15,18 @@ Vec2 TurnClockwise(Vec2 place, int quarters) {
 
 BoardGeometry::BoardGeometry(wire::GameType game, wire::RoomType room, int viewingSeat)
     : viewer_(viewingSeat) {
+  const rules::BoardShape& board = rules::RulesOf(game, room).board;
+  track_ = board.TotalSquare;
+  goal_ = board.GoalEnd;
   if (game == wire::GameType::SnakeAndLadder) {
     form_ = Form::kRows;
-    goal_ = track_ = rules::snake::GoalEnd;
     across_ = 10;
     return;
   }
-  if (game == wire::GameType::Vesko) {
-    const rules::vesko::Board& board = rules::vesko::BoardOf(room);
-    form_ = Form::kRing;
-    track_ = board.totalSquare;
-    column_ = board.lastSquareToGoal - 1;
-    goal_ = board.goalEnd;
-    across_ = track_ / Corners + 1;
-    safeStep_ = board.safeEvery;
-    return;
-  }
-  track_ = rules::ludo::TotalSquare;
-  column_ = rules::ludo::LastSquareToGoal - 1;
-  goal_ = rules::ludo::GoalEnd;
-  across_ = 2 * column_ + 5;
-  safeStep_ = 8;
+  column_ = board.LastSquareToGoal - 1;
+  safeStep_ = board.SafeStep;
+  if (game == wire::GameType::Vesko) form_ = Form::kRing;
+  across_ = form_ == Form::kRing ? track_ / Corners + 1 : 2 * column_ + 5;
 }
 
 BoardGeometry::Kind BoardGeometry::KindOf(int square) const {

@@ -11,7 +11,6 @@
 #include "foundation/modal_manager.h"
 #include "play/board/seat_look.h"
 #include "rules/game_engine.h"
-#include "rules/ludo/ludo_rules.h"
 #include "table/table.h"
 
 namespace game {
@@ -72,11 +71,10 @@ void GameBoard::Initialize() {
 // From the squares on which a pawn is carried on. Those into a home column are for its seat alone.
 void GameBoard::ShowArrows() {
   while (arrows->ChildCount()) arrows->Child(0).Destroy();
-  const rules::GameConfiguration& game = *GetTable().gameConfiguration;
-  if (!geometry_.IsCross() || !rules::ludo::HasArrows(game.roomType)) return;
-  for (int square = 1; square <= rules::ludo::TotalSquare; ++square) {
+  const rules::GameEngine& engine = *GetTable().gameEngine;
+  for (int square = 1; square <= engine.GetTotalSquare(); ++square) {
     for (int seat = 0; seat < BoardGeometry::Corners; ++seat) {
-      int end = rules::ludo::ArrowEnd(seat, square);
+      int end = engine.LandedOnArrow(seat, square);
       if (end == -1) continue;
       bool own = geometry_.KindOf(end) == BoardGeometry::Kind::kColumn;
       AddArrow(square, end, own ? SeatSprite("arrow", seat) : FindSprite("Sprites/table/arrow"));
@@ -169,14 +167,13 @@ void GameBoard::TakeAway(const rules::TokenData& token) {
   Token(token.playerIndex, token.index).MoveToHome(HomeOf(token.playerIndex, token.index));
 }
 
-// In Quick Arrow, pawns that play no more are taken off the board.
 bool GameBoard::IsOnBoard(const rules::TokenData& token) const {
   using rules::PlayerState;
   PlayerState state = GetTable().gameData->GetPlayer(token.playerIndex)->playerState;
   bool plays = state != PlayerState::Left && state != PlayerState::Completed &&
                state != PlayerState::Partner;
   return token.state != rules::TokenState::Goal && token.IsActive() &&
-         (plays || GetTable().gameConfiguration->roomType != rules::RoomType::QuickArrow);
+         (plays || !GetTable().gameEngine->Room().Has(rules::Vanish));
 }
 
 // A pair shows as one pawn with a mark, and closes its square.
@@ -206,7 +203,7 @@ void GameBoard::ToggleNoEntry(int seat) {
   const rules::PlayerData* player = GetTable().gameData->GetPlayer(seat);
   const rules::GameEngine& engine = *GetTable().gameEngine;
   Object& mark = *noEntries[size_t(CornerOf(seat))];
-  mark.SetActive(player && !engine.IsColumnOpen(player->HasKilled()));
+  mark.SetActive(player && !engine.Room().IsColumnOpen(player->HasKilled()));
   mark.SetLocalPosition(PlaceOf(engine.GetGoalSquareForIndex(seat)));
 }
 

@@ -55,57 +55,21 @@ void LudoEngine::TokenClicked(int index, int tokenIndex, int num) {
 
 // A device reports every six and every partner's token that its player taps, also where that was
 // the only move.
-bool LudoEngine::IsAlreadyPlayed(const rules::TokenMove& move) {
-  return std::erase_if(playedMoves_, [&](const rules::TokenMove& played) {
-           return played.activeIndex == move.activeIndex && played.num == move.num &&
-                  played.tokenIndex == move.tokenIndex && played.start == move.start;
-         }) > 0;
-}
-
 bool LudoEngine::MoveToken(int index, int tokenIndex, int num, int start) {
-  if (IsAlreadyPlayed(
-          {.tokenIndex = tokenIndex, .activeIndex = index, .num = num, .start = start})) {
+  auto isSame = [&](const rules::TokenMove& played) {
+    return played.activeIndex == index && played.num == num && played.tokenIndex == tokenIndex &&
+           played.start == start;
+  };
+  if (std::erase_if(playedMoves_, isSame) > 0) {
     table_.readQueue = true;
     return true;
   }
-  table_.readQueue = false;
-  PlayerData* player = Data().GetActivePlayer();
-  if (!player || player->index != index || !player->RemoveDice(num)) return false;
-  PlayerData& mover = GetMover(*player);
-  TokenData* token = mover.GetToken(tokenIndex);
-  if (!token || token->position != start || CanMove(*token, num, mover.HasKilled()) == -1)
-    return false;
-
-  Path path = ludo::GetPath(*token, num, roomType_, mover.HasKilled());
-  int arrowEnd = FollowArrow(mover, path.back());
-  TokenData* partner = token->partner;
-  int partnerIndex = GetPartnerIndex(index);
-  const TokenList& table = Data().GetTokens();
-  TokenList captured = ludo::Land(*token, path.back(), partnerIndex, roomType_, table);
-  if (arrowEnd != -1) {
-    TokenList more = ludo::Land(*token, arrowEnd, partnerIndex, roomType_, table);
-    for (TokenData* token : more) captured.push_back(token);
-    GiveRoll(*player);
-  }
-  if (!captured.empty()) {
-    ++mover.killCount;
-    GiveRoll(*player);
-  }
-  if (token->state == TokenState::Goal) GoalReached(*player);
-  if (!player->IsSelf()) {
+  if (!GameEngine::MoveToken(index, tokenIndex, num, start)) return false;
+  if (!Data().GetActivePlayer()->IsSelf()) {
     playedMoves_.push_back(
         {.tokenIndex = tokenIndex, .activeIndex = index, .num = num, .start = start});
   }
-  Board().MoveToken(index, *token, partner, captured, num, start, path, arrowEnd);
   return true;
-}
-
-int LudoEngine::FollowArrow(const PlayerData& mover, int square) const {
-  if (!ludo::HasArrows(roomType_)) return -1;
-  int end = ludo::ArrowEnd(mover.index, square);
-  bool closed =
-      end == ludo::GoalSquare[mover.index] && !ludo::IsColumnOpen(roomType_, mover.HasKilled());
-  return closed ? -1 : end;
 }
 
 void LudoEngine::CheckTurn(int index) {
@@ -143,22 +107,6 @@ void LudoEngine::ReStartTurn(int index) {
     EnableDice(*player);
   else
     CheckMoves(*player, true);
-}
-
-int LudoEngine::CanMove(const TokenData& token, int num, bool hasKilled) const {
-  return ludo::CanMove(token, num, roomType_, hasKilled, Data().GetTokens());
-}
-
-bool LudoEngine::CanKill(const TokenData& token, int pathEnd, int partnerIndex) const {
-  return ludo::CanKill(token, pathEnd, partnerIndex, Data().GetTokens());
-}
-
-bool LudoEngine::CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const {
-  return ludo::CanBeKilled(token, pathEnd, partnerIndex, roomType_, Data().GetTokens());
-}
-
-bool LudoEngine::IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const {
-  return ludo::IsSafe(token, pathEnd, partnerIndex, Data().GetTokens());
 }
 
 }  // namespace rules

@@ -27,13 +27,6 @@ class SnakeEngine : public GameEngine {
   bool CanBeKilled(const TokenData&, int, int) const override { return false; }
   bool IsSafe(const TokenData&, int, int) const override { return true; }
 
-  int GetFirstSquareForIndex(int) const override { return 1; }
-  int GetLastSquareForIndex(int) const override { return snake::GoalEnd; }
-  int GetGoalSquareForIndex(int) const override { return snake::GoalEnd; }
-  int GetTotalSquare() const override { return snake::GoalEnd; }
-  int GetLastSquareToGoal() const override { return snake::GoalEnd - 1; }
-  int GetGoalEnd() const override { return snake::GoalEnd; }
-
   void MoveAllTokenToHome(PlayerData& /*player*/) override {}
   void SetOfflineranks(int /*playerIndex*/) override {}
 

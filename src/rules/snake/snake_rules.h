@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "rules/board_view.h"
+#include "rules/room_rules.h"
 
 // The rules of Snakes and Ladders as plain functions. A token goes from home (0) to square 1 with a
 // one or a six, and needs an exact roll to end on 100.
 namespace rules::snake {
 
-constexpr int GoalEnd = 100;
+constexpr int GoalEnd = SnakeShape.GoalEnd;
 
 // The square that a ride from here ends on, or -1.
 int LandedOnSnake(int square);

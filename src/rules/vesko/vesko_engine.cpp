@@ -53,29 +53,6 @@ void VeskoEngine::TokenClicked(int index, int tokenIndex, int num) {
   MoveToken(player->index, tokenIndex, num, start);
 }
 
-bool VeskoEngine::MoveToken(int index, int tokenIndex, int num, int start) {
-  table_.readQueue = false;
-  PlayerData* player = Data().GetActivePlayer();
-  if (!player || player->index != index || !player->RemoveDice(num)) return false;
-  PlayerData& mover = GetMover(*player);
-  TokenData* token = mover.GetToken(tokenIndex);
-  if (!token || token->position != start || CanMove(*token, num, mover.HasKilled()) == -1)
-    return false;
-
-  Path path = vesko::GetPath(*token, num, roomType_, mover.HasKilled());
-  TokenList killed;
-  if (TokenData* victim = FindVictim(*token, path.back(), GetPartnerIndex(index))) {
-    victim->SetPosition(0, GetGoalEnd());
-    killed.push_back(victim);
-    ++mover.killCount;
-    GiveRoll(*player);
-  }
-  token->SetPosition(path.back(), GetGoalEnd());
-  if (token->state == TokenState::Goal) GoalReached(*player);
-  Board().MoveToken(index, *token, nullptr, killed, num, start, path, -1);
-  return true;
-}
-
 void VeskoEngine::CheckTurn(int index) {
   PlayerData* active = Data().GetActivePlayer();
   if (!active || table_.gameState == GameState::Reconnecting) return;
@@ -98,22 +75,6 @@ void VeskoEngine::Undo(bool undo) {
 
 void VeskoEngine::ReStartTurn(int index) {
   if (PlayerData* player = Data().GetPlayer(index)) CheckMoves(*player, true);
-}
-
-int VeskoEngine::CanMove(const TokenData& token, int num, bool hasKilled) const {
-  return vesko::CanMove(token, num, roomType_, hasKilled);
-}
-
-TokenData* VeskoEngine::FindVictim(const TokenData& token, int pathEnd, int partnerIndex) const {
-  return vesko::FindVictim(token, pathEnd, partnerIndex, roomType_, Data().GetTokens());
-}
-
-bool VeskoEngine::CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const {
-  return vesko::CanBeKilled(token, pathEnd, partnerIndex, roomType_, Data().GetTokens());
-}
-
-bool VeskoEngine::IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const {
-  return vesko::IsSafe(token, pathEnd, partnerIndex, roomType_, Data().GetTokens());
 }
 
 }  // namespace rules

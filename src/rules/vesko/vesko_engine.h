@@ -1,7 +1,6 @@
 #pragma once
 
 #include "rules/game_engine.h"
-#include "rules/vesko/vesko_rules.h"
 
 namespace rules {
 
@@ -16,25 +15,7 @@ class VeskoEngine : public GameEngine {
   void RollComplete(int index, int numDices, float timeLeft) override;
   void TokenClicked(int index, int tokenIndex, int num) override;
   void Undo(bool undo) override;
-  bool MoveToken(int index, int tokenIndex, int num, int start) override;
   void ReStartTurn(int index) override;
-
-  int CanMove(const TokenData& token, int num, bool hasKilled) const override;
-  bool CanKill(const TokenData& token, int pathEnd, int partnerIndex) const override {
-    return FindVictim(token, pathEnd, partnerIndex);
-  }
-  bool CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const override;
-  bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const override;
-
-  int GetFirstSquareForIndex(int index) const override { return Shape().firstSquare[index]; }
-  int GetLastSquareForIndex(int index) const override { return Shape().lastSquare[index]; }
-  int GetGoalSquareForIndex(int index) const override { return Shape().goalSquare[index]; }
-  int GetTotalSquare() const override { return Shape().totalSquare; }
-  int GetLastSquareToGoal() const override { return Shape().lastSquareToGoal; }
-  int GetGoalEnd() const override { return Shape().goalEnd; }
-  bool IsColumnOpen(bool hasKilled) const override {
-    return vesko::IsColumnOpen(roomType_, hasKilled);
-  }
 
  protected:
   // One more undo within the same roll needs one left of the allowance, too.
@@ -47,8 +28,6 @@ class VeskoEngine : public GameEngine {
   void CheckTurn(int index) override;
 
  private:
-  const vesko::Board& Shape() const { return vesko::BoardOf(roomType_); }
-  TokenData* FindVictim(const TokenData& token, int pathEnd, int partnerIndex) const;
   // The next move, else the owed roll, else the next turn.
   void GoOn(PlayerData& player);
 };

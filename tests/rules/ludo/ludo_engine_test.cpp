@@ -39,7 +39,8 @@ TEST(LudoMoves, LeadAroundTheTrackAndHome) {
     EXPECT_EQ(table.gameEngine->CanMove(token, c.num, c.killed),
               c.path.empty() ? -1 : c.path.back());
     if (c.path.empty()) continue;
-    EXPECT_THAT(ludo::GetPath(token, c.num, c.room, c.killed), testing::ElementsAreArray(c.path));
+    EXPECT_THAT(GetPath(token, c.num, table.gameEngine->Room(), c.killed),
+                testing::ElementsAreArray(c.path));
   }
 }
 
@@ -131,7 +132,7 @@ TEST(LudoPairs, FormMoveBlockAndSplit) {
   EXPECT_EQ(engine.CanMove(table.At(1, 0), 2, false), -1) << "a single token cannot land on it";
   EXPECT_EQ(engine.CanMove(table.At(1, 0), 5, false), -1) << "nor pass it";
   EXPECT_EQ(engine.CanMove(table.At(2, 0), 6, false), -1);
-  table.At(2, 1).SetPosition(18, ludo::GoalEnd);
+  table.At(2, 1).SetPosition(18, LudoShape.GoalEnd);
   table.At(2, 0).SetPartner(table.At(2, 1));
   EXPECT_EQ(engine.CanMove(table.At(2, 0), 2, false), 19) << "another pair can land on it";
   EXPECT_EQ(engine.CanMove(table.At(2, 0), 4, false), -1) << "but not pass it either";
@@ -317,7 +318,7 @@ TEST(LudoRanks, LeaversTakeTheLastAndWinnersTheFirst) {
   table.gameEngine->SetOfflineranks(3);
   EXPECT_FALSE(table.gameData->IsGameOver());
   table.Seat(0).goalCount = 3;
-  table.At(0, 0).SetPosition(57, ludo::GoalEnd);
+  table.At(0, 0).SetPosition(57, LudoShape.GoalEnd);
   table.Move(0, 0, 1);
   EXPECT_EQ(table.Seat(0).rank, 1);
   EXPECT_EQ(table.Seat(3).rank, 4);

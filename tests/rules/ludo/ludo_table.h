@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/ludo/ludo_rules.h"
+#include "rules/move_rules.h"
 #include "tests/rules/test_table.h"
 
 namespace rules {
@@ -21,7 +21,7 @@ class LudoTable : public TestTable {
     Create();
     StartLocalGame(PlayerType::Self);
     for (const Spot& spot : spots)
-      At(spot.seat, spot.token).SetPosition(spot.square, ludo::GoalEnd);
+      At(spot.seat, spot.token).SetPosition(spot.square, LudoShape.GoalEnd);
   }
 
   PlayerData& Seat(int seat) { return *gameData->GetPlayer(seat); }

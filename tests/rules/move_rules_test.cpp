@@ -1,48 +1,52 @@
-#include "rules/vesko/vesko_rules.h"
+#include "rules/move_rules.h"
 
 #include <gtest/gtest.h>
 
 #include <set>
 #include <vector>
 
-namespace rules::vesko {
+namespace rules {
 namespace {
 
-constexpr RoomType Rooms[] = {RoomType::Classic, RoomType::Quick, RoomType::VeskoLong};
+const RoomRules& Vesko(RoomType room) { return RulesOf(GameType::Vesko, room); }
 
-TokenData TokenAt(int seat, int square, RoomType room) {
+TokenData TokenAt(int seat, int square, const RoomRules& room) {
   TokenData token{.playerIndex = seat};
-  token.SetPosition(square, BoardOf(room).goalEnd);
+  token.SetPosition(square, room.board.GoalEnd);
   return token;
 }
 
-TEST(VeskoBoard, EverySeatWalksOnceAroundAndHome) {
-  for (RoomType room : Rooms) {
-    const Board& board = BoardOf(room);
+TEST(Boards, EverySeatWalksOnceAroundAndHome) {
+  for (const RoomRules& room : Rooms) {
+    if (room.game == GameType::SnakeAndLadder) continue;
+    const BoardShape& board = room.board;
     std::set<int> columns;
     for (int seat = 0; seat < 4; ++seat) {
-      TokenData token = TokenAt(seat, board.firstSquare[seat], room);
+      TokenData token = TokenAt(seat, board.FirstSquare[seat], room);
       std::set<int> seen;
       int safe = 0;
       while (token.state != TokenState::Goal) {
         ASSERT_TRUE(seen.insert(token.position).second) << "seat " << seat << " walks in circles";
         safe += board.IsSafeSquare(token.position);
-        if (token.position > board.totalSquare) {
+        if (token.position > board.TotalSquare) {
           EXPECT_TRUE(columns.insert(token.position).second) << "two seats share a column square";
         }
-        token.SetPosition(CanMove(token, 1, room, true), board.goalEnd);
+        token.SetPosition(CanMove(token, 1, room, true, {}), board.GoalEnd);
       }
-      EXPECT_EQ(seen.size(), board.totalSquare);
+      int around = board.LastSquare[seat] - board.FirstSquare[seat] + 1;
+      if (around <= 0) around += board.TotalSquare;
+      EXPECT_EQ(seen.size(), around + board.LastSquareToGoal - 1);
       EXPECT_EQ(safe, 8);
     }
   }
 }
 
 TEST(VeskoMoves, EndWhereTheRulesSay) {
-  constexpr auto Classic = RoomType::Classic, Quick = RoomType::Quick, Long = RoomType::VeskoLong;
+  const RoomRules &Classic = Vesko(RoomType::Classic), &Quick = Vesko(RoomType::Quick),
+                  &Long = Vesko(RoomType::VeskoLong);
   struct {
     const char* what;
-    RoomType room;
+    const RoomRules& room;
     int seat, from, num;
     bool hasKilled;
     int end;
@@ -63,11 +67,11 @@ TEST(VeskoMoves, EndWhereTheRulesSay) {
       {"long: past the goal", Long, 2, 31, 11, true, -1},
       {"long: closed column", Long, 2, 31, 10, false, 41},
       {"long: column square 99 is no goal", Long, 2, 99, 4, true, 103},
-      {"unknown room plays as Classic", RoomType::Arrow, 0, 36, 2, false, 42},
+      {"unknown room plays as Classic", Vesko(RoomType::Arrow), 0, 36, 2, false, 42},
   };
   for (const auto& c : cases) {
     TokenData token = TokenAt(c.seat, c.from, c.room);
-    EXPECT_EQ(CanMove(token, c.num, c.room, c.hasKilled), c.end) << c.what;
+    EXPECT_EQ(CanMove(token, c.num, c.room, c.hasKilled, {}), c.end) << c.what;
     if (c.end != -1 && c.num <= 6) {
       EXPECT_EQ(GetPath(token, c.num, c.room, c.hasKilled).back(), c.end) << c.what;
     }
@@ -106,17 +110,17 @@ TEST(VeskoDanger, CountsEveryTokenOnTheSquare) {
       {"the own column", 36, 42, 0, {{1, 40}}, true, false, false},
   };
   for (const auto& c : cases) {
-    constexpr auto room = RoomType::Classic;
+    const RoomRules& room = Vesko(RoomType::Classic);
     TokenData token = TokenAt(0, c.from, room);
     std::vector<TokenData> others;
     for (const Piece& piece : c.others) others.push_back(TokenAt(piece.seat, piece.square, room));
     std::vector<TokenData*> table = {&token};
     for (TokenData& other : others) table.push_back(&other);
     EXPECT_EQ(IsSafe(token, c.end, c.partner, room, table), c.safe) << c.what;
-    EXPECT_EQ(FindVictim(token, c.end, c.partner, room, table) != nullptr, c.kill) << c.what;
+    EXPECT_EQ(CanKill(token, c.end, c.partner, room, table), c.kill) << c.what;
     EXPECT_EQ(CanBeKilled(token, c.end, c.partner, room, table), c.threatened) << c.what;
   }
 }
 
 }  // namespace
-}  // namespace rules::vesko
+}  // namespace rules
