@@ -63,23 +63,13 @@ void Game::BeginTurn(int seat) {
 
 // What the active seat has to do next.
 Game::Awaited Game::Next() const {
-  const rules::PlayerData& player = *gameData->GetActivePlayer();
+  rules::PlayerData& player = *gameData->GetActivePlayer();
   if (player.IsGameOver()) return Awaited::Nothing;
   if (player.GetState(true) == PlayerState::DiceRoll) return Awaited::Roll;
-  if (CanMove()) return Awaited::Move;
+  if (gameEngine->HasMoves(player)) return Awaited::Move;
   bool owed = player.rewardState == wire::RewardState::DiceRollImmediate ||
               player.rewardState == wire::RewardState::DiceRollTurnEnd;
   return owed ? Awaited::Roll : Awaited::Nothing;
-}
-
-bool Game::CanMove() const {
-  rules::PlayerData& player = *gameData->GetActivePlayer();
-  const rules::PlayerData& mover = gameEngine->GetMover(player);
-  return std::ranges::any_of(mover.tokenData, [&](const auto& token) {
-    return token && std::ranges::any_of(player.rolledDices, [&](int num) {
-             return gameEngine->CanMove(*token, num, mover.HasKilled()) != -1;
-           });
-  });
 }
 
 // After anything that the active seat did.

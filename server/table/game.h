@@ -73,7 +73,6 @@ class Game final : private rules::TableContext,
 
   rules::PlayerData* Acting(int seat) const;
   Awaited Next() const;
-  bool CanMove() const;
   void BeginTurn(int seat);
   void GoOn();
   void AwaitActive();

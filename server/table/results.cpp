@@ -15,8 +15,6 @@ namespace {
 using wire::GameMode;
 using wire::GameType;
 
-constexpr int kKillXp = 2;
-constexpr int kGoalXp = 4;
 constexpr int kPlayedXp = 6;  // for staying to the end
 
 // --- Chest meters ---
@@ -188,7 +186,8 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
   AdvanceQuests(user, game, score, won);
   if (game.gameType != GameType::SnakeAndLadder) {
     if (!isPrivate) {
-      end.xp = kKillXp * score.kills + kGoalXp * score.goals + (score.rank > 0 ? kPlayedXp : 0);
+      end.xp =
+          game.KillXp * score.kills + game.GoalXp * score.goals + (score.rank > 0 ? kPlayedXp : 0);
     }
     if (!isPrivate && game.gameType == GameType::Ludo) FillChests(user, end);
     end.xp *= player.XpMultiplier(clock);

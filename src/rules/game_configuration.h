@@ -16,6 +16,9 @@ using wire::Text;
 
 // The request for one game: what is played, for how much, by whom and where.
 struct GameConfiguration {
+  // Experience for a capture and for a goal.
+  static constexpr int KillXp = 2, GoalXp = 4;
+
   GameMode gameMode = GameMode::None;
   GameType gameType = GameType::None;
   RoomType roomType = RoomType::None;

@@ -44,6 +44,8 @@ class GameEngine {
   virtual bool CanBeKilled(const TokenData& token, int pathEnd, int partnerIndex) const;
   virtual bool IsSafe(const TokenData& token, int pathEnd, int partnerIndex) const;
   bool CanGoal(const TokenData&, int pathEnd) const { return pathEnd == GetGoalEnd(); }
+  // Whether the dice in hand allow any move.
+  bool HasMoves(PlayerData& player) const { return !GetActiveTokens(player).empty(); }
 
   // The shape of the board.
   int GetFirstSquareForIndex(int index) const { return room_->board.FirstSquare[index]; }

@@ -337,8 +337,7 @@ void GameBoard::ShowKill(const Move& move) {
   show.Append(Fade(burst, 0, kFade).SetEase(Ease::kInQuad));
   show.Call([mark = tokenKill] { mark->SetActive(false); });
   PlaySound("token_kill");
-  constexpr int kKillXp = 2;
-  ShowXp(kKillXp, tokenKill->Position(), move.playerIndex);
+  ShowXp(rules::GameConfiguration::KillXp, tokenKill->Position(), move.playerIndex);
   ShowTrophy(rules::WinType::Kill, tokenKill->Position(), move.playerIndex);
   ToggleNoEntry(move.playerIndex);
 }
@@ -362,8 +361,7 @@ void GameBoard::ShowGoal(const Move& move) {
   goalParticle->Play();
   PlaySound("token_home");
   ShowGoals(move.playerIndex);
-  constexpr int kGoalXp = 4;
-  ShowXp(kGoalXp, goals->Position(), move.playerIndex);
+  ShowXp(rules::GameConfiguration::GoalXp, goals->Position(), move.playerIndex);
   ShowTrophy(rules::WinType::Goal, goals->Position(), move.playerIndex);
   if (player.playerState == rules::PlayerState::Completed) {
     if (player.IsOwnSeat() && GetTable().tournamentState == rules::TournamentState::Finals) {

@@ -59,7 +59,7 @@ void PlayerHandler::OnCreated() {
 
 Table& PlayerHandler::GetTable() const { return TableOf(*this); }
 // None either in the frame in which the table was left.
-const rules::PlayerData* PlayerHandler::Player() const {
+rules::PlayerData* PlayerHandler::Player() const {
   const auto& data = GetTable().gameData;
   return data ? data->GetPlayer(index_) : nullptr;
 }
@@ -261,22 +261,11 @@ void PlayerHandler::OnDiceResult() {
     table.gameEngine->RollComplete(index_, form_.numDices, timer->GetTimeLeft());
   };
   rollAnimation_.Kill();
-  const rules::PlayerData* player = Player();
-  if (player && player->IsSelf() && CanMove()) return complete();
+  rules::PlayerData* player = Player();
+  if (player && player->IsSelf() && GetTable().gameEngine->HasMoves(*player)) return complete();
   rollAnimation_ = Sequence();
   rollAnimation_.SetOwner(*this);
   rollAnimation_.Wait(kRead).Call(complete);
-}
-
-bool PlayerHandler::CanMove() const {
-  const rules::GameEngine& engine = *GetTable().gameEngine;
-  rules::PlayerData& player = *GetTable().gameData->GetPlayer(index_);
-  const rules::PlayerData& mover = engine.GetMover(player);
-  return std::ranges::any_of(mover.tokenData, [&](const auto& token) {
-    return token && std::ranges::any_of(player.rolledDices, [&](int num) {
-             return engine.CanMove(*token, num, mover.HasKilled()) != -1;
-           });
-  });
 }
 
 void PlayerHandler::UndoRoll(int numDices) {

@@ -69,7 +69,7 @@ class PlayerHandler : public Component {
 
  private:
   Table& GetTable() const;
-  const rules::PlayerData* Player() const;
+  rules::PlayerData* Player() const;
   bool IsOwnSeat() const;
   void SetLit(bool lit);
   // Little time is left.
@@ -85,8 +85,6 @@ class PlayerHandler : public Component {
   void ArrangeHeldDice();
   void ShowHeldDice(size_t slot, int value, int count);
   void OnDiceResult();
-  // Whether the dice that lie there move a pawn.
-  bool CanMove() const;
   void OnTimeUp();
   void AskToRemove();
   void UndoDie(Dice& die, std::function<void()> blank);
