@@ -74,9 +74,8 @@ function(add_bench name)
   endif()
 endfunction()
 
-# Only layouts name most components, so a program leaves nothing of the game out. What foundation
-# declares for all folders, such as the openers of their modals, is defined in the folders. The
-# server's files register their handlers by themselves.
+# Only layouts name most components, so a program leaves nothing of the game out. The server's files
+# register their handlers by themselves.
 function(link_whole_game program)
   target_link_libraries(${program} PRIVATE game)
   set_property(TARGET ${program} PROPERTY LINK_LIBRARY_OVERRIDE "WHOLE_ARCHIVE,game,foundation,serving")

@@ -1,12 +1,16 @@
 #pragma once
 
 #include "engine/component.h"
+#include "foundation/moment.h"
 
 namespace game {
 
 using namespace engine;
 
 struct EventData;
+
+// Somebody wants to see a rewarded ad. services/ has them.
+inline constinit Moment<> rewardedAdWanted;
 
 // The base of everything that wants to know how a rewarded ad went. Nothing is heard before
 // StartRewardedAdListener.
@@ -18,7 +22,7 @@ class RewardedAdsListener : public Component {
   virtual void OnRewardedAdClosed(const EventData*) {}
   virtual void OnRewardEarned(const EventData*) {}
   // Without a connection to the server it tells the player so instead.
-  virtual void ShowRewardedVideoAd();
+  virtual void ShowRewardedVideoAd() { rewardedAdWanted(); }
 
   void StartRewardedAdListener();
   void StopRewardedAdListener();

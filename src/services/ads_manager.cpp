@@ -24,6 +24,11 @@ constexpr float kLeastBannerRatio = 1.8f;
 
 bool IsOnline() { return ThePhone().reachability->IsReachable() || Network::IsConnected(); }
 
+const Hearer showRewardedAd(rewardedAdWanted, [] {
+  if (!Network::IsConnected()) return FloatMessage("NO_INTERNET");
+  The<AdsManager>().ShowRewardedAd();
+});
+
 }  // namespace
 
 AdsManager::AdsManager() = default;
@@ -204,15 +209,6 @@ void AdsManager::ReportRevenue(Ad& ad, const std::string& unitId, const AdRevenu
                                                       {"precision", revenue.precision},
                                                       {"adunitid", unitId},
                                                       {"network", ad.NetworkName()}});
-}
-
-// What screens ask for. The rest of that class is in foundation/.
-void RewardedAdsListener::ShowRewardedVideoAd() {
-  if (Network::IsConnected()) {
-    The<AdsManager>().ShowRewardedAd();
-  } else {
-    FloatMessage("NO_INTERNET");
-  }
 }
 
 }  // namespace game
