@@ -1,8 +1,6 @@
-#include <algorithm>
 #include <utility>
 
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/moments.h"
 #include "account/user_manager.h"
@@ -13,6 +11,7 @@
 #include "engine/settings.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/widgets/waiting.h"
 #include "foundation/yr_player_prefs.h"
@@ -41,32 +40,13 @@ void CountEarlyDays(int ageInDays) {
   The<MobileServicesManager>().LogEvent(kEvents[ageInDays]);
 }
 
-template <auto... fields>
-void Keep(UserData& player, UserData& before) {
-  ((player.*fields = std::move(before.*fields)), ...);
-}
-
-// What the server doesn't tell, because only this device knows it or has yet to show it.
-void KeepSession(UserData& player, UserData& before) {
-  Keep<&UserData::gamesPlayedInSession, &UserData::freeUndoCountForSession,
-       &UserData::purchasedThisSession, &UserData::vaultAnimShown,
-       &UserData::eligibleForDiceRewardTutorial, &UserData::readySpecialDices,
-       &UserData::sortedBasicDiceIds, &UserData::cardBonus, &UserData::newKills,
-       &UserData::newGoals, &UserData::newLbEventPts, &UserData::lbEventPendingReward,
-       &UserData::isFirstLogin>(player, before);
-  player.referralInstall |= before.referralInstall;
-  player.referralCount = std::max(player.referralCount, before.referralCount);
-  // That ban has been shown.
-  if (player.banLevel == before.banLevel) player.showBan = before.showBan;
-}
-
 // --- The answers ---
 
 void OnUser(const wire::UserPayload& payload) {
   auto& users = The<UserManager>();
   auto before = std::exchange(users.userData, std::make_unique<UserData>(payload));
   bool goesOn = before && before->id == CurrentUser().id;
-  if (goesOn) KeepSession(CurrentUser(), *before);
+  if (goesOn) CurrentUser().GoOnFrom(*before);
   before = nullptr;
   users.userGetDone = true;
   YRPlayerPrefs::SetString(Prefs::Fbid, payload.fbid);

@@ -240,6 +240,15 @@ void UserData::ReadCompetitions(const wire::UserPayload& payload) {
   }
 }
 
+void UserData::GoOnFrom(UserData& before) {
+  static_cast<PlayerSession&>(*this) = std::move(before);
+  // The server tells these once, and the lobby may not have shown them yet.
+  referralInstall |= before.referralInstall;
+  referralCount = std::max(referralCount, before.referralCount);
+  // That ban has been shown.
+  if (banLevel == before.banLevel) showBan = before.showBan;
+}
+
 // --- Questions ---
 
 std::string UserData::GetNextSpinSnuid() const { return GiverOfFirst(spins); }

@@ -26,10 +26,28 @@ struct UserPayload;
 
 namespace game {
 
-// The player as the server described them at the last login, kept current by every answer since.
-// UserManager holds the one object; every login makes a new one, so that later steps watch it with
-// a Ref. Times left are in seconds and count down to 0.
-class UserData : public engine::Target {
+// What only this device knows, or has yet to show. It outlives a break of the connection, after
+// which the server describes the player anew, and ends with the login.
+struct PlayerSession {
+  bool isFirstLogin = false;  // the lobby has yet to offer the first lesson
+  int32_t gamesPlayedInSession = 0;
+  int32_t freeUndoCountForSession = 0;
+  bool purchasedThisSession = false;
+  bool vaultAnimShown = false;
+  int32_t newKills = 0;  // of the last game, for the lobby's animation
+  int32_t newGoals = 0;
+  int32_t newLbEventPts = 0;
+  wire::Box<wire::LbEventRewardAck> lbEventPendingReward;
+  wire::Box<wire::CardBonus> cardBonus;
+  wire::List<wire::Text> readySpecialDices;
+  wire::List<wire::Text> sortedBasicDiceIds;
+  bool eligibleForDiceRewardTutorial = false;
+};
+
+// The player as the server last described them, kept current by every answer since. UserManager
+// holds the one object; every login and every break of the connection makes a new one, so that
+// later steps watch it with a Ref. Times left are in seconds and count down to 0.
+class UserData : public engine::Target, public PlayerSession {
  public:
   explicit UserData(const wire::UserPayload& payload);
   // A player of whom the server has said nothing.
@@ -45,14 +63,13 @@ class UserData : public engine::Target {
   bool nameUpdated = false;
   int32_t titanBadge = 0;
   int32_t ageInSeconds = 0;
-  bool isFirstLogin = false;
   bool isPayer = false;
   float totalSpend = 0;
   bool banned = false;
   std::string banReason;
   int32_t banLevel = 0;  // of the chat: 1 and 2 for a time, 3 for ever
   wire::DateTime banTimeLeft;
-  bool showBan = false;
+  bool showBan = false;   // until it was shown
   int32_t updateApp = 0;  // 1 is an optional update, 2 a required one
   bool isVoiceChatOn = false;
   int32_t dynamicLinkMode = 0;
@@ -81,7 +98,6 @@ class UserData : public engine::Target {
   int32_t vaultCoins = 0;
   float vaultTimeLeft = 0;
   float vaultNextAvailable = 0;
-  bool vaultAnimShown = false;
   int32_t vaultMinXp = 0;
   int32_t leagueMinXp = 0;
   bool leagueEnabled = false;
@@ -114,18 +130,12 @@ class UserData : public engine::Target {
   wire::List<wire::Text> specialDices;
   wire::List<wire::Text> readyBasicDices;  // ready to be claimed, crafted or seen
   wire::List<wire::Text> readyCraftDices;
-  wire::List<wire::Text> readySpecialDices;
-  wire::List<wire::Text> sortedBasicDiceIds;
   bool isDiceCollectedBefore = false;
-  bool eligibleForDiceRewardTutorial = false;
   wire::ChestData chestData;
-  int32_t newKills = 0;  // of the last game, for the lobby's animation
-  int32_t newGoals = 0;
   int32_t magicChestCount = 0;
   int32_t cardsCount = 0;
   float dailyBonusTime = 0;
   wire::DateTime nextBonusTime;
-  wire::Box<wire::CardBonus> cardBonus;
   float killChestAutoTimeLeft = 0;
   bool kcFixEnabled = false;
   bool canShowKillChestTutorial = false;
@@ -143,7 +153,6 @@ class UserData : public engine::Target {
   wire::Box<wire::Sale> saleOffer;  // its duration is the Unix time of the end
   wire::Box<wire::RamadanSale> ramadanSaleOffer;
   int64_t ramadanSaleEnd = 0;  // Unix time; the record's float is too coarse for it
-  bool purchasedThisSession = false;
   wire::List<int32_t> lobbyBtnsOrder;
   wire::List<int32_t> lobbyTileLayout;
 
@@ -157,7 +166,7 @@ class UserData : public engine::Target {
   float clubLeagueDuration = 0;
   wire::List<wire::Text> lobbyChatMutedUsers;  // by social-network id
   bool lobbyChatNotificationDisabled = false;
-  bool referralInstall = false;
+  bool referralInstall = false;  // until it was shown, as the count of friends
   int32_t referralCount = 0;
   int32_t referralBonus = 0;
   bool installClaimed = false;
@@ -178,21 +187,17 @@ class UserData : public engine::Target {
   int32_t lbEventStreak = 0;
   bool lbEventStreakLost = false;
   bool lbEventEndUpdate = false;
-  wire::Box<wire::LbEventRewardAck> lbEventPendingReward;
   wire::Box<wire::LbEventHistoryAck> lbEventHistory;
   wire::DateTime lbRefreshTimer;
-  int32_t newLbEventPts = 0;
   int32_t lbEventMinXp = 0;
   int32_t bigBetMinXp = 0;
   wire::OrderedMap<wire::Text, wire::List<wire::Text>> activeSpecialEvents;  // ids by bundle id
   wire::OrderedMap<wire::Text, wire::Box<wire::SpecialEventUserData>> specialEventData;  // by id
   int32_t specialEventLayout = 0;
 
-  // --- Games and ads since login ---
+  // --- Games and ads ---
   bool undoNotUsed = false;
   int32_t freeUndoCount = 0;
-  int32_t freeUndoCountForSession = 0;
-  int32_t gamesPlayedInSession = 0;
   bool inGameBannerAdsEnabled = false;
   bool postGameAdsEnabled = false;
   bool freeUndoAdsEnabled = false;
@@ -235,6 +240,8 @@ class UserData : public engine::Target {
   bool CanSeeGameEndInterstitialAds(wire::GameMode gameMode) const;
 
   // --- Changes ---
+  // Takes over what outlives a break of the connection.
+  void GoOnFrom(UserData& before);
   // Balances of the server. What is on the way is in them.
   void SetGold(int64_t amount) { gold = amount, goldToTake = 0; }
   void SetGem(int64_t amount) { gems = amount, gemsToTake = 0; }
@@ -282,8 +289,8 @@ class UserData : public engine::Target {
   void CalcReadyCraftDices();
 };
 
-// The player who is logged in. Without one the step that asks ends with a reported error; what can
-// also run before a login asks UserManager::GetUser.
+// The player who is logged in. Without one the step that asks ends without a word; what can also
+// run before a login asks UserManager::GetUser.
 UserData& CurrentUser();
 
 }  // namespace game
