@@ -1,5 +1,4 @@
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/ready_dices.h"
 #include "account/user_manager.h"

@@ -11,6 +11,7 @@
 #include "foundation/awaited.h"
 #include "foundation/singleton.h"
 #include "wire/economy/dice_collection.h"
+#include "wire/json.h"
 
 namespace wire {
 struct ClubJoinRequests;
@@ -107,5 +108,16 @@ class UserManager : public Singleton<UserManager> {
   // Counts how often the key was asked for, had or given up.
   int encryptorSetup_ = 0;
 };
+
+// Notes that the player is shown this; false when they just were. The server tells news again on
+// the next connection when it never heard that they arrived. Their goods then count anew, as they
+// are missing in the player that it has just sent, but they are not shown again.
+bool NoteNews(const auto& news) { return The<UserManager>().NoteNews(wire::ToJson(news)); }
+template <class T>
+bool NoteNews(const wire::List<T>& news) {
+  std::string all;
+  for (const T& each : news) all += wire::ToJson(each);
+  return The<UserManager>().NoteNews(all);
+}
 
 }  // namespace game

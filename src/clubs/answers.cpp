@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
 #include "clubs/modals.h"
@@ -11,6 +10,7 @@
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 #include "social/chat_manager.h"

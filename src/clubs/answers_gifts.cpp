@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/ready_dices.h"
 #include "account/user_manager.h"
@@ -9,6 +8,8 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
+#include "lobby/popups.h"
 #include "net/network.h"
 #include "social/chat_manager.h"
 #include "social/club_manager.h"

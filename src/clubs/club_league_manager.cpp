@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <iterator>
 
-#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "clubs/modals.h"
 #include "engine/characters.h"
@@ -12,6 +11,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/singleton_steps.h"
 #include "foundation/yr_time.h"
+#include "lobby/popups.h"
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "wire/account/season_results.h"

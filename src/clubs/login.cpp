@@ -1,8 +1,8 @@
-#include "account/answer_tools.h"
 #include "account/moments.h"
 #include "clubs/club_league_manager.h"
 #include "clubs/modals.h"
 #include "foundation/yr_time.h"
+#include "lobby/popups.h"
 #include "wire/account/user_payload.h"
 
 // The club of a player who logs in or out.

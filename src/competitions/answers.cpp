@@ -1,5 +1,4 @@
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/league_manager.h"
@@ -94,7 +93,7 @@ void OnEventStandings(const wire::LbEventGetInfoAck& ack) {
   auto members = Filled(ack.members);
   EventDataLbJoin data;
   data.errorCode = ack.errorCode;
-  data.members = Lent(members);
+  if (!members.IsNull()) data.members = &members;
   data.eventId = player.lbEventId;
   Raise("lb-event-info", data);
 }
@@ -105,7 +104,7 @@ void OnEventHistory(const wire::LbEventHistoryAck& ack) {
   EventDataLbHistory data;
   data.errorCode = ack.errorCode;
   data.winType = ack.winType;
-  data.members = Lent(members);
+  if (!members.IsNull()) data.members = &members;
   Raise("lb-event-hist", data);
 }
 

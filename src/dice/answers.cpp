@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/moments.h"
 #include "account/ready_dices.h"
@@ -13,6 +12,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
+#include "lobby/popups.h"
 #include "social/friends_manager.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"

@@ -1,5 +1,4 @@
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/moments.h"
 #include "account/ready_dices.h"
 #include "account/user_manager.h"
@@ -8,6 +7,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/yr_time.h"
+#include "lobby/popups.h"
 #include "net/routers.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/chest.h"
@@ -25,7 +25,7 @@ using ChestRewards = wire::List<wire::Box<wire::ChestRewardData>>;
 void RaiseRewards(const char* event, const ChestRewards& sent, int errorCode) {
   auto rewards = Filled(sent);
   EventChestData data;
-  data.chestRewards = Lent(rewards);
+  if (!rewards.IsNull()) data.chestRewards = &rewards;
   data.errorCode = errorCode;
   Raise(event, data);
 }

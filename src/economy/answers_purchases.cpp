@@ -2,7 +2,6 @@
 #include <optional>
 
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/hidden_offers.h"
@@ -18,9 +17,11 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "lobby/popups.h"
 #include "lobby/table_manager.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/vault_config.h"

@@ -1,39 +1,18 @@
-#include "account/answer_tools.h"
 #include "account/moments.h"
 #include "account/user_manager.h"
 #include "economy/hidden_offers.h"
-#include "economy/modals.h"
 #include "economy/package_price.h"
 #include "economy/purchase_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
 #include "foundation/yr_player_prefs.h"
-#include "services/mobile_services_manager.h"
 #include "table/moments.h"
 #include "wire/account/user_payload.h"
 
 // Quests and offers of a player who logs in or out.
 namespace game {
 namespace {
-
-void ReportRefunds(const UserData& player) {
-  for (const wire::Text& package : player.refundedPackages) {
-    auto price = PackagePrice::Of(package);
-    if (!price) continue;
-    ThePhone().social->LogEvent(
-        "purchase_refund", price->amount,
-        {{"fb_currency", price->currency}, {"fb_content_id", std::string(package)}});
-  }
-}
-
-void QueueSale(const UserData& player) {
-  if (!player.saleOffer || The<MobileServicesManager>().appOpenedThroughNotification) return;
-  ShowOffer([] {
-    const auto& offer = CurrentUser().saleOffer;
-    if (offer) modals::OpenSaleModal(*offer, false);
-  });
-}
 
 const Hearer takeQuests(playerFetched, [](const wire::UserPayload& payload) {
   The<QuestManager>().SetQuestData(payload.questData);
@@ -48,9 +27,14 @@ const Hearer advance(questsAdvanced, [](int first, int second) {
   quests.UpdateQuestData(0, second);
 });
 
-const Hearer welcome(playerArrived, [] {
-  ReportRefunds(CurrentUser());
-  QueueSale(CurrentUser());
+const Hearer reportRefunds(playerArrived, [] {
+  for (const wire::Text& package : CurrentUser().refundedPackages) {
+    auto price = PackagePrice::Of(package);
+    if (!price) continue;
+    ThePhone().social->LogEvent(
+        "purchase_refund", price->amount,
+        {{"fb_currency", price->currency}, {"fb_content_id", std::string(package)}});
+  }
 });
 
 const Hearer forgetQuests(loggedOut, [] {

@@ -52,7 +52,7 @@ bool ModalManager::ShowModal(Object& object) {
   } else {
     object.SetParent(layer);
   }
-  The<WaitlistManager>().areOffersHeld = true;
+  The<WaitlistManager>().areUnaskedHeld = true;
   activeModals_[++modalZOrder_] = modal;
   object.SetSiblingIndex(modalZOrder_);
   modal->Show();

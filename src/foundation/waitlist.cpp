@@ -21,7 +21,7 @@ bool Waitlist::FitsScene() const {
 
 bool Waitlist::CheckValid(bool checkToasts) const {
   if (dirty_ || !FitsScene()) return false;
-  if (IsOffer() && The<WaitlistManager>().areOffersHeld) return false;
+  if (IsUnasked() && The<WaitlistManager>().areUnaskedHeld) return false;
   if (requirement_.startTime != 0 && !requirement_.IsTimeReady()) return false;
   if (requirement_.checkNoModal && The<ModalManager>().IsModalOpen()) return false;
   return !(checkToasts && The<WaitlistManager>().isToastWaiting);

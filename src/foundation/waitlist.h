@@ -29,7 +29,7 @@ enum class WaitlistType : int32_t {
   KillChestFinalAlert = 18,
 };
 
-// LOW is for what nobody waits for: lessons, offers and questions.
+// LOW is for what comes unasked: lessons, offers and questions.
 enum class Priority : int32_t { NORMAL = 0, HIGH = 1, LOW = 2 };
 
 // What must hold before a popup appears.
@@ -58,7 +58,7 @@ class Waitlist {
   bool CheckValid(bool checkToasts) const;
   bool IsType(WaitlistType type) const { return type_ == type; }
   WaitlistType GetWaitlistType() const { return type_; }
-  bool IsOffer() const { return priority_ == Priority::LOW; }
+  bool IsUnasked() const { return priority_ == Priority::LOW; }
   // It has run, or never will.
   void SetDirty() { dirty_ = true; }
   bool isDirty() const { return dirty_; }

@@ -23,7 +23,7 @@ void WaitlistManager::AddNewWaitlist(std::function<void()> action, WaitlistType 
   auto place =
       p == Priority::HIGH ? waitingList_.begin()
       : p == Priority::NORMAL
-          ? std::ranges::find_if(waitingList_, [](const auto& waits) { return waits->IsOffer(); })
+          ? std::ranges::find_if(waitingList_, [](const auto& waits) { return waits->IsUnasked(); })
           : waitingList_.end();
   waitingList_.insert(place, std::move(entry));
   if (!isPaused_) StartTimer();
@@ -61,8 +61,8 @@ void WaitlistManager::TryApplying() {
   }
 }
 
-bool WaitlistManager::HasOffer() const {
-  return std::ranges::any_of(waitingList_, [](const auto& entry) { return entry->IsOffer(); });
+bool WaitlistManager::IsUnaskedWaiting() const {
+  return std::ranges::any_of(waitingList_, [](const auto& entry) { return entry->IsUnasked(); });
 }
 
 int WaitlistManager::GetCountByType(WaitlistType type) const {

@@ -11,7 +11,8 @@
 
 namespace game {
 
-// Lets popups appear one after the other, each when its scene runs and nothing else is open.
+// Lets popups appear one after the other, each when its scene runs and nothing else is open. How
+// long one waits for the lobby is told in lobby/popups.h.
 //
 //   waiting->AddNewWaitlist([] { modals::OpenVault(); }, WaitlistType::None);
 //
@@ -22,9 +23,9 @@ class WaitlistManager : public Singleton<WaitlistManager> {
  public:
   // Toasts go before popups; whoever shows them keeps this current.
   bool isToastWaiting = false;
-  // Offers greet who comes to the lobby. As soon as a dialog or another page is opened there, they
-  // wait for the next time, so that they neither follow each other nor get in the way.
-  bool areOffersHeld = false;
+  // What comes unasked greets who comes to the lobby. As soon as a dialog or another page is opened
+  // there, it waits for the next time, so that nothing of it follows another or gets in the way.
+  bool areUnaskedHeld = false;
 
   // HIGH goes to the front, LOW stays behind all others. Left to its defaults, the popup waits for
   // the lobby without a modal.
@@ -40,7 +41,7 @@ class WaitlistManager : public Singleton<WaitlistManager> {
   // Those that have just run count until the end of their pass.
   int GetCountByType(WaitlistType type) const;
   // Whether something of low priority waits.
-  bool HasOffer() const;
+  bool IsUnaskedWaiting() const;
   // Whether the first popup is of this type.
   bool AnyHighPriorityWaitlist(WaitlistType type) const;
   // Keeps only the last one of this type.

@@ -20,9 +20,10 @@
 #include "foundation/yr_time.h"
 #include "home/account_notices.h"
 #include "home/deep_link_manager.h"
-#include "home/lobby_popups.h"
 #include "home/lobby_rules.h"
 #include "home/push_messages.h"
+#include "home/unasked_popups.h"
+#include "lobby/popups.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
 #include "play/modals.h"
@@ -129,7 +130,7 @@ void HomeScene::RouterJoinAckHandler() {
 
 void HomeScene::OnStart() {
   UserData& player = CurrentUser();
-  The<WaitlistManager>().areOffersHeld = false;
+  The<WaitlistManager>().areUnaskedHeld = false;
   Connect();
   if (ShowAccountNotice(player)) return;
   QueueReview(player);
@@ -222,7 +223,8 @@ void HomeScene::LbEventReward(const EventDataLbReward& event) {
   CurrentUser().ResetLbEventData();
   auto* lobby = TableManager::InScene();
   if (lobby->activePage != TableManager::PageType::EventsPage) {
-    return QueueEventReward(*event.rewardAck);
+    return ShowInLobby(WaitlistType::LbEventShowReward,
+                       [reward = *event.rewardAck] { modals::OpenLbEventRewardModal(reward); });
   }
   modals::OpenLbEventRewardModal(*event.rewardAck);
   lobby->ReInitializeEventsPage(true);

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "economy/modals.h"
 #include "economy/store_type.h"

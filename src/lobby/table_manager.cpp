@@ -47,7 +47,7 @@ void TableManager::OnCreated() {
 
 bool TableManager::Open(PageType type, int option) {
   if (activePage == type) return false;
-  The<WaitlistManager>().areOffersHeld = true;
+  The<WaitlistManager>().areUnaskedHeld = true;
   for (const Page& page : kPages) {
     Object& object = *(this->*page.object);
     if (page.type != type) {

@@ -1,6 +1,5 @@
 #include "social/referral.h"
 
-#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"

@@ -70,9 +70,9 @@ void ToastManager::TryPop() {
   shownId_ = next->uniqueId;
   // A toast goes by itself, and what greets the player comes after it.
   auto& popups = The<WaitlistManager>();
-  bool areOffersHeld = popups.areOffersHeld;
+  bool areUnaskedHeld = popups.areUnaskedHeld;
   modals::OpenGameInvite(GameToastParams(*next));
-  popups.areOffersHeld = areOffersHeld;
+  popups.areUnaskedHeld = areUnaskedHeld;
   // It stays where it is when the scene has no place for it.
   pendingClear_ = modals::IsGameToastOpen();
 }

@@ -1,7 +1,7 @@
 #include "tutorial/tutorial_completed_modal.h"
 
-#include "account/answer_tools.h"
 #include "account/user_data.h"
+#include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
@@ -9,6 +9,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/device_manager.h"
 #include "home/home_scene.h"
+#include "lobby/popups.h"
 #include "net/modals.h"
 #include "table/game_manager.h"
 

@@ -87,6 +87,17 @@ class Box {
   T* value_ = nullptr;
 };
 
+// The rows that are there. A null list stays null.
+template <class T>
+List<T> Filled(const List<Box<T>>& sent) {
+  if (sent.IsNull()) return {};
+  auto rows = List<T>::Empty();
+  for (const auto& row : sent) {
+    if (row) rows.push_back(*row);
+  }
+  return rows;
+}
+
 // For each key the position of the first equal one. For keys of type Text, int32_t and int64_t.
 template <class K>
 std::vector<size_t> FindFirstOfEach(const std::vector<const K*>& keys);

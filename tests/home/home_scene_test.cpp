@@ -3,7 +3,6 @@
 #include "home/home_scene.h"
 #include "foundation/waitlist_manager.h"
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "engine/resources.h"
 #include "foundation/common_modal_params.h"
@@ -11,6 +10,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "home/headup.h"
+#include "lobby/popups.h"
 #include "lobby/table_manager.h"
 #include "social/modals.h"
 #include "social/toast_manager.h"
@@ -135,6 +135,42 @@ TEST_F(Lobby, LessonsAndOffersGreetOneAVisitAndGetInNobodysWay) {
   EXPECT_FALSE(isTaught());
   game.Run(8);
   EXPECT_TRUE(isTaught());
+}
+
+TEST_F(Lobby, ASaleGreetsWhoOpensTheGame) {
+  auto& modals = The<ModalManager>();
+  auto isOffered = [&](const std::function<void()>& happens) {
+    auto pause = The<WaitlistManager>().Pause();
+    Open();
+    happens();
+    pause = nullptr;
+    game.Run(2);
+    bool isOpen = modals.IsModalOpenByName("ChristmasSaleModal");
+    modals.Reload();
+    return isOpen;
+  };
+  auto nothing = [] {};
+  auto anotherDialog = [&] {
+    modals.OpenCommonModal({});
+    modals.CloseTopModal();
+  };
+  auto aGame = [&] { ++Me().gamesPlayedInSession; };
+  wire::UserPayload player = RichPayload();
+  player.saleOffer = wire::Sale{.duration = 3600, .saleType = wire::SaleType::XmasSale};
+  auto logIn = [&] {
+    users.Reload();
+    LoggedIn::Answer("UG", player);
+  };
+
+  logIn();
+  EXPECT_TRUE(isOffered(nothing));
+  EXPECT_FALSE(isOffered(nothing)) << "once a login";
+  logIn();
+  EXPECT_FALSE(isOffered(anotherDialog));
+  EXPECT_TRUE(isOffered(nothing)) << "at the next visit to the lobby";
+  logIn();
+  EXPECT_FALSE(isOffered(aGame));
+  EXPECT_FALSE(isOffered(nothing));
 }
 
 TEST_F(Lobby, OnlyAWinnerIsAskedForPraise) {

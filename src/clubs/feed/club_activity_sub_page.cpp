@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "clubs/feed/club_chat_scroll_item.h"
 #include "clubs/feed/feed_order.h"
@@ -14,6 +13,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/chat/club_post.h"

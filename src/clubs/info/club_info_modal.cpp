@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <memory>
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/info/club_texts.h"

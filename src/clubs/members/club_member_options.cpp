@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
@@ -10,6 +9,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/club_manager.h"

@@ -2,7 +2,6 @@
 #include <functional>
 
 #include "account/answer_dispatch.h"
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/moments.h"
 #include "account/user_manager.h"
@@ -15,6 +14,7 @@
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
+#include "lobby/popups.h"
 #include "net/network.h"
 #include "wire/account/special_event.h"
 #include "wire/account/user_payload.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "competitions/modals.h"
 #include "competitions/special/ktm_reward_row.h"
@@ -12,6 +11,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/prefs.h"
 #include "foundation/widgets/currency_flight.h"

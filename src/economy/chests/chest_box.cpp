@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/chests/token_chest.h"

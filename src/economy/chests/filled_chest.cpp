@@ -1,7 +1,7 @@
 #include "economy/chests/filled_chest.h"
 
-#include "account/answer_tools.h"
 #include "account/ready_dices.h"
+#include "account/user_manager.h"
 #include "economy/modals.h"
 #include "foundation/event_manager.h"
 

@@ -1,10 +1,11 @@
 #include "economy/chests/goal_chest_lobby.h"
 
-#include "account/answer_tools.h"
+#include "account/user_data.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "lobby/popups.h"
 #include "net/modals.h"
 
 namespace game {

@@ -4,7 +4,6 @@
 #include <iterator>
 #include <utility>
 
-#include "account/answer_tools.h"
 #include "account/user_manager.h"
 #include "economy/chests/kill_chest_modals.h"
 #include "economy/modals.h"
@@ -18,6 +17,7 @@
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
+#include "lobby/popups.h"
 #include "net/modals.h"
 #include "net/network.h"
 #include "services/mobile_services_manager.h"

@@ -1,7 +1,7 @@
 #include "economy/chests/kill_chest_modals.h"
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "account/user_manager.h"
 #include "economy/chests/token_chest.h"
 #include "economy/chests/way_out.h"
 #include "economy/modals.h"

@@ -1,6 +1,6 @@
 #include "economy/chests/way_out.h"
 
-#include "account/answer_tools.h"
+#include "lobby/popups.h"
 #include "lobby/table_manager.h"
 
 namespace game {

@@ -1,6 +1,5 @@
 #include "economy/games/mini_game.h"
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "engine/component_type.h"

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/store/store_prices.h"

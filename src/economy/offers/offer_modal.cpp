@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
+#include "account/user_manager.h"
 #include "economy/chests/filled_chest.h"
 #include "economy/chests/reward_card.h"
 #include "economy/store/store_prices.h"

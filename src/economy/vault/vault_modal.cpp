@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "account/answer_tools.h"
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "economy/chests/filled_chest.h"

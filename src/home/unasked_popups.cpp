@@ -1,8 +1,8 @@
-#include "home/lobby_popups.h"
+#include "home/unasked_popups.h"
 
-#include "account/answer_tools.h"
 #include "account/app_review_manager.h"
-#include "account/user_data.h"
+#include "account/moments.h"
+#include "account/user_manager.h"
 #include "competitions/league_manager.h"
 #include "competitions/modals.h"
 #include "dice/modals.h"
@@ -13,6 +13,8 @@
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "home/lobby_rules.h"
+#include "lobby/popups.h"
+#include "services/mobile_services_manager.h"
 #include "social/modals.h"
 #include "table/game_manager.h"
 
@@ -30,6 +32,15 @@ void Remember(const char* key) {
 }
 
 bool IsWaiting(WaitlistType type) { return The<WaitlistManager>().GetCountByType(type) > 0; }
+
+// Once a login, and never in the way of a message that has opened the game.
+const Hearer queueSale(playerArrived, [] {
+  if (!CurrentUser().saleOffer || The<MobileServicesManager>().appOpenedThroughNotification) return;
+  ShowOffer([] {
+    const auto& sale = CurrentUser().saleOffer;
+    if (sale) modals::OpenSaleModal(*sale, false);
+  });
+});
 
 }  // namespace
 
@@ -62,11 +73,6 @@ void QueueUndoLesson(const UserData& player) {
     if (CurrentUser().undoNotUsed) modals::OpenTeachUndoModal();
   };
   ShowInLobby(WaitlistType::TeachUndo, teach, Priority::LOW);
-}
-
-void QueueEventReward(const wire::LbEventRewardAck& reward) {
-  ShowInLobby(WaitlistType::LbEventShowReward,
-              [reward] { modals::OpenLbEventRewardModal(reward); });
 }
 
 void QueueSeasonalSale(const UserData& player) {

@@ -1,17 +1,13 @@
 #pragma once
 
-namespace wire {
-struct LbEventRewardAck;
-}
-
 namespace game {
 
 class UserData;
 
-// The popups that wait in the lobby for their turn. Each is queued only when it is due.
+// What the lobby shows unasked: lessons, offers and questions. Each is queued only when it is due;
+// when it then comes is told in lobby/popups.h. The sale queues itself, with the login.
 void QueueReview(const UserData& player);
 void QueueUndoLesson(const UserData& player);
-void QueueEventReward(const wire::LbEventRewardAck& reward);
 void QueueSeasonalSale(const UserData& player);
 void QueueVoicePrompt(const UserData& player);
 void QueueNewbieOffer(const UserData& player);

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+
+#include "foundation/waitlist.h"
+
+// Why did a popup not come? What it waits for in the lobby stands here, and nowhere else.
+namespace game {
+
+// Lets a popup wait for the lobby. It opens as soon as all of this holds:
+//
+// - The lobby is shown, and the player returns to no game that still runs.
+// - No screen holds popups back for an animation or a lesson (WaitlistManager::Pause).
+// - No toast waits. Levels and what was paid for go before toasts.
+// - No dialog is open, unless `overOthers` is set.
+// - With Priority::LOW: no dialog, short message or other page was opened since the lobby began, so
+//   that one greets the player at most. Otherwise it waits until the lobby begins anew, as after a
+//   game.
+//
+// Those of Priority::HIGH go first, and those of LOW last. A logout drops them all.
+void ShowInLobby(WaitlistType type, std::function<void()> open,
+                 Priority priority = Priority::NORMAL, bool overOthers = false);
+
+// Greets who opens the game with an offer. It waits with Priority::LOW, but is dropped
+//
+// - if something else of that priority waits already;
+// - if a game was finished since the login when its turn comes: the player wants the next one.
+void ShowOffer(std::function<void()> open);
+
+}  // namespace game
