@@ -1,10 +1,8 @@
 #include "account/answer_dispatch.h"
 
-#include <cstdlib>
 #include <unordered_map>
 
 #include "account/user_manager.h"
-#include "foundation/yr_time.h"
 #include "net/routers.h"
 
 namespace game {
@@ -41,22 +39,5 @@ void AnswerHandlers::Dispatch(std::string_view code, std::string_view data) {
 }
 
 bool AnswerHandlers::Knows(std::string_view code) { return AllHandlers().contains(code); }
-
-void UserManager::OnMessage(std::string_view payloadUri, std::string_view data) {
-  AnswerHandlers::Dispatch(payloadUri, data);
-}
-
-bool UserManager::NoteNews(const std::string& news) {
-  // Later the same prize can really be won again.
-  constexpr int64_t kRemembered = 60 * 60;
-  int64_t now = YRTime::UnixTimeNow();
-  std::erase_if(news_,
-                [&](const auto& each) { return std::abs(now - each.second.time) > kRemembered; });
-  Told& told = news_[news];
-  bool isRepeated = told.receipt.IsLost();
-  told.time = now;
-  told.receipt.Begin();
-  return !isRepeated;
-}
 
 }  // namespace game

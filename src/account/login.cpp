@@ -150,12 +150,14 @@ void UserManager::Reload() {
   The<WaitlistManager>().Reload();
   userData = nullptr;
   userGetDone = false;
-  DailyBonus.Clear();
-  joinRequests.SetNull();
-  pendingDiceFaceReward = nullptr;
-  isKillChestInfoModalOpen = false;
-  killChestAlertAdded = false;
+  static_cast<SharedByScreens&>(*this) = {};
   news_.clear();
+}
+
+void UserManager::LogSessionStart() {
+  if (sessionStartLogged_) return;
+  sessionStartLogged_ = true;
+  The<MobileServicesManager>().LogEvent("session_start");
 }
 
 }  // namespace game

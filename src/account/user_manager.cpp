@@ -1,7 +1,9 @@
 #include "account/user_manager.h"
 
 #include <algorithm>
+#include <cstdlib>
 
+#include "account/answer_dispatch.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
 #include "foundation/prefs.h"
@@ -50,10 +52,21 @@ bool UserManager::RefreshFbToken() const {
   return !token || token->text.empty() || token->expires <= YRTime::UnixTimeNow();
 }
 
-void UserManager::LogSessionStart() {
-  if (sessionStartLogged_) return;
-  sessionStartLogged_ = true;
-  The<MobileServicesManager>().LogEvent("session_start");
+void UserManager::OnMessage(std::string_view payloadUri, std::string_view data) {
+  AnswerHandlers::Dispatch(payloadUri, data);
+}
+
+bool UserManager::NoteNews(const std::string& news) {
+  // Later the same prize can really be won again.
+  constexpr int64_t kRemembered = 60 * 60;
+  int64_t now = YRTime::UnixTimeNow();
+  std::erase_if(news_,
+                [&](const auto& each) { return std::abs(now - each.second.time) > kRemembered; });
+  Told& told = news_[news];
+  bool isRepeated = told.receipt.IsLost();
+  told.time = now;
+  told.receipt.Begin();
+  return !isRepeated;
 }
 
 UserData& CurrentUser() {

@@ -6,10 +6,10 @@
 #include <string>
 #include <string_view>
 
-#include "account/screen_callback.h"
 #include "account/user_data.h"
 #include "foundation/awaited.h"
 #include "foundation/singleton.h"
+#include "net/handler_slot.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/json.h"
 
@@ -23,9 +23,21 @@ class HybridEncryptor;
 
 enum class LoginType : int32_t { Guest = 0, Social = 1 };
 
+// What screens tell each other about the player. Reload forgets it.
+struct SharedByScreens {
+  wire::List<wire::Box<wire::ClubJoinRequests>> joinRequests;
+  wire::Box<wire::DiceFaceData> pendingDiceFaceReward;
+  bool isKillChestInfoModalOpen = false;
+  bool killChestAlertAdded = false;
+  HandlerSlot<int> DailyBonus;  // the coins of the magic chest
+  HandlerSlot<> OnGetCardSet;
+  HandlerSlot<const wire::CardSelectResponse&> OnGetSelectedCard;
+};
+
 // The state of the current login: who plays, what the screens share about them, and the road of
-// the server's answers into it (see "account/answer_dispatch.h").
-class UserManager : public Singleton<UserManager> {
+// the server's answers into it (see "account/answer_dispatch.h"). Its sections are defined in the
+// files that they name, the others in user_manager.cpp.
+class UserManager : public Singleton<UserManager>, public SharedByScreens {
  public:
   UserManager();
   ~UserManager() override;
@@ -34,7 +46,7 @@ class UserManager : public Singleton<UserManager> {
   std::unique_ptr<UserData> userData;
   UserData* GetUser() const { return userData.get(); }
 
-  // --- Login ---
+  // --- Login: login.cpp ---
   bool userGetDone = false;  // the player was fetched on this connection; FetchUser asks no more
   LoginType loginType = LoginType::Guest;
   bool encryptUserData = false;
@@ -46,8 +58,6 @@ class UserManager : public Singleton<UserManager> {
   bool CanUseHybridEncryption() const { return encryptUserData; }
   void ClearHybridEncryptor();
   void FetchUser();
-  // Something has run out that only the server can renew.
-  void Renew();
   // Takes everything back to the state before a login. The caller loads the next scene.
   void Reload();
   void SetLoginType(LoginType type) { loginType = type; }
@@ -67,36 +77,34 @@ class UserManager : public Singleton<UserManager> {
   // --- Answers ---
   // One message of the routers "us" and "st": its payload code and its whole text.
   void OnMessage(std::string_view payloadUri, std::string_view data);
-  // Notes that the player is shown this; false when they just were, before the line broke.
+  // For the function of this name below.
   bool NoteNews(const std::string& news);
-  // Asks for the documents that are older than the server's. Versions by wire::ConfigType.
+  // Whether the lobby asks for gifts that came during a game. It outlives a logout: who comes back
+  // still gets them, and nothing comes of asking for another player.
+  bool checkPendingReward = false;
+
+  // --- Documents: config_refresh.cpp ---
+  // Asks for those that are older than the server's. Versions by wire::ConfigType.
   void UpdateConfig(const wire::OrderedMap<int32_t, int32_t>& versions);
 
-  // --- Balances. Nothing happens while nobody is logged in. ---
+  // --- Balances: clocks.cpp. Nothing happens while nobody is logged in. ---
   void AddCoins(int64_t coins);
   // Adds experience, and shows a new level in the lobby.
   void UpdateXp(int delta);
 
-  // --- Clocks ---
+  // --- Clocks and requests: clocks.cpp ---
   void UpdateTournTimer(int start, int end, int interval);
   // The player has just asked the club for something; the next time comes later.
   void ResetRequestExpiryTime();
   // Asks for the result of the joined leaderboard event, as soon as the server can be reached.
   void GetLbEventRewards();
   void SendMagicRoll(const wire::List<wire::Text>& friends);
-  // Plans the reminders that the phone shows later.
-  void CheckLocalNotifications();
+  // Something has run out that only the server can renew.
+  void Renew();
   void OnLateUpdate() override;
 
-  // --- What screens share ---
-  wire::List<wire::Box<wire::ClubJoinRequests>> joinRequests;
-  bool checkPendingReward = false;
-  wire::Box<wire::DiceFaceData> pendingDiceFaceReward;
-  bool isKillChestInfoModalOpen = false;
-  bool killChestAlertAdded = false;
-  ScreenCallback<int> DailyBonus;  // the coins of the magic chest
-  ScreenCallback<> OnGetCardSet;
-  ScreenCallback<const wire::CardSelectResponse&> OnGetSelectedCard;
+  // --- Reminders that the phone shows later: local_reminders.cpp ---
+  void CheckLocalNotifications();
 
  private:
   struct Told {

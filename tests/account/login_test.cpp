@@ -316,6 +316,7 @@ TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
   users.joinRequests = {wire::ClubJoinRequests()};
   users.pendingDiceFaceReward = wire::DiceFaceData();
   users.killChestAlertAdded = true;
+  users.checkPendingReward = true;
   ClubManager::Instance()->SetAcceptedClubName("Rooks");
   ClubLeagueManager::Instance()->selfData = wire::ClubLeagueData{.clubRank = 3};
   WaitlistManager::Instance()->AddNewWaitlist([] { FAIL(); }, WaitlistType::Levelup);
@@ -326,6 +327,7 @@ TEST_F(LoginTest, LogoutLeavesNothingOfThePlayer) {
   EXPECT_TRUE(users.joinRequests.empty());
   EXPECT_FALSE(users.pendingDiceFaceReward);
   EXPECT_FALSE(users.killChestAlertAdded);
+  EXPECT_TRUE(users.checkPendingReward) << "who comes back still gets what came during a game";
   EXPECT_EQ(ClubManager::Instance()->GetAcceptedClubName(), "");
   EXPECT_EQ(ClubLeagueManager::Instance()->GetSelfRank(), 0);
   WaitlistManager::Instance()->Resume();

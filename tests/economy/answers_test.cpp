@@ -70,12 +70,15 @@ TEST_F(EconomyAnswersTest, Chests) {
 }
 
 TEST_F(EconomyAnswersTest, MagicChest) {
-  int shown = 0;
-  users.DailyBonus.Set(users, [&](int coins) { shown = coins; });
+  struct Screen : Target {
+    void Show(int coins) { shown = coins; }
+    int shown = 0;
+  } screen;
+  users.DailyBonus.Set(&screen, &Screen::Show);
   EXPECT_EQ(After("DB", wire::DailyBonus{.coins = 50, .magicChest = 4, .dbTimeLeft = 7200}),
             (Outcome{.player = "dailyBonusTime 600>7200, gold 12000>12050, magicChestCount 1>4, "
                                "nextBonusTime 600>7200"}));
-  EXPECT_EQ(shown, 50);
+  EXPECT_EQ(screen.shown, 50);
   game.Run();
   EXPECT_FALSE(Me().CanCollectBonus());
 }
@@ -151,10 +154,13 @@ TEST_F(EconomyAnswersTest, SpinsAndMagicRolls) {
 }
 
 TEST_F(EconomyAnswersTest, Cards) {
-  std::string told;
-  users.OnGetCardSet.Set(users, [&] { told += "set "; });
-  users.OnGetSelectedCard.Set(
-      users, [&](const wire::CardSelectResponse& card) { told += std::to_string(card.quantity); });
+  struct Screen : Target {
+    void Deal() { told += "set "; }
+    void Open(const wire::CardSelectResponse& card) { told += std::to_string(card.quantity); }
+    std::string told;
+  } screen;
+  users.OnGetCardSet.Set(&screen, &Screen::Deal);
+  users.OnGetSelectedCard.Set(&screen, &Screen::Open);
   EXPECT_EQ(
       After("CB", wire::CardBonus{.quantity = {1, 2, 3}, .dbTimeLeft = 60}),
       (Outcome{.player = "dailyBonusTime 600>60, nextBonusTime 600>60", .events = "hud-update"}));
@@ -173,7 +179,7 @@ TEST_F(EconomyAnswersTest, Cards) {
             (Outcome{.player = "cardsCount 1>0, dailyBonusTime 0>2, gold 12007>12016, "
                                "nextBonusTime 90>2",
                      .events = "hud-update"}));
-  EXPECT_EQ(told, "set 7809");
+  EXPECT_EQ(screen.told, "set 7809");
   EXPECT_EQ(After("CBSAA", wire::CardSelectAgainAck{.errorCode = 1, .gems = 5, .type = Gem}),
             (Outcome{.player = "gems 348>5", .events = "card-select-again(1 0 2)"}));
 }

@@ -32,7 +32,7 @@ void MagicChestLayer::OnCreated() {
 void MagicChestLayer::Show() {
   BaseModal::Show();
   // A login takes it away from everybody.
-  The<UserManager>().DailyBonus.Set(*this, [this](int coins) { OnDbResponse(coins); });
+  The<UserManager>().DailyBonus.Set(this, &MagicChestLayer::OnDbResponse);
 }
 
 void MagicChestLayer::Hide() {

@@ -107,9 +107,8 @@ void PickCard::OnClick() { Owner().GetInParents<PickCardLayer>()->OnCard(*this);
 // --- The deal ---
 
 void PickCardLayer::OnCreated() {
-  The<UserManager>().OnGetCardSet.Set(*this, [this] { GetCardSet(); });
-  The<UserManager>().OnGetSelectedCard.Set(
-      *this, [this](const wire::CardSelectResponse& won) { GetSelectedCard(won); });
+  The<UserManager>().OnGetCardSet.Set(this, &PickCardLayer::GetCardSet);
+  The<UserManager>().OnGetSelectedCard.Set(this, &PickCardLayer::GetSelectedCard);
   ListenWhileShown("card-select-again", this, &PickCardLayer::CardSelectAgainAck);
   ListenWhileShown("user-get", this, &PickCardLayer::OnUserFetched);
 }
