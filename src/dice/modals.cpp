@@ -10,12 +10,16 @@
 #include "dice/received/dice_receive_modal.h"
 #include "dice/received/dice_unlock_modal.h"
 #include "foundation/modal_manager.h"
+#include "lobby/table_manager.h"
 
 namespace game::modals {
 
 void OpenCollectionModal() { The<ModalManager>().Open<CollectionModal>("CollectionModal"); }
 
-void OpenDiceCollectionLayer() { The<ModalManager>().OpenTemplate("DiceCollectionLayer"); }
+// The collection is a page of the lobby.
+void OpenDiceCollectionLayer() {
+  if (auto* lobby = TableManager::InScene()) lobby->OpenDiceCollection();
+}
 
 void OpenDiceReceiveModal(const wire::List<wire::DiceReceived>& dices) {
   The<ModalManager>().Open<DiceReceiveModal>("DiceReceiveModal", dices);
