@@ -33,6 +33,7 @@ bool EventManager::IsHeard(std::string_view eventName) const {
 }
 
 void EventManager::InvokeEvent(std::string_view eventName, const EventData* data) {
+  if (witness) witness(eventName, data);
   auto found = eventDictionary_.find(std::string(eventName));
   if (found == eventDictionary_.end()) return;
   // Those who begin to listen meanwhile hear the next one.

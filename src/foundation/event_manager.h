@@ -63,6 +63,9 @@ class EventManager : public Singleton<EventManager> {
   // The listeners survive a logout.
   void Reload() {}
 
+  // For tests: hears every event, before its listeners do and also when there are none.
+  static inline std::function<void(std::string_view eventName, const EventData* data)> witness;
+
  private:
   struct Listener {
     Ref<Target> owner;
