@@ -8,15 +8,13 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "engine/button.h"
-#include "engine/crypto.h"
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "server/configuration.h"
-#include "server/server.h"
 #include "server/special_events.h"
-#include "tests/server/hand_clock.h"
+#include "tests/server/test_phone.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
 #include "wire/account/ad_rules.h"
@@ -145,31 +143,17 @@ TEST_P(DamagedDocuments, CrashNoScreen) {
 
 // The server's answers with its documents.
 std::vector<std::string> Documents() {
-  struct Line : server::Session {
-    using Session::Session;
-    void SendText(std::string_view json) override { said.emplace_back(json); }
-    void Close() override {}
-    std::vector<std::string> said;
-  };
-  tests::HandClock clock;
-  server::Server server(clock, tests::TemporaryData::Folder() + "/server");
-  Line line(server);
-  server.Add(line);
-  line.joined = true;
-  server.LogIn(line, server.players.Add("", "device"));
+  server::TestServer home;
+  server::TestPhone phone(home.server, "device");
+  std::vector<std::string> documents;
   auto ask = [&](const char* code, const auto& wanted) {
-    wire::Message<std::decay_t<decltype(wanted)>> message;
-    message.RouterHeader = "us";
-    message.PayloadURI = code;
-    message.Payload = wanted;
-    server.Receive(line, crypto::ToBase64(wire::ToJson(message)));
+    phone.Say("us", code, wanted);
+    documents.insert(documents.end(), phone.heard.begin(), phone.heard.end());
   };
-  line.said.clear();
   for (const auto& [type, version] : server::DocumentVersions())
     ask("GC", wire::GetConfig{.type = wire::ConfigType(type)});
-  ask("GSEC", wire::List<wire::Text>{server::OpenSpecialEvent(clock)});
-  server.Remove(line);
-  return line.said;
+  ask("GSEC", wire::List<wire::Text>{server::OpenSpecialEvent(home.clock)});
+  return documents;
 }
 
 // Where each of its values begins and ends.

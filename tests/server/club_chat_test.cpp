@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "server/club_gifts.h"
-#include "tests/server/club_member.h"
+#include "tests/server/test_phone.h"
 #include "wire/social/club_roles.h"
 
 namespace server {
@@ -16,8 +16,8 @@ wire::ClubChatMessage Words(const std::string& text) { return {.type = Text, .Te
 
 TEST(ClubChat, ReachesTheClubInOrder) {
   ClubServer home;
-  ClubMember one(home.server, "one", home.club), other(home.server, "two", home.club);
-  ClubMember stranger(home.server, "three");
+  TestPhone one(home.server, "one", home.club), other(home.server, "two", home.club);
+  TestPhone stranger(home.server, "three");
 
   one.Read();
   EXPECT_THAT(one.Lines(), ElementsAre("end"));
@@ -52,7 +52,7 @@ TEST(ClubChat, ReachesTheClubInOrder) {
 
 TEST(ClubChat, NobodyPushesOutWhatOthersBrought) {
   ClubServer home;
-  ClubMember one(home.server, "one", home.club), joker(home.server, "two", home.club);
+  TestPhone one(home.server, "one", home.club), joker(home.server, "two", home.club);
   one.Write(Words("first"));
   PostOffer(home.server, home.club, MemberOf(*one.player), 5, 8);
   for (int i = 0; i < 400; ++i) {
@@ -71,7 +71,7 @@ TEST(ClubChat, NobodyPushesOutWhatOthersBrought) {
 // The server reads its clubs again when it starts, and clients read its answers.
 TEST(ClubChat, NobodyFillsTheFeed) {
   ClubServer home;
-  ClubMember one(home.server, "one", home.club);
+  TestPhone one(home.server, "one", home.club);
   std::string letter = "a";
   for (int i = 0; i < 100'000; ++i) letter += "\u0301";
   one.Write({.type = Text, .Text = letter, .diceID = letter});
@@ -84,7 +84,7 @@ TEST(ClubChat, NobodyFillsTheFeed) {
 
 TEST(ClubChat, RequestsFollowTheRulesOfTheClub) {
   ClubServer home;
-  ClubMember one(home.server, "one", home.club);
+  TestPhone one(home.server, "one", home.club);
   home.club.data.switchAskCoins = false;
   one.Write({.type = RequestCoin, .maxAmt = 1'000'000});
   EXPECT_TRUE(home.club.lines.empty());

@@ -6,7 +6,7 @@
 
 #include "server/club_chat.h"
 #include "server/club_gifts.h"
-#include "tests/server/club_member.h"
+#include "tests/server/test_phone.h"
 #include "wire/economy/dice_value.h"
 #include "wire/social/club_directory.h"
 #include "wire/social/club_donation.h"
@@ -32,7 +32,7 @@ TEST(Clubs, ChecksWhoMayDoWhatToWhom) {
       {LEADER, COLEADER, true, LEADER},
   };
   ClubServer home;
-  ClubMember one(home.server, "one"), other(home.server, "two");
+  TestPhone one(home.server, "one"), other(home.server, "two");
   auto setRoles = [&](wire::ClubMemDesignation who, wire::ClubMemDesignation whom) {
     Enter(home.server, home.club, *one.player, "");
     Enter(home.server, home.club, *other.player, "");
@@ -63,9 +63,9 @@ TEST(Clubs, ChecksWhoMayDoWhatToWhom) {
 
 TEST(Clubs, GoOnWhenTheirLeaderLeaves) {
   ClubServer home;
-  ClubMember leader(home.server, "one", home.club, LEADER);
-  ClubMember member(home.server, "two", home.club), second(home.server, "3", home.club, COLEADER);
-  auto leave = [](ClubMember& who) {
+  TestPhone leader(home.server, "one", home.club, LEADER);
+  TestPhone member(home.server, "two", home.club), second(home.server, "3", home.club, COLEADER);
+  auto leave = [](TestPhone& who) {
     who.Say("us", "CLR", wire::ClubLeaveRequest{.userID = who.player->user.userId});
     EXPECT_EQ(who.Codes(), "CLRA");
   };
@@ -79,7 +79,7 @@ TEST(Clubs, GoOnWhenTheirLeaderLeaves) {
 
 TEST(Clubs, OfNewcomersTakeTheirFriends) {
   ClubServer home;
-  ClubMember founder(home.server, "one"), guest(home.server, "two");
+  TestPhone founder(home.server, "one"), guest(home.server, "two");
   founder.Say("us", "CG", wire::ClubGet{.name = "PAIR", .MinimumLevel = 5});
   ASSERT_NE(founder.player->Club(), "");
   guest.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = founder.player->Club()});
@@ -89,8 +89,8 @@ TEST(Clubs, OfNewcomersTakeTheirFriends) {
 TEST(Clubs, ClosedOnesAskALeader) {
   ClubServer home;
   home.club.data.type = wire::ClubType::CLOSE;
-  ClubMember leader(home.server, "one", home.club, LEADER), member(home.server, "2", home.club);
-  ClubMember guest(home.server, "three");
+  TestPhone leader(home.server, "one", home.club, LEADER), member(home.server, "2", home.club);
+  TestPhone guest(home.server, "three");
   const wire::Text& code = home.club.data.clubCode;
   // Saying so makes no invitation.
   guest.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = code, .throughInvite = true});
@@ -108,7 +108,7 @@ TEST(Clubs, ClosedOnesAskALeader) {
 
 TEST(Clubs, DonationsMoveWhatTheDonorHas) {
   ClubServer home;
-  ClubMember asker(home.server, "one", home.club), donor(home.server, "two", home.club);
+  TestPhone asker(home.server, "one", home.club), donor(home.server, "two", home.club);
   wire::UserPayload& from = donor.player->user;
   wire::UserPayload& to = asker.player->user;
   asker.Write({.type = RequestDice, .diceID = "2", .faceID = 1});
@@ -137,12 +137,12 @@ TEST(Clubs, DonationsMoveWhatTheDonorHas) {
 
 TEST(Clubs, GiftsAreClaimedOnceByAsManyAsThereAre) {
   ClubServer home;
-  ClubMember buyer(home.server, "one", home.club), one(home.server, "two", home.club);
-  ClubMember other(home.server, "three", home.club);
+  TestPhone buyer(home.server, "one", home.club), one(home.server, "two", home.club);
+  TestPhone other(home.server, "three", home.club);
   PostOffer(home.server, home.club, MemberOf(*buyer.player), 5, 1);
   PostOffer(home.server, home.club, MemberOf(*buyer.player), 5, 1);
   EXPECT_NE(home.club.lines[0].Text, home.club.lines[1].Text);
-  auto claim = [&](ClubMember& who, const std::string& time) {
+  auto claim = [&](TestPhone& who, const std::string& time) {
     who.Say("us", "COC", wire::ClubOfferCollect{.timeStamp = time});
     return std::string(who.Heard<wire::ClubOfferCollectData>("COCA")[0].error);
   };
@@ -160,7 +160,7 @@ TEST(Clubs, GiftsAreClaimedOnceByAsManyAsThereAre) {
 
 TEST(ClubLife, ASinglePlayerFindsALivingPlace) {
   ClubServer home;
-  ClubMember me(home.server, "one");
+  TestPhone me(home.server, "one");
   me.Say("us", "CL", wire::ClubDataList{.languageCode = "ES", .countryCode = "MX"});
   auto clubs = me.Heard<wire::List<wire::Box<wire::ClubData>>>("CLA")[0];
   ASSERT_EQ(clubs.size(), 20u);
@@ -197,9 +197,9 @@ TEST(ClubLife, OnlyTheFirstReaderBringsAPast) {
   auto club = std::ranges::find_if(home.server.clubs.All(), [](const auto& each) {
     return each->rivals.size() > 20 && each->data.type == wire::ClubType::OPEN;
   });
-  ClubMember me(home.server, "one", **club);
+  TestPhone me(home.server, "one", **club);
   me.Read();
-  ClubMember other(home.server, "two", **club);
+  TestPhone other(home.server, "two", **club);
   other.Read();
   EXPECT_EQ(me.Codes(), "FLA");
 }
@@ -208,7 +208,7 @@ TEST(ClubLife, AllMembersSeeHowManyAreThere) {
   ClubServer home;
   auto club = std::ranges::find_if(home.server.clubs.All(),
                                    [](const auto& each) { return each->rivals.size() > 20; });
-  ClubMember me(home.server, "one", **club), other(home.server, "two", **club);
+  TestPhone me(home.server, "one", **club), other(home.server, "two", **club);
   me.Read();
   home.clock.Pass(30);
   std::set<int> told;
@@ -227,7 +227,7 @@ TEST(ClubLife, AllMembersSeeHowManyAreThere) {
 
 TEST(ClubLife, YoungClubsGrow) {
   ClubServer home;
-  ClubMember me(home.server, "one", home.club, LEADER);
+  TestPhone me(home.server, "one", home.club, LEADER);
   me.Read();
   home.clock.Pass(120);
   size_t members = home.club.rivals.size();
@@ -245,7 +245,7 @@ TEST(ClubLife, YoungClubsGrow) {
 
 TEST(ClubLife, RivalsDecideWhoJoins) {
   ClubServer home;
-  ClubMember me(home.server, "one");
+  TestPhone me(home.server, "one");
   for (const auto& club : home.server.clubs.All()) {
     if (club->data.type != wire::ClubType::CLOSE) continue;
     me.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = club->data.clubCode});

@@ -2,11 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/crypto.h"
 #include "server/buddies.h"
-#include "server/server.h"
-#include "tests/server/hand_clock.h"
-#include "tests/support/temporary_data.h"
+#include "tests/server/test_phone.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/economy/dice_value.h"
@@ -22,84 +19,52 @@ int64_t Faces(std::initializer_list<int> copies, bool isCollected = false) {
   return value.Packed();
 }
 
-// Somebody at a phone, who remembers the last answer.
-struct Collector : Session {
-  Collector(Server& server, const char* fbid) : Session(server) {
-    server.Add(*this);
-    joined = true;
-    server.LogIn(*this, server.players.Add(fbid, ""));
+struct ServedDices : testing::Test, TestServer {
+  ServedDices() {
+    me.player->user.fbid = "me";
+    friendly.player->user.fbid = "friend";
   }
-  void SendText(std::string_view json) override {
-    wire::YRMessage head;
-    wire::FromJson(json, head);
-    if (head.RouterHeader == "hb") return OnBeatAnswered();
-    answer = json;
-  }
-  void Close() override {}
-
-  template <class Answer, class Payload>
-  Answer Ask(const char* code, const Payload& payload) {
-    answer.clear();
-    wire::Message<Payload> message;
-    message.RouterHeader = "us";
-    message.PayloadURI = code;
-    message.Payload = payload;
-    server.Receive(*this, engine::crypto::ToBase64(wire::ToJson(message)));
-    wire::Message<Answer> read;
-    EXPECT_TRUE(wire::FromJson(answer, read)) << code;
-    return read.Payload ? *read.Payload : Answer();
-  }
-  wire::UserPayload& User() { return player->user; }
-
-  std::string answer;
-};
-
-class ServedDices : public testing::Test {
- protected:
-  tests::TemporaryData data;
-  tests::HandClock clock;
-  Server server{clock, data.Folder()};
-  Collector me{server, "me"};
-  Collector friendly{server, "friend"};
+  TestPhone me{server, "one"}, friendly{server, "two"};
+  wire::UserPayload& user = me.player->user;
 };
 
 TEST_F(ServedDices, ArePaidOnceAndOnlyWithTheirResult) {
-  wire::UserPayload& user = me.User();
   user.userClubData = wire::UserClubData{.clubCode = "CLUB"};
   user.diceData = {{"7", Faces({3, 3, 4, 3, 3, 3}, true)}, {"3", Faces({1, 1, 1, 1, 1, 1})}};
   user.coins = user.gems = 0;
 
   wire::CraftDice pirate{.baseDice = "7", .craftedDice = "37"};  // takes two sets
-  auto made = me.Ask<wire::CraftDiceReward>("CRD", pirate);
+  auto made = me.Ask<wire::CraftDiceReward>("CRD", "CRD", pirate);
   EXPECT_EQ(made.baseDiceValue, Faces({1, 1, 2, 1, 1, 1}, true));
   EXPECT_EQ(user.coins, made.coins);
   EXPECT_EQ(user.userClubData->clubPoints, made.clubPoints);
   EXPECT_GT(made.clubPoints, 0);
   user.diceData["7"] = Faces({9, 9, 9, 9, 9, 9}, true);
-  EXPECT_NE(me.Ask<wire::CraftDiceReward>("CRD", pirate).errorCode, 0);
+  EXPECT_NE(me.Ask<wire::CraftDiceReward>("CRD", "CRD", pirate).errorCode, 0);
   EXPECT_EQ(*user.diceData.Get("7"), Faces({9, 9, 9, 9, 9, 9}, true));
   EXPECT_EQ(user.coins, made.coins);
 
   user.coins = 0;
-  auto collected = me.Ask<wire::CollectDiceReward>("CDR", wire::UseDice{.diceId = "3"});
+  auto collected = me.Ask<wire::CollectDiceReward>("CDR", "CDR", wire::UseDice{.diceId = "3"});
   EXPECT_EQ(collected.diceValue, Faces({1, 1, 1, 1, 1, 1}, true));
-  EXPECT_NE(me.Ask<wire::CollectDiceReward>("CDR", wire::UseDice{.diceId = "3"}).errorCode, 0);
+  EXPECT_NE(me.Ask<wire::CollectDiceReward>("CDR", "CDR", wire::UseDice{.diceId = "3"}).errorCode,
+            0);
   EXPECT_EQ(user.coins, collected.coins);
 
   user.dices = {{"3", wire::DiceData{.count = 20, .level = 1}}};
   user.coins = 6000;
-  auto risen = me.Ask<wire::DiceUpgradeAck>("DU", wire::DiceUpgrade{.diceId = "3"});
+  auto risen = me.Ask<wire::DiceUpgradeAck>("DU", "DU", wire::DiceUpgrade{.diceId = "3"});
   EXPECT_EQ(risen.level, 2);
   EXPECT_EQ(risen.count, 12);
   EXPECT_EQ(user.coins, 1000);
   // Neither cards nor coins are enough for another.
-  EXPECT_EQ(me.Ask<wire::DiceUpgradeAck>("DU", wire::DiceUpgrade{.diceId = "3"}).level, 2);
+  EXPECT_EQ(me.Ask<wire::DiceUpgradeAck>("DU", "DU", wire::DiceUpgrade{.diceId = "3"}).level, 2);
   EXPECT_EQ(user.coins, 1000);
 }
 
 TEST_F(ServedDices, AreGivenAwayButForTheLastFace) {
-  me.User().diceData = {{"3", Faces({1, 2, 1, 1, 1, 1023})}, {"9", Faces({2, 0, 0, 0, 0, 0})}};
-  friendly.User().diceData = {{"3", Faces({0, 0, 0, 0, 0, 1})}};
+  user.diceData = {{"3", Faces({1, 2, 1, 1, 1, 1023})}, {"9", Faces({2, 0, 0, 0, 0, 0})}};
+  friendly.player->user.diceData = {{"3", Faces({0, 0, 0, 0, 0, 1})}};
   struct Case {
     const char* dice;
     int face;
@@ -113,10 +78,11 @@ TEST_F(ServedDices, AreGivenAwayButForTheLastFace) {
     gift.diceId = c.dice;
     gift.faceId = c.face;
     gift.snuId = c.to;
-    EXPECT_EQ(me.Ask<wire::SendDiceAck>("SD", gift).errorCode, c.error) << c.dice << c.face << c.to;
+    EXPECT_EQ(me.Ask<wire::SendDiceAck>("SD", "SDA", gift).errorCode, c.error)
+        << c.dice << c.face << c.to;
   }
-  EXPECT_EQ(*me.User().diceData.Get("3"), Faces({1, 1, 1, 1, 1, 1022}));
-  EXPECT_EQ(*friendly.User().diceData.Get("3"), Faces({0, 1, 0, 0, 0, 2}));
+  EXPECT_EQ(*user.diceData.Get("3"), Faces({1, 1, 1, 1, 1, 1022}));
+  EXPECT_EQ(*friendly.player->user.diceData.Get("3"), Faces({0, 1, 0, 0, 0, 2}));
 
   // Who is away gets it at the next login.
   Player& away = *friendly.player;
@@ -125,24 +91,24 @@ TEST_F(ServedDices, AreGivenAwayButForTheLastFace) {
   late.diceId = "3";
   late.faceId = 6;
   late.snuId = "friend";
-  EXPECT_EQ(me.Ask<wire::SendDiceAck>("SD", late).errorCode, 0);
+  EXPECT_EQ(me.Ask<wire::SendDiceAck>("SD", "SDA", late).errorCode, 0);
   EXPECT_EQ(*away.user.diceData.Get("3"), Faces({0, 1, 0, 0, 0, 2}));
   server.Add(friendly);
   server.LogIn(friendly, away);
   for (int login = 0; login < 2; ++login) GiveFacesFromFriends(friendly);
-  EXPECT_EQ(*friendly.User().diceData.Get("3"), Faces({0, 1, 0, 0, 0, 3}));
+  EXPECT_EQ(*friendly.player->user.diceData.Get("3"), Faces({0, 1, 0, 0, 0, 3}));
 }
 
 TEST_F(ServedDices, RollWhereTheirOwnerChose) {
   using wire::GameMode, wire::RoomType;
-  wire::UserPayload& user = me.User();
   user.specialDices = {"71"};
-  EXPECT_NE(me.Ask<wire::ActiveDice>("UD", wire::UseDice{.diceId = "82"}).errorCode, 0);
-  EXPECT_EQ(me.Ask<wire::ActiveDice>("UD", wire::UseDice{.diceId = "71"}).errorCode, 0);
+  EXPECT_NE(me.Ask<wire::ActiveDice>("UD", "UD", wire::UseDice{.diceId = "82"}).errorCode, 0);
+  EXPECT_EQ(me.Ask<wire::ActiveDice>("UD", "UD", wire::UseDice{.diceId = "71"}).errorCode, 0);
   user.dices = {{"58", wire::DiceData{.level = 3}}, {"60", wire::DiceData{.level = 0}}};
   auto chosen = me.Ask<wire::DiceSetting>(
-      "DS", wire::DiceSetting{
-                .diceSettings = {{"1:2", "58"}, {"2:1", "60"}, {"3:1", "99"}, {"9:9", "58"}}});
+      "DS", "DS",
+      wire::DiceSetting{
+          .diceSettings = {{"1:2", "58"}, {"2:1", "60"}, {"3:1", "99"}, {"9:9", "58"}}});
   EXPECT_EQ(chosen.diceSettings, (wire::OrderedMap<wire::Text, wire::Text>{{"1:2", "58"}}));
 
   TableDice dice = DiceFor(user, GameMode::OneVsOne, RoomType::Quick);
@@ -152,7 +118,7 @@ TEST_F(ServedDices, RollWhereTheirOwnerChose) {
   dice = DiceFor(user, GameMode::OneVsOne, RoomType::Classic);
   EXPECT_EQ(dice.id, "71");
   EXPECT_FLOAT_EQ(dice.undoCost, 1);
-  me.Ask<wire::DiceSetting>("DS", wire::DiceSetting{.diceSettings = {{"1:2", "0"}}});
+  me.Ask<wire::DiceSetting>("DS", "DS", wire::DiceSetting{.diceSettings = {{"1:2", "0"}}});
   EXPECT_EQ(DiceFor(user, GameMode::OneVsOne, RoomType::Quick).id, "71");
 }
 

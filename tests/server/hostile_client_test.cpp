@@ -6,15 +6,12 @@
 #include <deque>
 #include <map>
 
-#include "engine/crypto.h"
 #include "engine/random.h"
 #include "server/chance.h"
 #include "server/handlers.h"
 #include "server/season.h"
-#include "server/server.h"
 #include "server/special_events.h"
-#include "tests/server/hand_clock.h"
-#include "tests/support/temporary_data.h"
+#include "tests/server/test_phone.h"
 #include "wire/economy/dice_value.h"
 
 // What clients may say that are broken, or want what is not theirs.
@@ -122,7 +119,7 @@ constexpr struct {
 };
 
 // Several clients of one server, who say all that a seed makes them say.
-class Crowd {
+class Crowd : public TestServer {
  public:
   explicit Crowd(uint64_t seed) : chance_(seed) {
     Chance().Seed(seed);
@@ -203,10 +200,6 @@ class Crowd {
     if (what == 7) LoseLine();
     if (what == 8) clock.Pass(chance_.Float(0, 40));
   }
-
-  tests::TemporaryData data;
-  tests::HandClock clock;
-  Server server{clock, data.Folder()};
 
  private:
   // Remembers names that others can be asked for.

@@ -3,7 +3,7 @@
 #include <ctime>
 
 #include "server/buddies.h"
-#include "tests/server/club_member.h"
+#include "tests/server/test_phone.h"
 #include "wire/social/buddy.h"
 #include "wire/social/presence.h"
 #include "wire/social/referral.h"
@@ -13,12 +13,12 @@ namespace {
 
 // A server, and how its clients come to it.
 struct LoginTest : testing::Test {
-  wire::UserPayload Fetch(ClubMember& phone, const wire::UserGet& wanted = {}) {
+  wire::UserPayload Fetch(TestPhone& phone, const wire::UserGet& wanted = {}) {
     phone.Say("us", "UG", wanted);
     auto accounts = phone.Heard<wire::UserPayload>("UG");
     return accounts.empty() ? wire::UserPayload() : accounts.at(0);
   }
-  static void Join(ClubMember& phone, const wire::RouterJoin& join) {
+  static void Join(TestPhone& phone, const wire::RouterJoin& join) {
     phone.server.LogIn(phone, *phone.player);
     phone.player = nullptr;
     phone.Say("jo", "", join);
@@ -26,7 +26,7 @@ struct LoginTest : testing::Test {
 
   ClubServer world;
   Server& server = world.server;
-  ClubMember anna{server, "phone of anna"}, bram{server, "phone of bram"};
+  TestPhone anna{server, "phone of anna"}, bram{server, "phone of bram"};
 };
 
 // Everybody sees the ids of guests.
@@ -74,8 +74,8 @@ TEST_F(LoginTest, AnInvitationIsNewsOnce) {
 
 TEST_F(LoginTest, AWrongCodeOfAFriendSaysWhy) {
   auto enter = [&](const wire::Text& code) {
-    bram.Say("us", "RC", wire::ReferralCode{.referralCode = code});
-    return bram.Heard<wire::ReferralReward>("RC").at(0).errorMessage;
+    wire::ReferralCode entered{.referralCode = code};
+    return bram.Ask<wire::ReferralReward>("RC", "RC", entered).errorMessage;
   };
   EXPECT_EQ(enter("PAWN9999"), "INVALID_INVITE_CODE");
   EXPECT_EQ(enter(anna.player->user.gameCode), "");
@@ -94,7 +94,7 @@ TEST_F(LoginTest, NobodyFloodsAFriend) {
   };
   EXPECT_EQ(write(100), 100u) << "as after a break";
   EXPECT_LT(write(1'000), 250u);
-  ClubMember again(server, "another phone");
+  TestPhone again(server, "another phone");
   server.LogIn(again, *std::exchange(anna.player, nullptr));
   std::swap(anna.player, again.player);
   EXPECT_LT(write(1'000), 250u) << "also on a new connection";
@@ -112,7 +112,7 @@ TEST_F(LoginTest, ALineKeepsNoMoreThanItsWords) {
       wire::LobbyChatMessage{
           .name = much, .fbID = much, .message = "hello", .RecipientFbid = bram.player->user.fbid});
   ASSERT_EQ(anna.player->lastLines.size(), 1u);
-  for (const ClubMember* phone : {&anna, &bram}) {
+  for (const TestPhone* phone : {&anna, &bram}) {
     EXPECT_LT(wire::ToJson(*phone->player).size(), much.size());
   }
 }

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "server/buddies.h"
-#include "tests/server/club_member.h"
+#include "tests/server/test_phone.h"
 #include "wire/social/presence.h"
 #include "wire/table/room_join.h"
 
@@ -12,7 +12,7 @@ namespace {
 
 TEST(Presence, FriendsSeeWhoWaitsForThem) {
   ClubServer home;
-  ClubMember host(home.server, "one"), buddy(home.server, "two");
+  TestPhone host(home.server, "one"), buddy(home.server, "two");
   Befriend(host.player->user, buddy.player->user);
   host.Say("ga", "RJ",
            wire::RoomJoin{.gameMode = wire::GameMode::Private,
@@ -25,10 +25,10 @@ TEST(Presence, FriendsSeeWhoWaitsForThem) {
 
 TEST(Presence, AClubSeesHowManyAreThere) {
   ClubServer home;
-  ClubMember first(home.server, "one", home.club);
+  TestPhone first(home.server, "one", home.club);
   auto there = [&] { return first.Heard<wire::StatusUpdate>("SU").back().clubActiveCount; };
   {
-    ClubMember second(home.server, "two", home.club);
+    TestPhone second(home.server, "two", home.club);
     EXPECT_EQ(there(), 2);
     // Somebody else takes that phone.
     home.server.LogIn(second, home.server.players.Add("", "three"));
@@ -42,11 +42,9 @@ TEST(Presence, AClubSeesHowManyAreThere) {
 // A phone that hides says nothing when it is used again.
 TEST(Presence, WhoHidesDoesSoOnThatPhoneOnly) {
   ClubServer home;
-  ClubMember buddy(home.server, "one"), first(home.server, "two"), second(home.server, "three");
+  TestPhone buddy(home.server, "one"), first(home.server, "two"), second(home.server, "three");
   Player& me = *first.player;
   Befriend(me.user, buddy.player->user);
-  first.join.deviceId = "two";
-  second.join.deviceId = "three";
   auto status = [&] {
     buddy.Say("st", "SG", wire::StatusGet());
     return buddy.Heard<wire::StatusUpdate>("SU").at(0).list[me.user.fbid];

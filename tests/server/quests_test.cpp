@@ -1,69 +1,55 @@
 #include "server/quests.h"
 
-#include <gtest/gtest.h>
-
 #include "server/new_player.h"
-#include "server/server.h"
-#include "tests/server/hand_clock.h"
-#include "tests/support/temporary_data.h"
+#include "tests/server/test_phone.h"
 
 namespace server {
 namespace {
 
-struct Listener : Session {
-  using Session::Session;
-  void SendText(std::string_view json) override { said += json; }
-  void Close() override {}
-  std::string said;
-};
-
 TEST(Quests, PayOnceWhenTheyAreDone) {
-  tests::TemporaryData data;
-  tests::HandClock clock;
-  Server server(clock, data.Folder());
-  Listener session(server);
-  session.player = &server.players.Add("", "device");
-  wire::UserPayload& user = session.player->user;
-  RewardQuests(session);
-  EXPECT_EQ(session.said, "");
+  TestServer home;
+  TestPhone phone(home.server, "device");
+  phone.isDeaf = true;
+  wire::UserPayload& user = phone.player->user;
+  RewardQuests(phone);
+  EXPECT_EQ(phone.Codes(), "");
   user.questData->quest1->progress = 3;
   int64_t coins = user.coins;
-  RewardQuests(session);
-  RewardQuests(session);
+  RewardQuests(phone);
+  RewardQuests(phone);
   EXPECT_EQ(user.coins, coins + 200);
   EXPECT_TRUE(user.questData->quest1->collected);
   // A new level counts once as well.
   user.xp += 2'000;
-  RewardQuests(session);
-  RewardQuests(session);
+  RewardQuests(phone);
+  RewardQuests(phone);
   EXPECT_EQ(user.coins, coins + 200 + 400);
   // Nothing of it has been confirmed when somebody else logs in on the same line.
-  server.LogIn(session, server.players.Add("", "other device"));
+  home.server.LogIn(phone, home.server.players.Add("", "other device"));
   EXPECT_EQ(user.coins, coins);
 }
 
 // New quests come between the prize and the news that it got lost.
 TEST(Quests, AreStillPaidWhenTheyWereRenewed) {
-  tests::TemporaryData data;
-  tests::HandClock clock;
-  Server server(clock, data.Folder());
-  Listener session(server);
-  Player& player = server.players.Add("", "device");
-  session.player = &player;
+  TestServer home;
+  tests::HandClock& clock = home.clock;
+  TestPhone phone(home.server, "device");
+  phone.isDeaf = true;
+  Player& player = *phone.player;
   wire::UserPayload& user = player.user;
   RenewQuests(clock, player);
   user.questData->quest1->progress = 100'000;
   int64_t coins = user.coins;
-  RewardQuests(session);
+  RewardQuests(phone);
   int64_t prize = user.coins - coins;
   EXPECT_GT(prize, 0);
   clock.Pass(24 * 3600);
   RenewQuests(clock, player);
   EXPECT_FALSE(user.questData->quest1->collected);
-  session.OnEnd();
+  phone.OnEnd();
   EXPECT_EQ(user.coins, coins);
   RenewQuests(clock, player);
-  RewardQuests(session);
+  RewardQuests(phone);
   EXPECT_EQ(user.coins, coins + prize);
   RenewQuests(clock, player);
   EXPECT_FALSE(user.questData->quest1->collected);

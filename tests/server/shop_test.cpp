@@ -7,7 +7,7 @@
 
 #include "server/standings.h"
 #include "server/table/results.h"
-#include "tests/server/club_member.h"
+#include "tests/server/test_phone.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/purchase.h"
@@ -24,12 +24,12 @@ struct ShopTest : testing::Test {
     std::string token = "token" + std::to_string(++paid);
     std::ofstream(world.server.folder + "/sold.txt", std::ios::app)
         << token << " " << product << "\n";
-    buyer.Say("us", "PU", wire::CompletePurchase{.pkgId = product, .googleToken = token});
-    return buyer.Heard<wire::CompletePurchaseAck>("PU").at(0);
+    return buyer.Ask<wire::CompletePurchaseAck>(
+        "PU", "PU", wire::CompletePurchase{.pkgId = product, .googleToken = token});
   }
   bool TakesFreeBooster() {
-    buyer.Say("us", "IGP", wire::InGamePurchase{.pkgID = "token_boost_free"});
-    return buyer.Heard<wire::InGamePurchaseAck>("IGPA").at(0).errorCode == 0;
+    wire::InGamePurchase booster{.pkgID = "token_boost_free"};
+    return buyer.Ask<wire::InGamePurchaseAck>("IGP", "IGPA", booster).errorCode == 0;
   }
   void LogInAfter(double seconds) {
     world.clock.Pass(seconds);
@@ -37,7 +37,7 @@ struct ShopTest : testing::Test {
   }
 
   ClubServer world;
-  ClubMember buyer{world.server, "phone"};
+  TestPhone buyer{world.server, "phone"};
   wire::UserPayload& user = buyer.player->user;
   int paid = 0;
 };
@@ -131,10 +131,7 @@ TEST_F(ShopTest, ABoosterCountsUntilItsTimeIsOver) {
   rules::GameConfiguration duel{.gameMode = rules::GameMode::OneVsOne,
                                 .gameType = rules::GameType::Ludo};
   auto earn = [&] { return Reward(world.clock, *buyer.player, duel, {.rank = 1, .kills = 2}).xp; };
-  auto secondsLeft = [&] {
-    buyer.Say("us", "UG", wire::UserGet{.fbDeviceLogin = true});
-    return buyer.Heard<wire::UserPayload>("UG").at(0).xpMulExp;
-  };
+  auto secondsLeft = [&] { return buyer.Fetch().xpMulExp; };
   int plain = earn();
   auto sold = Buy("xp_boost_1");
   EXPECT_GT(sold.xpMulExp, 0);
@@ -152,19 +149,15 @@ TEST_F(ShopTest, ABoosterCountsUntilItsTimeIsOver) {
 
 TEST_F(ShopTest, ASecondCardAndMoreFromAChestNeedWhatComesFirst) {
   auto secondCard = [&] {
-    buyer.Say("us", "CBSA", int32_t{1});
-    return buyer.Heard<wire::CardSelectAgainAck>("CBSAA").at(0).errorCode == 0;
+    return buyer.Ask<wire::CardSelectAgainAck>("CBSA", "CBSAA", int32_t{1}).errorCode == 0;
   };
   int64_t gems = user.gems, coins = user.coins;
   EXPECT_FALSE(secondCard());
-  buyer.Say("us", "CAR", wire::ChestType::KillChest);
-  EXPECT_EQ(buyer.Heard<wire::ChestAdRewardAck>("CARA").at(0).errorCode, 1);
+  auto more = buyer.Ask<wire::ChestAdRewardAck>("CAR", "CARA", wire::ChestType::KillChest);
+  EXPECT_EQ(more.errorCode, 1);
   EXPECT_EQ(user.gems + user.coins, gems + coins);
   // Asking again brings no better cards.
-  auto cards = [&] {
-    buyer.Say("us", "CB", wire::Text());
-    return buyer.Heard<wire::CardBonus>("CB").at(0).quantity;
-  };
+  auto cards = [&] { return buyer.Ask<wire::CardBonus>("CB", "CB").quantity; };
   EXPECT_EQ(cards(), cards());
   buyer.Say("us", "CBS", wire::CardSelect{.multiplier = 1});
   EXPECT_TRUE(secondCard());
@@ -172,7 +165,7 @@ TEST_F(ShopTest, ASecondCardAndMoreFromAChestNeedWhatComesFirst) {
 }
 
 TEST_F(ShopTest, AFriendGivesOneSpinADay) {
-  ClubMember giver(world.server, "other phone");
+  TestPhone giver(world.server, "other phone");
   size_t before = user.spins.size();
   auto give = [&] { giver.Say("us", "SS", wire::SendSpin{.friends = {user.fbid}}); };
   give();

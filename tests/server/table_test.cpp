@@ -5,8 +5,8 @@
 #include "server/chance.h"
 #include "server/table/people.h"
 #include "server/table/results.h"
-#include "tests/server/club_member.h"
 #include "tests/server/table_client.h"
+#include "tests/server/test_phone.h"
 #include "tests/support/temporary_data.h"
 
 namespace tests {
@@ -970,7 +970,7 @@ TEST_F(Tables, NonsenseSpoilsNoGame) {
 // Phones take a second invitation to a table for its end.
 TEST_F(Tables, AClubIsInvitedToATableOnce) {
   server::Club& club = server_.clubs.Add({.name = "ROOKS"});
-  server::ClubMember reader(server_, "reader", club);
+  server::TestPhone reader(server_, "reader", club);
   TableClient& host = NewClient();
   Enter(server_, club, *host.player, "");
   reader.Read();

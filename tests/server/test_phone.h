@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <string>
 #include <vector>
 
@@ -8,25 +10,37 @@
 #include "server/server.h"
 #include "tests/server/hand_clock.h"
 #include "tests/support/temporary_data.h"
+#include "wire/account/login.h"
 
 namespace server {
 
 // A player at a phone, who keeps what the server says.
-struct ClubMember : Session {
-  ClubMember(Server& server, const std::string& device) : Session(server) {
+struct TestPhone : Session {
+  // The player of this device, or a new one.
+  TestPhone(Server& server, const std::string& device) : Session(server) {
     server.Add(*this);
+    join.deviceId = device;
     joined = true;
-    server.LogIn(*this, server.players.Add("", device));
+    Player* known = server.players.Find("", device);
+    server.LogIn(*this, known ? *known : server.players.Add("", device));
   }
-  ClubMember(Server& server, const std::string& device, Club& club,
-             wire::ClubMemDesignation role = wire::ClubMemDesignation::MEMBER)
-      : ClubMember(server, device) {
+  TestPhone(Server& server, const std::string& device, Club& club,
+            wire::ClubMemDesignation role = wire::ClubMemDesignation::MEMBER)
+      : TestPhone(server, device) {
     Enter(server, club, *player, "");
     player->user.userClubData->designation = role;
   }
-  ~ClubMember() override { server.Remove(*this); }
+  ~TestPhone() override { server.Remove(*this); }
 
-  void SendText(std::string_view json) override { heard.emplace_back(json); }
+  void SendText(std::string_view json) override {
+    wire::YRMessage head;
+    wire::FromJson(json, head);
+    if (head.RouterHeader != "hb") {
+      heard.emplace_back(json);
+    } else if (!isDeaf) {
+      OnBeatAnswered();
+    }
+  }
   void Close() override {}
 
   template <class Payload>
@@ -38,6 +52,17 @@ struct ClubMember : Session {
     message.Payload = payload;
     server.Receive(*this, engine::crypto::ToBase64(wire::ToJson(message)));
   }
+  // Asks for something of their own, and gives the answer.
+  template <class Answer, class Payload = wire::Text>
+  Answer Ask(const char* code, const char* answerCode, const Payload& payload = {}) {
+    Say("us", code, payload);
+    auto answers = Heard<Answer>(answerCode);
+    EXPECT_FALSE(answers.empty()) << code;
+    return answers.empty() ? Answer() : answers.back();
+  }
+  wire::UserPayload Fetch() { return Ask<wire::UserPayload>("UG", "UG", wire::UserGet()); }
+
+  // --- The club ---
   void Read(int offset = 0) {
     Say("ch", "FL", wire::FetchChats{.channelCode = player->Club(), .offset = offset});
   }
@@ -45,8 +70,8 @@ struct ClubMember : Session {
     Say("ch", "PM", wire::PostChat{.channelCode = player->Club(), .data = line});
   }
 
-  // The payload codes of what came since the last message: "PMA CDMA". Who is online is told at any
-  // time.
+  // --- What came since the last message ---
+  // The payload codes: "PMA CDMA". Who is online is told at any time.
   std::string Codes() const {
     std::string codes;
     for (const std::string& json : heard) {
@@ -88,13 +113,18 @@ struct ClubMember : Session {
   }
 
   std::vector<std::string> heard;
+  bool isDeaf = false;  // answers no sign of life: all that it is told counts as lost
 };
 
-// A server with a club of players alone.
-struct ClubServer {
+// A server whose time passes only when the test lets it.
+struct TestServer {
   tests::TemporaryData data;
   tests::HandClock clock;
   Server server{clock, data.Folder()};
+};
+
+// With a club of players alone.
+struct ClubServer : TestServer {
   Club& club = server.clubs.Add({.name = "ROOKS"});
 };
 
