@@ -1,7 +1,6 @@
 // What players ask for and what comes of it, against the real server.
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
@@ -17,9 +16,8 @@
 #include "net/network.h"
 #include "social/club_manager.h"
 #include "social/friends_manager.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/game_server.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
+#include "tests/support/game/online_player.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/competitions/gem_island.h"
 #include "wire/competitions/lb_event.h"
@@ -39,61 +37,26 @@
 namespace game {
 namespace {
 
-class AnswersRoadTest : public testing::Test, public engine::Target {
+class AnswersRoadTest : public testing::Test, public tests::OnlinePlayer {
  protected:
-  AnswersRoadTest() {
-    game.frame = 1.0f / 1024;
-    game.world.DefineScene("HomeScene",
-                           [](World& world) { world.AddRoot("Layer").tag = "ModalLayer"; });
-    game.LoadScene("HomeScene");
-    PlayAs("fb-1");
-  }
-  // Another person takes the phone.
-  void PlayAs(const char* fbid) {
-    UserManager::Instance()->Reload();
-    YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
-    YRPlayerPrefs::SetString(Prefs::Fbid, fbid);
-    UserManager::Instance()->SetLoginType(LoginType::Social);
-    Network::Connect();
-    Wait([] { return UserManager::Instance()->userData != nullptr; });
-    Wait([this] { return Me().readyBasicDices.empty(); });  // the login collects them
-  }
-  template <class Condition>
-  void Wait(Condition holds) {
-    for (int i = 0; !holds(); ++i) {
-      ASSERT_LT(i, 5000) << "still waiting";
-      game.Run();
-      // Some modals have no layout.
-      for (const std::string& error : game.TakeErrors()) {
-        if (error.find("there is no modal") == error.npos) ADD_FAILURE() << error;
-      }
-      usleep(1000);
-    }
-  }
+  AnswersRoadTest() { OpenEmptyLobby(game); }
   // Sends a request, and waits for the event that its answer raises.
   template <class... Payload>
-  void Ask(const char* code, const char* event, Payload... payload) {
+  void Ask(const char* code, std::string_view event, Payload... payload) {
     SCOPED_TRACE(code);
-    heard_ = false;
-    EventManager::Instance()->StartListening(event, this, &AnswersRoadTest::OnEvent);
+    bool isHeard = false;
+    EventManager::witness = [&](std::string_view raised, const EventData* data) {
+      if (raised != event) return;
+      isHeard = true;
+      if (auto* line = PayloadOf<EventSendChatMessage>(data)) offerId = line->msg->Text;
+    };
     Network::Send("us", code, payload...);
-    Wait([this] { return heard_; });
-    EventManager::Instance()->StopListening(event, this, &AnswersRoadTest::OnEvent);
+    Wait([&] { return isHeard; });
+    EventManager::witness = nullptr;
   }
-  void OnEvent(const EventData* data) {
-    heard_ = true;
-    if (auto* line = PayloadOf<EventSendChatMessage>(data)) offerId = line->msg->Text;
-  }
-  UserData& Me() { return *UserManager::Instance()->userData; }
+  UserData& Me() { return CurrentUser(); }
 
-  tests::TemporaryData data;
-  tests::GameServer server;
-  tests::Harness game;
-  tests::FakePhone phone{game.world};
   std::string offerId;  // of the last club pack heard of
-
- private:
-  bool heard_ = false;
 };
 
 TEST_F(AnswersRoadTest, Rewards) {

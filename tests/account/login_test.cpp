@@ -27,10 +27,6 @@ using testing::ElementsAre;
 
 class LoginTest : public LoggedIn {
  protected:
-  LoginTest() {
-    game.world.DefineScene("LoadingScene",
-                           [](World& world) { world.AddRoot("Layer").tag = "ModalLayer"; });
-  }
   void LogOut() {
     users.Reload();
     sent.clear();

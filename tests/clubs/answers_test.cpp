@@ -255,14 +255,14 @@ TEST_F(ClubAnswersTest, Donations) {
   wire::DonationsReceived face{.type = 8, .DiceId = "ice", .FaceId = 6};
   EXPECT_EQ(After("CDMA", face),
             (Outcome{.player = "myDices ice:111110>ice:111111, readyBasicDices ->ice",
-                     .events = "dice-notif-update",
+                     .events = "dice-notif-update, update_dice_collection_ui(ice)",
                      .sent = "CPR, CMDR"}));
   EXPECT_EQ(Sent<wire::CollectMultipleDiceReward>("CMDR").Type, 2);
   face.FaceId = -6;
   EXPECT_EQ(
       After("CDMA", face),
       (Outcome{.player = "donations 0>1, myDices ice:111111>ice:111110, readyBasicDices ice>-",
-               .events = "dice-notif-update"}));
+               .events = "dice-notif-update, update_dice_collection_ui(ice)"}));
   EXPECT_EQ(clubs.clubData->memberData[0]->Donations, 1);
   // More than there are, and faces that no dice has.
   for (int faceId : {-6, 0, -7, 9}) {

@@ -18,49 +18,49 @@ class ClubPage : public testing::Test {
   ClubPage() {
     CurrentUser().xp = 100'000;
     examples::Examples::Find("HomeScene")->open();
-    player.screen.Run(1);
+    player.game.Run(1);
     // What the login brings.
     while (The<ModalManager>().IsModalOpen()) {
-      player.screen.Back();
-      player.screen.Run(1);
+      player.game.Back();
+      player.game.Run(1);
     }
-    player.screen.Tap("Club");
-    player.screen.Run(1);
+    player.game.Tap("Club");
+    player.game.Run(1);
   }
   tests::OnlinePlayer player;
 };
 
 // From looking for a club to an own one and out again, against the real server.
 TEST_F(ClubPage, APlayerFoundsAClubAndWritesToIt) {
-  player.screen.Tap("Create a club");
-  player.screen.Type("nameField", "Night Owls");
+  player.game.Tap("Create a club");
+  player.game.Type("nameField", "Night Owls");
   CurrentUser().gems = 10'000;
-  player.screen.Tap("Create");
+  player.game.Tap("Create");
   player.WaitFor("NIGHT OWLS");
-  player.screen.Run(1);
-  player.screen.Back();
-  player.screen.Run(1);
+  player.game.Run(1);
+  player.game.Back();
+  player.game.Run(1);
   player.WaitFor("Write to your club");
   player.Wait([&] { return The<ClubManager>().clubData && !The<ChatManager>().requestSend; });
-  player.screen.Tap("Write to your club");
-  player.screen.Type("typed", "Is anybody here?");
-  player.screen.Tap("sendBtn");
+  player.game.Tap("Write to your club");
+  player.game.Type("typed", "Is anybody here?");
+  player.game.Tap("sendBtn");
   player.WaitFor("Is anybody here?");
   player.Wait([&] { return !The<ChatManager>().pendingMessage; });
 
-  player.screen.Tap("Ask");
-  player.screen.Run(0.5f);
-  player.screen.Tap("Coins");
+  player.game.Tap("Ask");
+  player.game.Run(0.5f);
+  player.game.Tap("Coins");
   player.WaitFor("0/500");
   player.Wait([&] { return CurrentUser().requestTimer > YRTime::UnixTimeNow() + 60; });
-  player.screen.Tap("Ask");
+  player.game.Tap("Ask");
   player.WaitFor("Ask again in");
 }
 
 TEST_F(ClubPage, ALivingClubTakesAPlayerIn) {
   player.WaitFor("Join");
-  player.screen.Tap("Join");
-  player.screen.Run(0.5f);
+  player.game.Tap("Join");
+  player.game.Run(0.5f);
   player.WaitFor("Write to your club");
   player.WaitFor("Give");
   EXPECT_TRUE(CurrentUser().clubData);
@@ -80,34 +80,34 @@ TEST_F(ClubPage, ShowsTheClubThatThePlayerWasTakenIntoMeanwhile) {
   me.xp = CurrentUser().xp;
   me.userClubData->ClubName = "ROOKS";
   tell("UG", me);
-  player.screen.Run(1);
-  EXPECT_TRUE(player.screen.Shows("ROOKS"));
+  player.game.Run(1);
+  EXPECT_TRUE(player.game.Shows("ROOKS"));
   me.userClubData->clubCode = "CLUB2";
   me.userClubData->ClubName = "KNIGHTS";
   tell("UG", me);
-  player.screen.Run(1);
-  EXPECT_TRUE(player.screen.Shows("KNIGHTS")) << "another club";
+  player.game.Run(1);
+  EXPECT_TRUE(player.game.Shows("KNIGHTS")) << "another club";
   tell("CLRA", wire::ClubLeaveRequestAck{.userID = me.userId});
-  player.screen.Run(1);
-  EXPECT_TRUE(player.screen.Shows("Create a club"));
+  player.game.Run(1);
+  EXPECT_TRUE(player.game.Shows("Create a club"));
   tell("UG", me);
-  player.screen.Run(1);
-  EXPECT_TRUE(player.screen.Shows("KNIGHTS")) << "the same again";
+  player.game.Run(1);
+  EXPECT_TRUE(player.game.Shows("KNIGHTS")) << "the same again";
 }
 
 TEST_F(ClubPage, ABoughtPackIsForTheWholeClub) {
   player.WaitFor("Join");
-  player.screen.Tap("Join");
+  player.game.Tap("Join");
   player.WaitFor("Write to your club");
   int64_t gems = CurrentUser().gems;
-  files::Write(player.screen.data.Folder() + "/server/sold.txt", "token club_pack_1\n");
+  files::Write(player.game.data.Folder() + "/server/sold.txt", "token club_pack_1\n");
   Network::Send("us", "PU", wire::CompletePurchase{.pkgId = "club_pack_1", .googleToken = "token"});
   player.WaitFor("for each of 8 mates");
-  player.screen.Run(1);
-  player.screen.Tap("Okay");
+  player.game.Run(1);
+  player.game.Tap("Okay");
   EXPECT_EQ(CurrentUser().gems, gems + 100);
-  player.screen.Run(1);
-  player.Wait([&] { return player.screen.IsShown("buyerBtn"); });
+  player.game.Run(1);
+  player.Wait([&] { return player.game.IsShown("buyerBtn"); });
 }
 
 }  // namespace

@@ -11,7 +11,7 @@
 #include "foundation/event_payloads.h"
 #include "net/network.h"
 #include "social/chat_manager.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
 
 namespace game {
 namespace {
@@ -23,10 +23,9 @@ constexpr int kPage = 30;
 constexpr int kMembers = 25;
 
 // The page of a club as players use it: lines come, change and go while they read somewhere.
-class LongFeed : public testing::Test {
+class LongFeed : public OnStage {
  protected:
   LongFeed() {
-    examples::SetStage(game.world);
     examples::Examples::Find("ClubActivitySubPage")->open();
     game.Run();
     feed = game.Find("feed").Get<DynamicChatScrollView>();
@@ -122,7 +121,6 @@ class LongFeed : public testing::Test {
     EXPECT_GE(places.rbegin()->first + half, bottom + height - 1);
   }
 
-  tests::Harness game;
   DynamicChatScrollView* feed = nullptr;
   int newest = 0;
 };

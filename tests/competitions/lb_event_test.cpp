@@ -8,8 +8,7 @@
 #include "foundation/modal_manager.h"
 #include "net/network.h"
 #include "table/game_manager.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
 
 namespace game {
 namespace {
@@ -38,8 +37,8 @@ TEST(LbEvents, AreUpcomingOpenOrOver) {
 }
 
 TEST(LbEvents, APlaceBeyondTheLastPrizeHasNone) {
-  tests::Harness stage;
-  examples::SetStage(stage.world);
+  tests::Harness game;
+  examples::SetStage(game.world);
   wire::LbEvent event{.size = 4};
   event.eventReward = {wire::EventReward{.startRank = 1, .rewards = {wire::RankReward{.count = 5}}},
                        wire::EventReward{.startRank = 3, .rewards = {wire::RankReward{}}}};
@@ -64,7 +63,7 @@ TEST(LbEvents, AStreakCountsThreeSteps) {
 
 // --- The screens ---
 
-class LbEventTest : public testing::Test {
+class LbEventTest : public OnStage {
  protected:
   LbEventTest() {
     Network::standIn = [this](std::string_view json) {
@@ -72,7 +71,6 @@ class LbEventTest : public testing::Test {
       wire::FromJson(json, message);
       if (message.PayloadURI.starts_with('L')) sent += message.PayloadURI + " ";
     };
-    examples::SetStage(game.world);
   }
   ~LbEventTest() override { Network::standIn = nullptr; }
   void Show(const char* example) {
@@ -80,7 +78,6 @@ class LbEventTest : public testing::Test {
     game.Run(0.5f);
     sent.clear();
   }
-  UserData& Me() { return CurrentUser(); }
   template <class Payload>
   void Answer(const char* code, const Payload& payload) {
     wire::Message<Payload> message;
@@ -89,20 +86,18 @@ class LbEventTest : public testing::Test {
     game.Run();
   }
 
-  tests::Harness game;
-  tests::FakePhone phone{game.world};
   std::string sent;
 };
 
 TEST_F(LbEventTest, JoinsFromTheTile) {
   Show("LbEventItem");
   EXPECT_TRUE(game.Shows("Free place"));
-  Me().gold = 4'999;
+  user.gold = 4'999;
   game.Tap("joinBtn");
   EXPECT_THAT(sent, IsEmpty());
   The<ModalManager>().CloseTopModal();
   game.Run(0.5f);
-  Me().gold = 5'000;
+  user.gold = 5'000;
   game.Tap("joinBtn");
   EXPECT_EQ(sent, "LJ ");
   Answer("LJA", wire::LbEventJoinAck{.errorCode = 1, .lbEventId = "wins"});
@@ -110,7 +105,7 @@ TEST_F(LbEventTest, JoinsFromTheTile) {
   game.Tap("joinBtn");
   EXPECT_EQ(sent, "LJ LJ ");
   Answer("LJA", wire::LbEventJoinAck{.lbEventEndTime = 100, .lbEventId = "wins"});
-  EXPECT_EQ(Me().gold, 0);
+  EXPECT_EQ(user.gold, 0);
   ASSERT_TRUE(The<GameManager>().gameConfiguration);
   EXPECT_EQ(The<GameManager>().gameConfiguration->lbEventId, "wins");
   EXPECT_EQ(The<GameManager>().gameConfiguration->roomCost, 0);
@@ -131,16 +126,16 @@ TEST_F(LbEventTest, ABrokenStreakAsksForGemsOrStartsOver) {
   Show("LbEventStreak");
   EXPECT_TRUE(game.Shows("Play on for +30"));
   EXPECT_FALSE(game.IsShown("playBtn"));
-  Me().gems = 19;
+  user.gems = 19;
   game.Tap("Play on for +30");
   EXPECT_THAT(sent, IsEmpty());
   The<ModalManager>().CloseTopModal();
   game.Run(0.5f);
-  Me().gems = 20;
+  user.gems = 20;
   game.Tap("Play on for +30");
   EXPECT_EQ(sent, "LS ");
   // A streak that never began is not broken.
-  Me().lbEventStreak = 0;
+  user.lbEventStreak = 0;
   Raise("locale-change");
   EXPECT_TRUE(game.IsShown("playBtn"));
 }
@@ -175,7 +170,7 @@ TEST_F(LbEventTest, AnEventOfTheListMovesUpWhenItStarts) {
 TEST_F(LbEventTest, TheJoinedEventEndsOnce) {
   Show("LbEventMemberBox");
   EXPECT_TRUE(game.IsShown("playBtn"));
-  Me().lbEventInfo->time->playTime = {};
+  user.lbEventInfo->time->playTime = {};
   game.Run(3);
   EXPECT_FALSE(game.IsShown("playBtn"));
   EXPECT_EQ(sent, "LGI LR ");

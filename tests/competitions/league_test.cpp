@@ -64,10 +64,7 @@ TEST(LeagueRules, TheTrackFillsBetweenItsGifts) {
 
 class LeagueTest : public LoggedIn {
  protected:
-  LeagueTest() {
-    LogIn(Payload());
-    game.world.FindByTag("ModalLayer")->SetAnchors({0, 0}, {1, 1});
-  }
+  LeagueTest() { LogIn(Payload()); }
   static wire::UserPayload Payload() {
     wire::UserPayload payload = RichPayload();
     payload.xp = 20'000;

@@ -110,7 +110,8 @@ TEST_F(Seasons, EventsMakeRoomForTheNextOnes) {
                                      [](const auto& tier) { return !tier || IsOver(*tier); }));
     const auto& events = The<ConfigManager>().GetSortedLbEvent();
     EXPECT_EQ(events.size(), 3u);
-    for (const auto& [id, event] : events) EXPECT_TRUE(IsOpen(*event) || IsUpcoming(*event)) << id;
+    for (const auto& [id, event] : events)
+      EXPECT_TRUE(game::IsOpen(*event) || IsUpcoming(*event)) << id;
     for (const char* title : {"Wins", "Captures", "Pawns home"}) EXPECT_TRUE(game.Shows(title));
   }
 }

@@ -26,12 +26,6 @@ namespace {
 class Cannon : public ServedTable {
  protected:
   Cannon() {
-    game.world.DefineScene("HomeScene", [](World& world) {
-      Object& layer = world.AddRoot("Layer");
-      layer.SetAnchors({0, 0}, {1, 1});
-      layer.tag = "ModalLayer";
-    });
-    game.LoadScene("HomeScene");
     hearsAccount = true;
     server::JoinSpecialEvent(clock, *account);
     id = account->user.specialEventData.begin()->first;
@@ -200,17 +194,17 @@ struct SlowTexts : Http {
 
 TEST(SpecialEventsTile, WaitsForItsTexts) {
   tests::OnlinePlayer online;
-  auto& http = online.screen.world.phone->http = std::make_unique<SlowTexts>();
+  auto& http = online.game.world.phone->http = std::make_unique<SlowTexts>();
   The<AssetManager>().Initialize();
-  online.screen.LoadScene("HomeScene");
+  online.game.LoadScene("HomeScene");
   online.Wait([] { return The<AssetManager>().IsInitialized(); });
   bool hasLayouts = false;
   The<AssetManager>().GetSpecialEventPrefabs(
       CurrentUser().activeSpecialEvents.begin()->first,
       {The<AssetManager>(), [&](const auto&) { hasLayouts = true; }});
   online.Wait([&] { return hasLayouts && The<ConfigManager>().GetSpecialEventConfig(); });
-  online.screen.Run(2);
-  EXPECT_FALSE(online.screen.Shows("EVENT_TITLE"));
+  online.game.Run(2);
+  EXPECT_FALSE(online.game.Shows("EVENT_TITLE"));
   // By now it is known that the event has yet to start.
   for (auto& [id, event] : The<ConfigManager>().GetSpecialEventConfig()->events) {
     event->startTimeDuration = 1000;
@@ -218,15 +212,15 @@ TEST(SpecialEventsTile, WaitsForItsTexts) {
   }
   for (const auto& get : static_cast<SlowTexts&>(*http).held) get();
   online.WaitFor("Beat Baron Six");
-  EXPECT_FALSE(online.screen.world.Find<KTMAmmoSaleIcon>()) << "there is nothing to shoot at";
+  EXPECT_FALSE(online.game.world.Find<KTMAmmoSaleIcon>()) << "there is nothing to shoot at";
 }
 
 // With the bundles of the real server, whatever the event is at today.
 struct SpecialEventInTheLobby : testing::Test {
   SpecialEventInTheLobby() {
-    online.screen.world.phone->http = std::make_unique<Downloads>();
+    online.game.world.phone->http = std::make_unique<Downloads>();
     The<AssetManager>().Initialize();
-    online.screen.LoadScene("HomeScene");
+    online.game.LoadScene("HomeScene");
     online.WaitFor("Beat Baron Six");
   }
   tests::OnlinePlayer online;
@@ -238,39 +232,39 @@ TEST_F(SpecialEventInTheLobby, EndsWhileThePlayerIsInTheStore) {
   The<ConfigManager>().RemoveSpecialEvent(events[0]);
   events.clear();
   TableManager::InScene()->OpenHome();
-  online.screen.Run(1);
-  EXPECT_FALSE(online.screen.Shows("Beat Baron Six"));
+  online.game.Run(1);
+  EXPECT_FALSE(online.game.Shows("Beat Baron Six"));
 }
 
 // The layouts can be those of an earlier event, and there before anything is known of this one.
 TEST_F(SpecialEventInTheLobby, SellsOnlyWhatIsKnownToRun) {
-  auto isSold = [&] { return bool(online.screen.world.Find<KTMAmmoSaleIcon>()); };
+  auto isSold = [&] { return bool(online.game.world.Find<KTMAmmoSaleIcon>()); };
   auto& configs = The<ConfigManager>();
   auto events = CurrentUser().activeSpecialEvents.begin()->second;
   configs.RemoveSpecialEvent(events[0]);
-  online.screen.LoadScene("HomeScene");
-  online.screen.Run(1);
+  online.game.LoadScene("HomeScene");
+  online.game.Run(1);
   EXPECT_FALSE(isSold());
   Network::Send("us", "GSEC", events);
   online.Wait([&] { return configs.GetSpecialEventConfig()->events.contains(events[0]); });
-  online.screen.Run(1);
+  online.game.Run(1);
   bool hasStarted = configs.GetSpecialEventConfig()->events[events[0]]->startTimeDuration <= 0;
   EXPECT_EQ(isSold(), hasStarted);
 }
 
 TEST_F(SpecialEventInTheLobby, ATapLeadsToTheEvent) {
   // Advice for newcomers lies over it.
-  online.screen.world.Find<KTMWidget>()->OnClickActionBtn();
+  online.game.world.Find<KTMWidget>()->OnClickActionBtn();
   online.Wait([&] {
-    return online.screen.IsShown("KTMRewardModal(Clone)") ||
-           online.screen.IsShown("KTMTeaserModal(Clone)");
+    return online.game.IsShown("KTMRewardModal(Clone)") ||
+           online.game.IsShown("KTMTeaserModal(Clone)");
   });
   auto& modals = The<ModalManager>();
   modals.CloseTopModal();
-  online.screen.Run(1);
+  online.game.Run(1);
   // After a login it is unknown for a moment.
   The<ConfigManager>().RemoveSpecialEventConfig();
-  online.screen.world.Find<KTMWidget>()->OnClickActionBtn();
+  online.game.world.Find<KTMWidget>()->OnClickActionBtn();
   EXPECT_FALSE(modals.IsModalOpen());
 }
 

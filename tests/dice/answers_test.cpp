@@ -109,9 +109,10 @@ TEST_F(DiceAnswersTest, Crafted) {
 }
 
 TEST_F(DiceAnswersTest, Faces) {
-  EXPECT_EQ(After("SDA", wire::SendDiceAck{.diceID = "ice", .diceValue = kCollected}),
-            (Outcome{.player = "myDices ice:111111>ice:111111!, readyBasicDices ice>-",
-                     .events = "dice-notif-update, send-dice-ack(0)"}));
+  EXPECT_EQ(
+      After("SDA", wire::SendDiceAck{.diceID = "ice", .diceValue = kCollected}),
+      (Outcome{.player = "myDices ice:111111>ice:111111!, readyBasicDices ice>-",
+               .events = "dice-notif-update, update_dice_collection_ui(ice), send-dice-ack(0)"}));
   EXPECT_EQ(After("SDA", wire::SendDiceAck{.errorCode = 4, .diceID = "ice"}),
             (Outcome{.events = "send-dice-ack(4)"}));
 
@@ -126,7 +127,7 @@ TEST_F(DiceAnswersTest, Faces) {
   wire::List<wire::DiceReceived> gift{{.senderFbId = "greta", .DiceId = "sun", .FaceId = 2}};
   EXPECT_EQ(After("SD", gift),
             (Outcome{.player = "myDices ice:111111! sun:010000>ice:111111! sun:020000",
-                     .events = "dice-notif-update",
+                     .events = "dice-notif-update, update_dice_collection_ui(sun)",
                      .queued = "0"}));
   // She can give another one.
   EXPECT_EQ(After("SD", gift).queued, "0");

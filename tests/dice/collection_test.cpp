@@ -10,20 +10,19 @@
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/economy/dice_value.h"
 
 namespace game {
 namespace {
 
-TEST(DiceCollection, PrizesComeFirstAndLockedDiceLast) {
-  tests::Harness player;
-  examples::SetStage(player.world);
+using DiceCollection = OnStage;
+
+TEST_F(DiceCollection, PrizesComeFirstAndLockedDiceLast) {
   examples::Examples::Find("NewDiceInfoModal")->open();
-  auto dice = SortedDice(The<ConfigManager>().GetDiceCollectionConfig(), CurrentUser(),
-                         NewDiceInfoType::Basic);
+  auto dice =
+      SortedDice(The<ConfigManager>().GetDiceCollectionConfig(), user, NewDiceInfoType::Basic);
   ASSERT_GT(dice.size(), 9u);
   dice.resize(9);
   std::vector<std::string> far(dice.begin() + 6, dice.end());
@@ -32,37 +31,30 @@ TEST(DiceCollection, PrizesComeFirstAndLockedDiceLast) {
     EXPECT_LT(std::ranges::find(dice, ready) - dice.begin(), 2);
 }
 
-TEST(DiceCollection, ACardOpensAllAboutItsDice) {
-  tests::Harness player;
-  examples::SetStage(player.world);
+TEST_F(DiceCollection, ACardOpensAllAboutItsDice) {
   examples::Examples::Find("DiceCollectionLayer")->open();
-  player.Run(1);
-  player.Tap("Amber");
-  player.Run(1);
+  game.Run(1);
+  game.Tap("Amber");
+  game.Run(1);
   EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("NewDiceInfoModal"));
-  EXPECT_TRUE(player.Shows("Collect"));
-  EXPECT_TRUE(player.Shows("+4"));
+  EXPECT_TRUE(game.Shows("Collect"));
+  EXPECT_TRUE(game.Shows("+4"));
 }
 
 // On another phone, or while the line was broken.
-TEST(DiceCollection, CountsAnewWhatIsReadyWhenThePlayerWasFetched) {
-  tests::Harness player;
-  examples::SetStage(player.world);
+TEST_F(DiceCollection, CountsAnewWhatIsReadyWhenThePlayerWasFetched) {
   examples::Examples::Find("DiceCollectionLayer")->open();
-  player.Run(1);
-  CurrentUser().readyBasicDices.resize(17);
+  game.Run(1);
+  user.readyBasicDices.resize(17);
   Raise("user-get");
-  player.Run(0.5f);
-  EXPECT_TRUE(player.Shows("17"));
+  game.Run(0.5f);
+  EXPECT_TRUE(game.Shows("17"));
 }
 
 // Faces come and answers arrive while the player still chooses a friend.
-TEST(DiceCollection, GivesTheFaceThatWasTapped) {
-  tests::Harness player;
-  tests::FakePhone phone(player.world);
-  examples::SetStage(player.world);
+TEST_F(DiceCollection, GivesTheFaceThatWasTapped) {
   YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
-  CurrentUser().fbid = "me";
+  user.fbid = "me";
   The<FriendsManager>().AddGameBuddy("anna", "7", "avatar_3", "Anna");
   std::optional<wire::SendDice> given;
   Network::standIn = [&](std::string_view json) {
@@ -70,36 +62,31 @@ TEST(DiceCollection, GivesTheFaceThatWasTapped) {
     if (wire::FromJson(json, message) && message.PayloadURI == "SD") given = *message.Payload;
   };
   examples::Examples::Find("NewDiceInfoModal")->open();
-  player.Run(1);
-  player.Tap("+4");
-  player.Run(1);
+  game.Run(1);
+  game.Tap("+4");
+  game.Run(1);
   wire::Message<wire::List<wire::DiceReceived>> gift;
   gift.Payload = {{.senderFbId = "anna", .DiceId = "22", .FaceId = 2}};
   The<UserManager>().OnMessage("SD", wire::ToJson(gift));
-  player.Run(1.5f);
-  player.Tap("Send a face");
+  game.Run(1.5f);
+  game.Tap("Send a face");
   Network::standIn = nullptr;
   ASSERT_TRUE(given);
   EXPECT_EQ(given->faceId, 6);
 }
 
-TEST(DiceCollection, NewsLeavesOpenWhatThePlayerHasOpened) {
-  tests::Harness player;
-  examples::SetStage(player.world);
+TEST_F(DiceCollection, NewsLeavesOpenWhatThePlayerHasOpened) {
   examples::Examples::Find("CraftList")->open();
-  player.Run(1);
-  auto before = player.Texts();
+  game.Run(1);
+  auto before = game.Texts();
   Raise("update_dice_collection_ui", std::string("7"));
-  player.Run(1.5f);
-  EXPECT_EQ(player.Texts(), before);
+  game.Run(1.5f);
+  EXPECT_EQ(game.Texts(), before);
 }
 
 // What was given away can't be used for crafting.
-TEST(DiceCollection, AGiftChangesWhatCanBeMade) {
-  tests::Harness player;
-  examples::SetStage(player.world);
+TEST_F(DiceCollection, AGiftChangesWhatCanBeMade) {
   examples::Examples::Find("DiceCollectionLayer")->open();
-  UserData& user = CurrentUser();
   user.CalcReadyDiceCards(NewDiceInfoType::Craft);
   size_t before = user.readyCraftDices.size();
   ASSERT_GT(before, 0u);

@@ -5,24 +5,22 @@
 #include "engine/resources.h"
 #include "examples/example.h"
 #include "play/board/dice.h"
+#include "tests/support/game/game_fixture.h"
 #include "tests/support/game/served_bundles.h"
 
 namespace game {
 namespace {
 
 // A dice that is downloaded together with its animation.
-class SpecialDice : public testing::Test {
+class SpecialDice : public OnStage {
  protected:
   SpecialDice() {
-    examples::SetStage(game.world);
     dice = game.Open("Table/Dice").Get<Dice>();
     dice->LoadDice("73");
     bundles.RunUntil([&] { return Animation() != nullptr; });
   }
   Animator* Animation() { return dice->Owner().GetInChildren<Animator>(); }
 
-  tests::Harness game;
-  tests::FakePhone phone{game.world};
   std::string layout =
       files::Read(resources::Folder() + "screens/Dice/Special/dice73_anim.xml").value();
   tests::ServedBundles bundles{game, phone, {{"dice73", {{"dice73_anim.xml", layout}}}}};
@@ -53,9 +51,9 @@ TEST_F(SpecialDice, TellsItsValueWhenItsAnimationHasShownIt) {
   EXPECT_EQ(Animation(), nullptr);
 }
 
-TEST(NewDice, HasThePicturesOfTheService) {
-  tests::Harness game;
-  tests::FakePhone phone{game.world};
+using NewDice = GameFixture;
+
+TEST_F(NewDice, HasThePicturesOfTheService) {
   constexpr char kPicture[] = "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>";
   tests::ServedBundles bundles{
       game,

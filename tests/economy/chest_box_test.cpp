@@ -9,10 +9,8 @@
 #include "examples/special_event.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
-#include "tests/support/fake_phone.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/player.h"
-#include "tests/support/harness.h"
 #include "wire/account/special_event.h"
 #include "wire/economy/dice_value.h"
 
@@ -40,33 +38,29 @@ TEST(ChestCards, AreSortedAndLaidOut) {
   EXPECT_FLOAT_EQ(CardLayout::For(10).scale, 0.65f);
 }
 
-class ChestBoxTest : public testing::Test {
+class ChestBoxTest : public OnStage {
  protected:
-  ChestBoxTest() { examples::SetStage(player.world); }
   void Open(const ChestBox::Rewards& rewards) {
     modals::OpenChestBox(wire::ChestType::AdRewardChest, rewards, 0);
   }
   void TapThrough(int taps) {
     for (int i = 0; i < taps; ++i) {
-      player.TapAt({0, 0});
-      player.Run(1.4f);
+      game.TapAt({0, 0});
+      game.Run(1.4f);
     }
   }
-
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
 };
 
 TEST_F(ChestBoxTest, ShowsOneCardAfterAnotherAndThenAll) {
   Open({{.type = GameCurrencyType::Gem, .count = 12},
         {.type = GameCurrencyType::Gold, .count = 50}});
-  player.Run(4);
-  EXPECT_TRUE(player.Shows("+50"));
-  EXPECT_FALSE(player.Shows("+12"));
+  game.Run(4);
+  EXPECT_TRUE(game.Shows("+50"));
+  EXPECT_FALSE(game.Shows("+12"));
   TapThrough(2);
-  EXPECT_TRUE(player.Shows("+50") && player.Shows("+12") && player.Shows("You got"));
-  player.Tap("Lobby");
-  player.Run(1);
+  EXPECT_TRUE(game.Shows("+50") && game.Shows("+12") && game.Shows("You got"));
+  game.Tap("Lobby");
+  game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
 }
 
@@ -74,13 +68,13 @@ TEST_F(ChestBoxTest, ACompletedDiceStandsAloneBeforeAllCards) {
   Open({{.type = GameCurrencyType::Gold, .count = 50}});
   Raise("completed-dice-available");
   Raise("complete-dice-ack", EventDataDiceComplete{.completedDiceIds = {"3"}});
-  player.Run(4);
+  game.Run(4);
   TapThrough(1);
-  EXPECT_TRUE(player.Shows("Dice complete!"));
-  EXPECT_FALSE(player.Shows("+50"));
+  EXPECT_TRUE(game.Shows("Dice complete!"));
+  EXPECT_FALSE(game.Shows("+50"));
   TapThrough(1);
-  EXPECT_FALSE(player.Shows("Dice complete!"));
-  EXPECT_TRUE(player.Shows("+50"));
+  EXPECT_FALSE(game.Shows("Dice complete!"));
+  EXPECT_TRUE(game.Shows("+50"));
 }
 
 TEST_F(ChestBoxTest, NamesAmmunitionAsItsEventDoes) {
@@ -93,48 +87,48 @@ TEST_F(ChestBoxTest, NamesAmmunitionAsItsEventDoes) {
         .type = GameCurrencyType::SpecialEventPrimaryAmmo, .count = 3, .specialEventId = event};
   };
   Open({ammo("baron-1"), ammo("unknown")});
-  player.Run(4);
+  game.Run(4);
   TapThrough(3);
-  EXPECT_TRUE(player.Shows("Cannonballs") && player.Shows("Ammunition"));
+  EXPECT_TRUE(game.Shows("Cannonballs") && game.Shows("Ammunition"));
 }
 
 TEST_F(ChestBoxTest, TheBackKeyLeavesItButNotWhatLiesBelow) {
   // Not the first chest.
   Open({{.type = GameCurrencyType::Gold, .count = 50}});
-  player.Run(4);
+  game.Run(4);
   TapThrough(2);
   Raise("back-btn-pressed");
-  player.Run(1);
+  game.Run(1);
   ASSERT_FALSE(The<ModalManager>().IsModalOpen());
 
   modals::OpenQuestModal();
   Open({{.type = GameCurrencyType::Gold, .count = 50}});
-  player.Run(4);
+  game.Run(4);
   TapThrough(2);
   ASSERT_TRUE(The<ModalManager>().IsModalOpenByName("QuestModal"));
   Raise("back-btn-pressed");
-  player.Run(1);
+  game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
   EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("QuestModal"));
 }
 
 TEST_F(ChestBoxTest, ARefusedAdvertisementLeadsOn) {
   Open({{.type = GameCurrencyType::Gold, .count = 50}, {.type = GameCurrencyType::ChestAd}});
-  player.Run(4);
+  game.Run(4);
   TapThrough(1);
-  player.Tap("No, thanks");
-  player.Run(2);
-  EXPECT_TRUE(player.Shows("You got"));
+  game.Tap("No, thanks");
+  game.Run(2);
+  EXPECT_TRUE(game.Shows("You got"));
 }
 
 TEST_F(ChestBoxTest, AnEmptyChestCanBeLeft) {
   modals::OpenChestBox(wire::ChestType::GoalChest, {}, 0);
-  auto& box = *player.world.Find<ChestBox>();
+  auto& box = *game.world.Find<ChestBox>();
   box.Initialize(wire::ChestType::AdRewardChest, {{.type = GameCurrencyType::Gold, .count = 1}}, 0);
-  player.Run(4);
+  game.Run(4);
   Raise("open-chest", EventChestData{});
   TapThrough(1);
-  EXPECT_TRUE(player.Shows("Lobby"));
+  EXPECT_TRUE(game.Shows("Lobby"));
 }
 
 // Against the real server, which decides what is inside.
@@ -150,19 +144,19 @@ struct ChestsAtTheServer : testing::Test {
   }
   void OpenKillChest() {
     modals::OpenChestBox(wire::ChestType::KillChest, {}, 0);
-    player.Run(0.5f);
-    player.TapAt({0, 0});
+    game.Run(0.5f);
+    game.TapAt({0, 0});
   }
   tests::OnlinePlayer online;
-  tests::Harness& player = online.screen;
+  tests::Harness& game = online.game;
   int64_t before = Wealth();
 };
 
 TEST_F(ChestsAtTheServer, AnImpatientPlayerGetsAll) {
   OpenKillChest();
   online.Wait([&] {
-    player.TapAt({0, 0});
-    return player.Shows("You got");
+    game.TapAt({0, 0});
+    return game.Shows("You got");
   });
   int64_t after = Wealth();
   EXPECT_GT(after, before);

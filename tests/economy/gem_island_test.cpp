@@ -13,49 +13,49 @@ namespace {
 // Against the real server, which keeps the tub.
 TEST(GemIslands, AreBoughtWithToolsAndThenMine) {
   tests::OnlinePlayer online;
-  tests::Harness& player = online.screen;
+  tests::Harness& game = online.game;
   const UserData& user = CurrentUser();
   modals::OpenGemIslandLayer();
   online.Wait([&] { return !user.gemIslandData.AllIslandData.IsNull(); });
-  player.Run(0.5f);
+  game.Run(0.5f);
   int64_t gold = user.gold, gems = user.gems;
-  player.Tap("buyBtn");
+  game.Tap("buyBtn");
   online.WaitFor("Claim");
-  player.Run(1);
+  game.Run(1);
   // The panel has come back up.
-  float claimY = player.world.WorldToPixels(player.Find("Claim").Position()).y;
+  float claimY = game.world.WorldToPixels(game.Find("Claim").Position()).y;
   EXPECT_GT(claimY, 0);
-  EXPECT_LT(claimY, player.world.ScreenPixels().y);
+  EXPECT_LT(claimY, game.world.ScreenPixels().y);
   EXPECT_EQ(user.gold, gold - 5'000);
   EXPECT_EQ(user.shovels, 2);
-  player.Tap("Claim");
+  game.Tap("Claim");
   online.Wait([&] { return user.gems == gems + 20; });
-  player.Run(5);
-  EXPECT_TRUE(player.Shows("0/100"));
+  game.Run(5);
+  EXPECT_TRUE(game.Shows("0/100"));
   // The next one costs more than is left.
-  player.Tap("nextBtn");
-  player.Run(1.2f);
-  player.Tap("buyBtn");
-  player.Run(0.5f);
-  EXPECT_TRUE(player.Shows("You need more tools or coins for this island"));
+  game.Tap("nextBtn");
+  game.Run(1.2f);
+  game.Tap("buyBtn");
+  game.Run(0.5f);
+  EXPECT_TRUE(game.Shows("You need more tools or coins for this island"));
   EXPECT_EQ(user.gemIslandData.AllIslandData.size(), 1u);
 }
 
 TEST(GemIslands, TheTubFillsWhileItIsWatched) {
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
-  UserData& user = examples::SetStage(player.world);
+  tests::Harness game;
+  tests::FakePhone phone{game.world};
+  UserData& user = examples::SetStage(game.world);
   user.gemIslandData = {.AllIslandData = {{"Driftwood", wire::IslandData()}},
                         .fillCount = 10,
                         .fillRate = 0.5f,
                         .maxGemMiningCap = 50};
   user.lastGemFillCountUpdate = YRTime::UtcAfter(-12 * 60 - 5);
   modals::OpenGemIslandLayer();
-  player.Run(0.5f);
-  EXPECT_TRUE(player.Shows("16/50"));
-  player.utc += 2 * 60 * 60 * 1000;
-  player.Run(601);
-  EXPECT_TRUE(player.Shows("50/50"));
+  game.Run(0.5f);
+  EXPECT_TRUE(game.Shows("16/50"));
+  game.utc += 2 * 60 * 60 * 1000;
+  game.Run(601);
+  EXPECT_TRUE(game.Shows("50/50"));
 }
 
 }  // namespace

@@ -25,10 +25,7 @@ using wire::GameCurrencyType;
 
 class LostAnswers : public LoggedIn {
  protected:
-  LostAnswers() {
-    game.world.FindByTag("ModalLayer")->SetAnchors({0, 0}, {1, 1});
-    game.Run();
-  }
+  LostAnswers() { game.Run(); }
   // The codes of all that is asked when the server has let the player in again.
   std::string Reconnect() {
     sent.clear();

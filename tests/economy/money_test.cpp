@@ -19,6 +19,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
+#include "tests/support/game/game_fixture.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/other_window.h"
 #include "tests/support/relay.h"
@@ -62,7 +63,7 @@ class Spender {
   explicit Spender(unsigned seed) : random_(seed) {
     tests::GameServer::SetPort(line_.Port());
     Start();
-    game_.reset();
+    client_.reset();
     server_.End();
     MakeRich();
     server_.Start();
@@ -98,7 +99,7 @@ class Spender {
   std::string Difference() {
     line_.delay = 0;
     WaitForLine();
-    if (World::Current()->ActiveScene() != "HomeScene") game_->screen.LoadScene("HomeScene");
+    if (World::Current()->ActiveScene() != "HomeScene") client_->game.LoadScene("HomeScene");
     Settle();
     // What a login would do.
     CollectDices(CurrentUser().readyBasicDices, FaceSource::Login);
@@ -106,7 +107,7 @@ class Spender {
     auto here = Owned();
     The<UserManager>().userGetDone = false;
     The<UserManager>().FetchUser();
-    game_->Wait([] { return The<UserManager>().userGetDone; });
+    client_->Wait([] { return The<UserManager>().userGetDone; });
     std::string difference;
     for (const auto& [name, count] : Owned()) {
       if (here[name] == count) continue;
@@ -115,7 +116,7 @@ class Spender {
     }
     Live(30);
     std::string steps = std::exchange(steps_, {});
-    for (const std::string& error : game_->screen.TakeErrors()) steps += "error: " + error + "; ";
+    for (const std::string& error : client_->game.TakeErrors()) steps += "error: " + error + "; ";
     return difference.empty() ? "" : difference + steps;
   }
 
@@ -154,34 +155,27 @@ class Spender {
   }
 
   void Start() {
-    game_.emplace();
-    game_->screen.frame = 1.0f / 30;
-    auto& store = game_->phone.store;
+    client_.emplace();
+    client_->game.frame = 1.0f / 30;
+    auto& store = client_->phone.store;
     for (const char* id : kGoods) store.products.push_back({.id = id, .available = true});
     The<PurchaseManager>().InitializePurchasing();
     store.initializing.back().answer(true);
-    game_->screen.Run();
-    for (const char* scene : {"HomeScene", "GameScene"}) {
-      game_->screen.world.DefineScene(scene, [](World& world) {
-        Object& layer = world.AddRoot("Layer");
-        layer.tag = "ModalLayer";
-        layer.SetAnchors({0, 0}, {1, 1});
-      });
-    }
-    game_->screen.LoadScene("HomeScene");
+    client_->game.Run();
+    OpenEmptyLobby(client_->game);
     The<WaitlistManager>().Resume();
   }
 
   // About a hundred times as fast as it really is.
   void Live(int frames, useconds_t pause = 300) {
     for (int i = 0; i < frames; ++i) {
-      game_->screen.Run();
+      client_->game.Run();
       PlayFilms();
       usleep(pause);
     }
   }
   void WaitForLine() {
-    game_->Wait([] {
+    client_->Wait([] {
       auto& users = The<UserManager>();
       return !users.GetUser() || (Network::IsConnected() && users.userGetDone);
     });
@@ -210,7 +204,7 @@ class Spender {
   }
 
   void Tap() {
-    Object* layer = game_->screen.world.FindByTag("ModalLayer");
+    Object* layer = client_->game.world.FindByTag("ModalLayer");
     if (layer->ChildCount() == 0) return;
     std::vector<Button*> buttons;
     layer->Child(layer->ChildCount() - 1).CollectInChildren(buttons);
@@ -219,7 +213,7 @@ class Spender {
     Note("tap " + button.name);
     bool isLost = Chance(8) == 0;
     if (isLost) line_.Swallow();
-    game_->screen.TapAt(button.Position());
+    client_->game.TapAt(button.Position());
     if (isLost || Chance(12) == 0) Cut();
     if (Chance(20) == 0) line_.delay = Chance(3) * 10;
   }
@@ -245,10 +239,10 @@ class Spender {
   // The phone's store tells again what it holds.
   void KillGame() {
     Note("the game dies");
-    auto held = game_->phone.store.unconfirmed;
+    auto held = client_->phone.store.unconfirmed;
     line_.Break();
     Start();
-    auto& store = game_->phone.store;
+    auto& store = client_->phone.store;
     store.unconfirmed = held;
     for (const engine::Purchase& purchase : held) store.Raise(store.purchased, purchase);
   }
@@ -259,8 +253,8 @@ class Spender {
     std::string token = "token" + std::to_string(++bought_);
     tests::GameServer::Sell(product, token);
     engine::Purchase paid{.productId = product, .transactionId = token, .token = token};
-    game_->phone.store.unconfirmed.push_back(paid);
-    game_->phone.store.Raise(game_->phone.store.purchased, paid);
+    client_->phone.store.unconfirmed.push_back(paid);
+    client_->phone.store.Raise(client_->phone.store.purchased, paid);
   }
 
   void Give() {
@@ -277,7 +271,7 @@ class Spender {
 
   // Each loads at once and takes some frames. Some are left early.
   void PlayFilms() {
-    auto& ads = game_->phone.ads;
+    auto& ads = client_->phone.ads;
     for (auto& answer : std::exchange(ads.initializing, {})) answer();
     for (size_t i = 0; i < ads.made.size(); ++i) {
       engine::Ref<tests::FakeAd> film = ads.made[i];
@@ -301,7 +295,7 @@ class Spender {
   void ChangeScene() {
     Note("another scene");
     bool isHome = World::Current()->ActiveScene() == "HomeScene";
-    game_->screen.LoadScene(isHome ? "GameScene" : "HomeScene");
+    client_->game.LoadScene(isHome ? "GameScene" : "HomeScene");
   }
 
   // All that waits for a tap is accepted.
@@ -312,7 +306,7 @@ class Spender {
       if (!modals.IsModalOpen()) continue;
       quiet = 0;
       if (modals.IsModalOpenByName("PaymentModal")) {
-        game_->screen.world.Find<PaymentModal>()->OnOkay();
+        client_->game.world.Find<PaymentModal>()->OnOkay();
       } else {
         modals.CloseTopModal();
       }
@@ -322,7 +316,7 @@ class Spender {
   std::mt19937 random_;
   tests::GameServer server_;
   tests::Relay line_{server_.Port()};
-  std::optional<tests::OnlineClient> game_;
+  std::optional<tests::OnlineClient> client_;
   engine::Ref<tests::FakeAd> film_;  // the one that runs
   int filmFrames_ = 0;
   int bought_ = 0;

@@ -5,6 +5,7 @@
 #include "account/user_data.h"
 #include "economy/purchase_manager.h"
 #include "foundation/waitlist_manager.h"
+#include "tests/support/game/game_fixture.h"
 #include "tests/support/game/online_player.h"
 
 namespace game {
@@ -17,39 +18,37 @@ class PurchaseRoad : public testing::Test {
   PurchaseRoad() { Start(); }
 
   void Start() {
-    game_.emplace();
-    game_->phone.store.products = {{.id = "coins_1", .available = true},
-                                   {.id = "coins_2", .available = true}};
+    client_.emplace();
+    client_->phone.store.products = {{.id = "coins_1", .available = true},
+                                     {.id = "coins_2", .available = true}};
     The<PurchaseManager>().InitializePurchasing();
-    game_->phone.store.initializing.back().answer(true);
-    game_->screen.Run();
-    game_->screen.world.DefineScene(
-        "HomeScene", [](World& world) { world.AddRoot("Layer").tag = "ModalLayer"; });
-    game_->screen.LoadScene("HomeScene");
+    client_->phone.store.initializing.back().answer(true);
+    client_->game.Run();
+    OpenEmptyLobby(client_->game);
     The<WaitlistManager>().Resume();
   }
   // The store tells again what it still holds.
   void Restart() {
-    std::vector<engine::Purchase> held = game_->phone.store.unconfirmed;
-    game_.reset();
+    std::vector<engine::Purchase> held = client_->phone.store.unconfirmed;
+    client_.reset();
     Start();
     for (const auto& purchase : held) Pay(purchase);
     if (!held.empty()) WaitUntilSettled();
   }
   void Pay(const engine::Purchase& purchase) {
-    auto& store = game_->phone.store;
+    auto& store = client_->phone.store;
     store.unconfirmed = {purchase};
     store.Raise(store.purchased, purchase);
-    game_->screen.Run();
+    client_->game.Run();
   }
   void WaitUntilSettled() {
-    game_->Wait([&] { return game_->phone.store.unconfirmed.empty(); });
+    client_->Wait([&] { return client_->phone.store.unconfirmed.empty(); });
   }
   void Accept() {
-    game_->WaitFor("Okay");
-    game_->screen.Run(1);
-    game_->screen.Tap("Okay");
-    game_->screen.Run(1);
+    client_->WaitFor("Okay");
+    client_->game.Run(1);
+    client_->game.Tap("Okay");
+    client_->game.Run(1);
   }
   // On the phone, and after a new login.
   void ExpectGold(int64_t gold) {
@@ -59,7 +58,7 @@ class PurchaseRoad : public testing::Test {
   }
 
   tests::GameServer server_;
-  std::optional<tests::OnlineClient> game_;
+  std::optional<tests::OnlineClient> client_;
   engine::Purchase paid_{.productId = "coins_1", .transactionId = "order", .token = "token"};
 };
 
@@ -71,7 +70,7 @@ TEST_F(PurchaseRoad, EndsWithTheGoodsWhereverTheGameWasKilled) {
     const char* killed;
     std::function<void()> until;
   } cases[] = {
-      {"before the game heard of it", [&] { game_->phone.store.unconfirmed = {paid_}; }},
+      {"before the game heard of it", [&] { client_->phone.store.unconfirmed = {paid_}; }},
       {"before the server heard of it",
        [&] {
          server_.Pause();

@@ -13,10 +13,8 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "social/friends_manager.h"
-#include "tests/support/fake_phone.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/player.h"
-#include "tests/support/harness.h"
 #include "wire/competitions/card_bonus.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/reward_config.h"
@@ -27,74 +25,69 @@ namespace {
 
 using wire::GameCurrencyType;
 
-class RewardScreens : public testing::Test {
+class RewardScreens : public OnStage {
  protected:
-  RewardScreens() : user(examples::SetStage(player.world)) {}
   void Open(const char* example) {
     examples::Examples::Find(example)->open();
-    player.Run(1.5f);
+    game.Run(1.5f);
   }
-
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
-  UserData& user;
 };
 
 TEST_F(RewardScreens, ThePageTellsWhatIsOpen) {
   user.gameStat.gamesPlayed = 3;
   Open("RewardsPage");
-  EXPECT_TRUE(player.Shows("Roll!") && player.Shows("Pick"));
-  EXPECT_TRUE(player.Shows("New films in"));
+  EXPECT_TRUE(game.Shows("Roll!") && game.Shows("Pick"));
+  EXPECT_TRUE(game.Shows("New films in"));
   user.adNum = 2;
   Raise("hud-update");
-  player.Run();
-  EXPECT_TRUE(player.Shows("Watch"));
+  game.Run();
+  EXPECT_TRUE(game.Shows("Watch"));
 }
 
 TEST_F(RewardScreens, AFilmThatPaidLeadsToTheNextOne) {
   Open("RewardedAdScreen");
-  EXPECT_TRUE(player.Shows("1,000 coins"));
+  EXPECT_TRUE(game.Shows("1,000 coins"));
   user.adNum = 6;
   wire::AdRewardAck answer{.adNumber = 6};
   Raise("ad-reward", EventDataAdRewardAck{&answer});
-  player.Run();
-  EXPECT_FALSE(player.Shows("Watch"));
+  game.Run();
+  EXPECT_FALSE(game.Shows("Watch"));
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
 }
 
 TEST_F(RewardScreens, TheRewardBoxFillsPointByPoint) {
   Open("RewardBox");
-  EXPECT_TRUE(player.Shows("2/6"));
+  EXPECT_TRUE(game.Shows("2/6"));
   user.adNum = 3;
   wire::AdRewardAck answer{.adNumber = 3};
   Raise("ad-reward", EventDataAdRewardAck{&answer});
-  player.Run(1);
-  EXPECT_TRUE(player.Shows("+1K"));
-  player.Tap("Collect");
-  player.Run(0.5f);
-  EXPECT_TRUE(player.Shows("3/6"));
-  EXPECT_FALSE(player.Shows("+1K"));
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("+1K"));
+  game.Tap("Collect");
+  game.Run(0.5f);
+  EXPECT_TRUE(game.Shows("3/6"));
+  EXPECT_FALSE(game.Shows("+1K"));
 }
 
 // Against the real server, which decides what lies on the card.
 TEST(MagicPick, AFreeCardPaysAndThenTheNextCardsLieThere) {
   tests::OnlinePlayer online;
-  tests::Harness& player = online.screen;
+  tests::Harness& game = online.game;
   auto wait = [&](auto holds) { online.Wait(holds); };
   UserData& user = CurrentUser();
   ASSERT_TRUE(user.CanCollectBonus());
   auto wealth = [&] { return user.gold + user.gems + int64_t(user.xpBoostTime); };
   int64_t before = wealth();
   modals::OpenPickCardLayer();
-  wait([&] { return player.Shows("Pick a card"); });
-  player.TapAt({0, 80});
-  wait([&] { return player.Shows("Collect"); });
+  wait([&] { return game.Shows("Pick a card"); });
+  game.TapAt({0, 80});
+  wait([&] { return game.Shows("Collect"); });
   EXPECT_GT(wealth(), before);
   EXPECT_FALSE(user.CanCollectBonus());
-  player.Tap("Collect");
-  wait([&] { return player.Shows("Next free card in"); });
-  player.Tap("closeBtn");
-  player.Run(1);
+  game.Tap("Collect");
+  wait([&] { return game.Shows("Next free card in"); });
+  game.Tap("closeBtn");
+  game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
 }
 

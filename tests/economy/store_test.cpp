@@ -6,8 +6,7 @@
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
 
 namespace game {
 namespace {
@@ -25,43 +24,35 @@ TEST(StorePrices, BigBetsCompareWithTheLargestPack) {
   EXPECT_FALSE(prices::Compare({.cost = "1"}, {}, 9.99, "$"));
 }
 
-class StoreScreens : public testing::Test {
- protected:
-  StoreScreens() : user(examples::SetStage(player.world)) {}
-  ModalManager& Modals() { return The<ModalManager>(); }
-
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
-  UserData& user;
-};
+using StoreScreens = OnStage;
 
 TEST_F(StoreScreens, WithoutAStoreATapSaysSo) {
   modals::OpenStoreModal(StoreType::Gold, -1, false);
-  player.Run(1);
-  player.Tap("0.99 USD");
-  player.Run(0.5f);
-  EXPECT_TRUE(player.Shows("Nothing can be bought on this device"));
+  game.Run(1);
+  game.Tap("0.99 USD");
+  game.Run(0.5f);
+  EXPECT_TRUE(game.Shows("Nothing can be bought on this device"));
 }
 
 TEST_F(StoreScreens, ThePhonesStoreSellsOnce) {
   phone.store.products = {{.id = "coins_1", .available = true, .priceText = "€ 0,99"}};
   The<PurchaseManager>().InitializePurchasing();
   phone.store.initializing.back().answer(true);
-  player.Run();
+  game.Run();
   modals::OpenStoreModal(StoreType::Gold, -1, false);
-  player.Run(1);
-  player.Tap("€ 0,99");
-  player.Run(0.1f);
+  game.Run(1);
+  game.Tap("€ 0,99");
+  game.Run(0.1f);
   EXPECT_EQ(phone.store.bought.size(), 1u);
   The<PurchaseManager>().CompletePurchase("coins_1");
-  player.Run(1);
-  EXPECT_FALSE(Modals().IsModalOpenByName("StoreModal"));
+  game.Run(1);
+  EXPECT_FALSE(IsOpen("StoreModal"));
 }
 
 TEST_F(StoreScreens, ABoughtBoosterIsMeasuredInTime) {
   constexpr int kDay = 86'400;
   modals::OpenPaymentModal("XP boost", wire::GameCurrencyType::Boost, kDay, {});
-  EXPECT_TRUE(player.Shows("1 day"));
+  EXPECT_TRUE(game.Shows("1 day"));
 }
 
 TEST_F(StoreScreens, ASalePaidAtItsLastMomentIsShown) {
@@ -69,11 +60,16 @@ TEST_F(StoreScreens, ASalePaidAtItsLastMomentIsShown) {
   user.ramadanSaleEnd = 1;  // long ago
   modals::OpenRamadanSaleModal(5, 5, "", true);
   for (float seconds : {0.5f, 2.0f}) {
-    player.Run(seconds);
+    game.Run(seconds);
     Raise("local-prize-fetched");
-    EXPECT_TRUE(Modals().IsModalOpenByName("RamadanSaleModal"));
-    EXPECT_FALSE(player.IsShown("buyBtn")) << "it can't be paid twice";
+    EXPECT_TRUE(IsOpen("RamadanSaleModal"));
+    EXPECT_FALSE(game.IsShown("buyBtn")) << "it can't be paid twice";
   }
+}
+
+TEST_F(StoreScreens, AnUnknownSaleOpensNothing) {
+  modals::OpenSaleModal({.saleType = static_cast<wire::SaleType>(3)}, false);
+  EXPECT_FALSE(Modals().IsModalOpen());
 }
 
 TEST_F(StoreScreens, EachClubPackSellsItself) {
@@ -81,26 +77,31 @@ TEST_F(StoreScreens, EachClubPackSellsItself) {
                           {.id = "club_pack_3", .available = true, .priceText = "€ 33"}};
   The<PurchaseManager>().InitializePurchasing();
   phone.store.initializing.back().answer(true);
-  player.Run();
+  game.Run();
   user.clubData = wire::UserClubData{.clubCode = "CLUB"};
   // In any order, and with one that does not exist.
   user.activePacks = {{"CBP", {2, 9, 0, -1}}};
   examples::Examples::Find("HomeScene")->open();
   TableManager::InScene()->OpenStore(3);
-  player.Run(1.5f);
-  player.Tap("€ 11");
-  player.Run(0.1f);
+  game.Run(1.5f);
+  game.Tap("€ 11");
+  game.Run(0.1f);
   EXPECT_EQ(phone.store.bought, std::vector<std::string>{"club_pack_1"});
 }
 
 TEST_F(StoreScreens, TheSmallStoreShowsWhatIsMeantForThePlayer) {
+  user.experimentData = {{"ISXP", 2}};
+  modals::OpenStoreModal(StoreType::Gold, -1, false);
+  EXPECT_TRUE(IsOpen("StoreModal"));
+  Modals().Reload();
   user.experimentData = {{"ISXP", 1}};
   user.storeItems.coins = {"coins_5", "coins_3"};
   modals::OpenStoreModal(StoreType::Gold, -1, false);
-  player.Run(1);
-  EXPECT_TRUE(player.Shows("4.99 USD"));
-  EXPECT_TRUE(player.Shows("19.99 USD"));
-  EXPECT_FALSE(player.Shows("0.99 USD"));
+  EXPECT_TRUE(IsOpen("StoreModalNew"));
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("4.99 USD"));
+  EXPECT_TRUE(game.Shows("19.99 USD"));
+  EXPECT_FALSE(game.Shows("0.99 USD"));
 }
 
 }  // namespace

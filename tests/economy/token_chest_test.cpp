@@ -10,9 +10,8 @@
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
-#include "tests/support/fake_phone.h"
+#include "tests/support/game/game_fixture.h"
 #include "tests/support/game/online_player.h"
-#include "tests/support/harness.h"
 
 namespace game {
 namespace {
@@ -29,36 +28,31 @@ TEST(ChestProgress, CountsFullChestsAndShowsTheOneOnTheWay) {
   }
 }
 
-class TokenChests : public testing::Test {
+class TokenChests : public OnStage {
  protected:
-  TokenChests() : user(examples::SetStage(player.world)) {
+  TokenChests() {
     user.killBoosterMul = user.goalBoosterMul = 2;
     user.lobbyBtnsOrder = {0};
     user.chestData = {
         .ChestKillMeter = 11, .ChestKillMaxCap = 10, .ChestGoalMeter = 7, .ChestGoalMaxCap = 10};
   }
   void OpenLobby() {
-    player.LoadScene("HomeScene");
-    player.Run(0.1f);
+    game.LoadScene("HomeScene");
+    game.Run(0.1f);
   }
-  bool IsOpen(const char* modal) { return The<ModalManager>().IsModalOpenByName(modal); }
   bool IsPaused() { return The<WaitlistManager>().IsWaitlistPaused(); }
-
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
-  UserData& user;
 };
 
 TEST_F(TokenChests, NewTokensFlyIntoTheirChest) {
   user.newKills = 3;
   OpenLobby();
-  EXPECT_TRUE(player.Shows("8 / 10"));
-  player.Run(1);
+  EXPECT_TRUE(game.Shows("8 / 10"));
+  game.Run(1);
   EXPECT_TRUE(IsPaused());
   EXPECT_EQ(user.newKills, 0);
-  player.RunUntil([&] { return player.Shows("10 / 10"); });
-  player.RunUntil([&] { return !IsPaused(); });
-  EXPECT_TRUE(player.Shows("Open"));
+  game.RunUntil([&] { return game.Shows("10 / 10"); });
+  game.RunUntil([&] { return !IsPaused(); });
+  EXPECT_TRUE(game.Shows("Open"));
 }
 
 TEST_F(TokenChests, BoostersAddTheirsLast) {
@@ -67,23 +61,23 @@ TEST_F(TokenChests, BoostersAddTheirsLast) {
   user.oldKillBoosterLeft = 5;
   user.newKillBoosterLeft = 3;
   OpenLobby();
-  player.RunUntil([&] { return player.Shows("x2 · 4 left"); });
-  player.RunUntil([&] { return player.Shows("x2 · 3 left"); });
-  EXPECT_FALSE(player.Shows("7 / 10"));
-  player.RunUntil([&] { return player.Shows("7 / 10"); });
+  game.RunUntil([&] { return game.Shows("x2 · 4 left"); });
+  game.RunUntil([&] { return game.Shows("x2 · 3 left"); });
+  EXPECT_FALSE(game.Shows("7 / 10"));
+  game.RunUntil([&] { return game.Shows("7 / 10"); });
 }
 
 TEST_F(TokenChests, LeavingTheLobbyInMidFlightLosesNothing) {
   user.newKills = 3;
   OpenLobby();
-  player.Run(1.2f);
-  player.Tap("Store");
-  player.Run(0.5f);
+  game.Run(1.2f);
+  game.Tap("Store");
+  game.Run(0.5f);
   EXPECT_FALSE(IsPaused());
-  EXPECT_FALSE(player.IsShown("token"));
-  player.Back();
-  player.Run(0.2f);
-  EXPECT_TRUE(player.Shows("Open"));
+  EXPECT_FALSE(game.IsShown("token"));
+  game.Back();
+  game.Run(0.2f);
+  EXPECT_TRUE(game.Shows("Open"));
 }
 
 TEST_F(TokenChests, AFullChestExplainsItselfOnce) {
@@ -92,14 +86,14 @@ TEST_F(TokenChests, AFullChestExplainsItselfOnce) {
   The<WaitlistManager>().AddNewWaitlist([&] { isOfferShown = true; }, WaitlistType::None,
                                         "HomeScene", 0, 0, true, Priority::LOW);
   OpenLobby();
-  player.Run(2);
-  ASSERT_TRUE(player.Shows("Captures fill this chest. Open it!"));
+  game.Run(2);
+  ASSERT_TRUE(game.Shows("Captures fill this chest. Open it!"));
   EXPECT_TRUE(IsPaused());
-  player.Tap("KillChestLobby(Clone)");
-  player.Run(2);
-  EXPECT_FALSE(player.Shows("Captures fill this chest. Open it!"));
+  game.Tap("KillChestLobby(Clone)");
+  game.Run(2);
+  EXPECT_FALSE(game.Shows("Captures fill this chest. Open it!"));
   EXPECT_FALSE(isOfferShown) << "nobody is sold anything in the middle of a lesson";
-  EXPECT_TRUE(player.IsShown("LobbyMenu/hall") || player.IsShown("hall"));
+  EXPECT_TRUE(game.IsShown("LobbyMenu/hall") || game.IsShown("hall"));
   EXPECT_TRUE(YRPlayerPrefs::GetBool(Prefs::KillChestTutorialShown));
 }
 
@@ -107,19 +101,27 @@ TEST_F(TokenChests, RemindersFollowTheTimeThatIsLeft) {
   user.kcFixEnabled = true;
   user.killChestAutoTimeLeft = 100'000;
   OpenLobby();
-  player.Run(1.5f);
+  game.Run(1.5f);
   EXPECT_TRUE(YRPlayerPrefs::GetBool(Prefs::KillChestAlert[2]));
   EXPECT_TRUE(IsOpen("KillChestInfoModal"));
-  player.Tap("close");
-  player.Run(1);
-  player.Run(1);
+  game.Tap("close");
+  game.Run(1);
+  game.Run(1);
   EXPECT_FALSE(IsOpen("KillChestInfoModal"));
   // At the end they can't be put off any longer.
   user.killChestAutoTimeLeft = 0.1f;
-  player.RunUntil([&] { return player.Shows("The time is up!"); });
-  player.Back();
-  player.Run(1);
+  game.RunUntil([&] { return game.Shows("The time is up!"); });
+  game.Back();
+  game.Run(1);
   EXPECT_TRUE(IsOpen("KillChestInfoModal"));
+}
+
+TEST_F(TokenChests, AreExplainedOnceTheyAreFull) {
+  for (int meter : {9, 10}) {
+    user.chestData.ChestKillMeter = meter;
+    modals::OpenKillChestInfoModal(1, true);
+    EXPECT_EQ(IsOpen("KillChestInfoModal"), meter == 10);
+  }
 }
 
 // From the chests to the dice that was in them: nothing comes between.
@@ -132,14 +134,14 @@ TEST_F(TokenChests, AnEndedTimeOpensAllBeforeAnythingElse) {
   popups.AddNewWaitlist([&] { isNextShown = true; }, WaitlistType::None);
   Network::standIn = [](std::string_view) {};
   OpenLobby();
-  player.Run(1);
+  game.Run(1);
   Network::standIn = nullptr;
   ASSERT_TRUE(IsOpen("KillChestRewardAfterTimer"));
   SetDiceTutorial(user, true);
   The<ModalManager>().CloseTopModal();
   popups.TryApplying();
-  player.Run(1);
-  EXPECT_TRUE(player.IsShown("tutorialShowDiceReward"));
+  game.Run(1);
+  EXPECT_TRUE(game.IsShown("tutorialShowDiceReward"));
   EXPECT_FALSE(isNextShown);
 }
 
@@ -150,12 +152,12 @@ TEST_F(TokenChests, AFullChestThatIsTappedInTheLightOpensOnce) {
     asked += message.find("\"OC\"") != message.npos;
   };
   OpenLobby();
-  player.RunUntil([&] { return player.IsShown("rays"); });
-  player.Run(0.6f);
-  player.Tap("KillChestLobby(Clone)");
-  player.Run(0.4f);
-  player.TapAt({0, 0});
-  player.Run(6);
+  game.RunUntil([&] { return player.IsShown("rays"); });
+  game.Run(0.6f);
+  game.Tap("KillChestLobby(Clone)");
+  game.Run(0.4f);
+  game.TapAt({0, 0});
+  game.Run(6);
   Network::standIn = nullptr;
   EXPECT_EQ(asked, 1);
 }
@@ -165,14 +167,14 @@ TEST_F(TokenChests, AnEndedTimeWithoutAFullChestIsForgotten) {
   user.kcFixEnabled = true;
   user.killChestAutoTimeLeft = 0.5f;
   OpenLobby();
-  player.Run(2);
+  game.Run(2);
   EXPECT_FALSE(YRPlayerPrefs::GetBool(Prefs::KCTimeActive));
   EXPECT_FALSE(IsOpen("KillChestInfoModal"));
   Network::standIn = [](std::string_view) {};
-  player.Tap("KillChestLobby(Clone)");
-  player.Run(0.1f);
+  game.Tap("KillChestLobby(Clone)");
+  game.Run(0.1f);
   Network::standIn = nullptr;
-  EXPECT_TRUE(player.Shows("Pawns to capture until this chest opens by itself: 6"));
+  EXPECT_TRUE(game.Shows("Pawns to capture until this chest opens by itself: 6"));
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "economy/vault/vault_modal.h"
 
-#include "examples/example.h"
 #include "foundation/modal_manager.h"
+#include "tests/support/game/game_fixture.h"
 #include "tests/support/game/served_bundles.h"
 
 namespace game {
@@ -18,57 +18,53 @@ TEST(Vault, TellsHowItStands) {
   EXPECT_EQ(VaultDiscount(100, 0), 0);
 }
 
-TEST(Vault, CannotBeBoughtEmpty) {
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
-  UserData& user = examples::SetStage(player.world);
+using VaultScreen = OnStage;
+
+TEST_F(VaultScreen, CannotBeBoughtEmpty) {
   examples::Examples::Find("VaultModal")->open();
   for (int coins : {0, 8'000}) {
     user.vaultCoins = coins;
-    player.world.Find<VaultModal>()->Initialize();
-    player.Run(1);
-    player.Tap("1.99 USD");
-    player.Run(0.2f);
+    game.world.Find<VaultModal>()->Initialize();
+    game.Run(1);
+    game.Tap("1.99 USD");
+    game.Run(0.2f);
     // There is no store on this phone.
     EXPECT_EQ(The<ModalManager>().IsModalOpenByName("FloatMessage"), coins > 0);
   }
 }
 
-TEST(Vault, GivesCoinsThenTheChestThenGems) {
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
-  examples::SetStage(player.world);
+TEST_F(VaultScreen, GivesCoinsThenTheChestThenGems) {
   examples::Examples::Find("VaultModalWon")->open();
-  player.Tap("Collect");
-  player.Run(8);
+  game.Tap("Collect");
+  game.Run(8);
   ASSERT_TRUE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
   for (int i = 0; i < 4; ++i) {
-    player.TapAt({0, 0});
-    player.Run(1.5f);
+    game.TapAt({0, 0});
+    game.Run(1.5f);
   }
-  player.Tap("Back");
-  player.Run(6);
-  player.Tap("Lobby");
-  player.Run(1);
+  game.Tap("Back");
+  game.Run(6);
+  game.Tap("Lobby");
+  game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
 }
 
 // It may also come when its goods have been collected.
 TEST(Vault, LooksAsTheServiceWantsIt) {
   for (bool isCollected : {false, true}) {
-    tests::Harness player;
-    tests::FakePhone phone{player.world};
-    examples::SetStage(player.world);
-    tests::ServedBundles bundles(player, phone, {{"vault_animation", {{"Vault.xml", R"(
+    tests::Harness game;
+    tests::FakePhone phone{game.world};
+    examples::SetStage(game.world);
+    tests::ServedBundles bundles(game, phone, {{"vault_animation", {{"Vault.xml", R"(
         <Box>
           <add:Animator machine="Economy/Vault"/>
           <Box name="closed"/><Label name="open" text="Ours"/><Box name="coins"/>
         </Box>)"}}}});
     examples::Examples::Find("VaultModalWon")->open();
-    if (isCollected) player.Tap("Collect");
-    bundles.RunUntil([&] { return player.Shows("Ours"); });
-    player.Run(1);
-    EXPECT_EQ(player.Find("coins").Scale().x, isCollected ? 0 : 1);
+    if (isCollected) game.Tap("Collect");
+    bundles.RunUntil([&] { return game.Shows("Ours"); });
+    game.Run(1);
+    EXPECT_EQ(game.Find("coins").Scale().x, isCollected ? 0 : 1);
   }
 }
 

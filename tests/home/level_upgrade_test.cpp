@@ -2,26 +2,24 @@
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "home/level_upgrade_trigger.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
 
 namespace game {
 namespace {
 
-TEST(LevelUpgrade, TheStarCheersOnceTheNoticeIsClosed) {
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
-  examples::SetStage(player.world);
+using LevelUpgrade = OnStage;
+
+TEST_F(LevelUpgrade, TheStarCheersOnceTheNoticeIsClosed) {
   examples::Examples::Find("HomeScene")->open();
-  player.Run(0.5f);
+  game.Run(0.5f);
   modals::OpenLevelupModal(3);
-  player.Run(1);
-  Object& star = player.world.Find<LevelUpgradeTrigger>()->Owner();
+  game.Run(1);
+  Object& star = game.world.Find<LevelUpgradeTrigger>()->Owner();
   EXPECT_FLOAT_EQ(star.Scale().x, 1);
   The<ModalManager>().CloseTopModal();
-  player.Run(0.7f);
+  game.Run(0.7f);
   EXPECT_GT(star.Scale().x, 1.3f);
-  player.Run(2);
+  game.Run(2);
   EXPECT_FLOAT_EQ(star.Scale().x, 1);
 }
 

@@ -75,7 +75,6 @@ TEST_F(ServerNoticesTest, GameInviteThatCantBeAccepted) {
   Tap("Join");
   EXPECT_FALSE(GameManager::Instance()->gameConfiguration);
   EXPECT_TRUE(game.IsShown("CommonModal(Clone)"));
-  game.TakeErrors();  // the store may have no layout here
 }
 
 TEST_F(ServerNoticesTest, ClubInvite) {

@@ -41,8 +41,8 @@ struct LineOfServer : tests::ServerOfOne {
 class Break : public testing::Test {
  protected:
   void Live(float seconds) {
-    for (float run = 0; run < seconds; run += client_->screen.frame) {
-      client_->screen.Run();
+    for (float run = 0; run < seconds; run += client_->game.frame) {
+      client_->game.Run();
       usleep(300);
     }
   }
@@ -60,22 +60,22 @@ class Break : public testing::Test {
     if (!client_ || !The<UserManager>().GetUser()) {
       client_.reset();
       client_.emplace();
-      client_->screen.frame = 0.1f;
+      client_->game.frame = 0.1f;
     }
     The<GameManager>().Reload();
-    client_->screen.LoadScene("Stage");
+    client_->game.LoadScene("Stage");
     example.open();
     Live(0.5f);
   }
   // Those of dialogs and pages that a finger can reach.
   std::vector<Object*> Buttons() {
     std::vector<Button*> all;
-    for (Object* root : client_->screen.world.Roots()) root->CollectInChildren(all);
+    for (Object* root : client_->game.world.Roots()) root->CollectInChildren(all);
     std::vector<Object*> buttons;
     for (Button* button : all) {
       Object& object = button->Owner();
       if (!object.GetInParents<Screen>()) continue;
-      Object* top = client_->screen.world.input->At(object.ToWorld() * object.LocalRect().Centre());
+      Object* top = client_->game.world.input->At(object.ToWorld() * object.LocalRect().Centre());
       if (top && (top == &object || top->IsBelow(object))) buttons.push_back(&object);
     }
     return buttons;
@@ -84,19 +84,19 @@ class Break : public testing::Test {
   std::string WaitsAfterTap(size_t button, bool isLost) {
     if (isLost) server_.line.Swallow();
     Object& object = *Buttons()[button];
-    client_->screen.TapAt(object.ToWorld() * object.LocalRect().Centre());
+    client_->game.TapAt(object.ToWorld() * object.LocalRect().Centre());
     Live(1.5f);
-    waited_ += isLost && !Waits(client_->screen.world).empty();
+    waited_ += isLost && !Waits(client_->game.world).empty();
     The<UserManager>().userGetDone &= !isLost;
     if (isLost) server_.line.Break();
     // Somebody has logged out, or gone to a table, which asks by itself until it is answered.
-    if (!The<UserManager>().GetUser() || client_->screen.world.ActiveScene() == "GameScene") {
+    if (!The<UserManager>().GetUser() || client_->game.world.ActiveScene() == "GameScene") {
       return "";
     }
     client_->Wait([] { return The<UserManager>().userGetDone; });
     HearServer();
-    client_->screen.TakeErrors();
-    return Waits(client_->screen.world);
+    client_->game.TakeErrors();
+    return Waits(client_->game.world);
   }
 
   LineOfServer server_;
@@ -115,7 +115,7 @@ TEST_F(Break, LeavesNoScreenWaiting) {
     for (size_t i = 0; i < count; ++i) {
       Open(example);
       std::vector<Object*> buttons = Buttons();
-      if (buttons.empty() || client_->screen.world.ActiveScene() == "GameScene") break;
+      if (buttons.empty() || client_->game.world.ActiveScene() == "GameScene") break;
       size_t button = isThorough ? i : screen % buttons.size();
       if (isThorough) count = buttons.size();
       if (button >= count && isThorough) break;

@@ -20,9 +20,9 @@
 #include "net/network_manager_native.h"
 #include "net/socket_loop.h"
 #include "net/web_socket.h"
+#include "tests/support/game/game_fixture.h"
 #include "tests/support/game/other_window.h"
 #include "tests/support/game_server.h"
-#include "tests/support/harness.h"
 #include "tests/support/relay.h"
 #include "wire/account/login.h"
 #include "wire/account/profile.h"
@@ -35,9 +35,7 @@ class ServerTest : public testing::Test, public engine::Target {
  protected:
   ServerTest() {
     game.frame = 1.0f / 1024;
-    game.world.DefineScene("HomeScene",
-                           [](World& world) { world.AddRoot("Layer").tag = "ModalLayer"; });
-    game.LoadScene("HomeScene");
+    OpenEmptyLobby(game);
     EventManager::Instance()->StartListening("user-get", this, &ServerTest::OnUserGet);
     Network::RouterJoinAckHandler.Add(this, &ServerTest::OnJoined);
     Network::ReconnectHandler.Add(this, &ServerTest::OnReconnect);

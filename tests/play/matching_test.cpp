@@ -2,8 +2,7 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "play/matching/matching_layer.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
 #include "wire/economy/ad_reward.h"
 
 namespace game {
@@ -40,28 +39,28 @@ TEST(Seating, ALeaverFreesTheSeat) {
 }
 
 TEST(InfoPanel, EachNoticeHasItsOwnTime) {
-  tests::Harness player;
-  auto& panel = *player.Open("Matching/InfoPanel").Get<InfoPanel>();
+  tests::Harness game;
+  auto& panel = *game.Open("Matching/InfoPanel").Get<InfoPanel>();
   panel.Show("First", "", 1);
-  player.Run(0.8f);
+  game.Run(0.8f);
   panel.Show("Second", "", 2);
-  player.Run(1);
-  EXPECT_TRUE(player.Shows("Second"));
-  player.Run(2);
-  EXPECT_FALSE(player.Shows("Second"));
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Second"));
+  game.Run(2);
+  EXPECT_FALSE(game.Shows("Second"));
 }
 
 TEST(InfoPanel, HangsFromTheTopWhateverCoversTheScreen) {
-  tests::Harness player;
-  Object& safe = player.OpenXml("<SafeArea><Include src='Matching/InfoPanel' top='0'/></SafeArea>");
+  tests::Harness game;
+  Object& safe = game.OpenXml("<SafeArea><Include src='Matching/InfoPanel' top='0'/></SafeArea>");
   auto& panel = *safe.GetInChildren<InfoPanel>(true);
   for (float banner : {0, 100}) {
-    player.world.SetCovered({.top = 60, .bottom = banner});
+    game.world.SetCovered({.top = 60, .bottom = banner});
     panel.Show("First", "", 1);
-    player.Run(0.8f);
+    game.Run(0.8f);
     float top = panel.Owner().Position().y + panel.Owner().Size().y / 2;
-    EXPECT_NEAR(top, player.world.ScreenUnits().y / 2 - 60, 1);
-    player.Run(1);
+    EXPECT_NEAR(top, game.world.ScreenUnits().y / 2 - 60, 1);
+    game.Run(1);
   }
 }
 
@@ -78,77 +77,73 @@ TEST(MatchingLayerTest, SeatsFillByThemselves) {
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.settings);
-    tests::Harness player;
-    player.OpenXml("<MatchingLayerTest " + each.settings +
-                   "><Include id='testLayer' src='Matching/MatchingLayer'/></MatchingLayerTest>");
-    player.Run(0.5f);
+    tests::Harness game;
+    game.OpenXml("<MatchingLayerTest " + each.settings +
+                 "><Include id='testLayer' src='Matching/MatchingLayer'/></MatchingLayerTest>");
+    game.Run(0.5f);
     for (int searching : each.searching) {
-      EXPECT_EQ(std::ranges::count(player.Texts(), "Searching..."), searching);
-      player.Run(1);
+      EXPECT_EQ(std::ranges::count(game.Texts(), "Searching..."), searching);
+      game.Run(1);
     }
-    player.Run(1.5f);
-    EXPECT_TRUE(player.Shows(each.pool));
-    player.Run(1);
-    EXPECT_FALSE(player.IsShown("wait"));
+    game.Run(1.5f);
+    EXPECT_TRUE(game.Shows(each.pool));
+    game.Run(1);
+    EXPECT_FALSE(game.IsShown("wait"));
   }
 }
 
-class Matching : public testing::Test {
+class Matching : public OnStage {
  protected:
-  Matching() { examples::SetStage(player.world); }
-  MatchingLayer& Layer() { return *player.world.Find<MatchingLayer>(); }
+  MatchingLayer& Layer() { return *game.world.Find<MatchingLayer>(); }
   void Open(const char* example) { examples::Examples::Find(example)->open(); }
-
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
 };
 
 TEST_F(Matching, TheLastPlayerSendsAllBetsIntoThePool) {
   Open("MatchingLayer");
-  EXPECT_TRUE(player.Shows("Searching..."));
+  EXPECT_TRUE(game.Shows("Searching..."));
   Layer().AddPlayer(2, "Leo", "15", "", true);
-  EXPECT_FALSE(player.Shows("Searching..."));
-  player.Run(3);
-  EXPECT_TRUE(player.Shows("15K"));
-  player.Run(1);
-  EXPECT_FALSE(player.IsShown("wait"));
+  EXPECT_FALSE(game.Shows("Searching..."));
+  game.Run(3);
+  EXPECT_TRUE(game.Shows("15K"));
+  game.Run(1);
+  EXPECT_FALSE(game.IsShown("wait"));
 }
 
 // Friends who search as a team would leave each other.
 TEST_F(Matching, WhoSearchesAloneCanCancelAlsoAGameInTeams) {
   Open("MatchingLayer");
-  rules::GameConfiguration game{.gameMode = wire::GameMode::FourPlayer, .teamup = true};
-  Layer().InitScreen(game, 0, false);
-  EXPECT_TRUE(player.Shows("Cancel"));
-  game.gameMode = wire::GameMode::Teamup;
-  Layer().InitScreen(game, 0, false);
-  EXPECT_FALSE(player.Shows("Cancel"));
+  rules::GameConfiguration search{.gameMode = wire::GameMode::FourPlayer, .teamup = true};
+  Layer().InitScreen(search, 0, false);
+  EXPECT_TRUE(game.Shows("Cancel"));
+  search.gameMode = wire::GameMode::Teamup;
+  Layer().InitScreen(search, 0, false);
+  EXPECT_FALSE(game.Shows("Cancel"));
 }
 
 TEST_F(Matching, AGameThatEndsAtOnceKeepsItsResult) {
   Open("MatchingLayer");
   Layer().AddPlayer(2, "Leo", "15", "", true);
-  player.Run(1);
+  game.Run(1);
   Layer().ShowGameEnd({.gameEndMessage = "Well Done!", .ranks = {1}}, {}, "");
-  player.Run(5);
-  EXPECT_TRUE(player.Shows("Well done!"));
-  EXPECT_TRUE(player.Shows("15K"));
+  game.Run(5);
+  EXPECT_TRUE(game.Shows("Well done!"));
+  EXPECT_TRUE(game.Shows("15K"));
 }
 
 TEST_F(Matching, OnlyALoserIsOfferedAnAd) {
   Open("DuelOpponent");
-  player.Run(2);
-  EXPECT_TRUE(player.Shows("Win coins back"));
+  game.Run(2);
+  EXPECT_TRUE(game.Shows("Win coins back"));
   wire::GameEndAdRewardAck reward{.value = 1'800, .type = "coins"};
   Raise("game-end-ad-reward", EventDataGameEndAdRewardAck{&reward});
-  player.Run(3);
-  EXPECT_FALSE(player.Shows("Win coins back"));
-  EXPECT_TRUE(player.Shows("1.8K"));
+  game.Run(3);
+  EXPECT_FALSE(game.Shows("Win coins back"));
+  EXPECT_TRUE(game.Shows("1.8K"));
 
   Layer().ShowGameEnd({.gameEndMessage = "Well Done!", .ranks = {1, 0, 2}, .recoveryCoins = 2'000},
                       {}, "");
-  player.Run(2);
-  EXPECT_FALSE(player.Shows("Win coins back"));
+  game.Run(2);
+  EXPECT_FALSE(game.Shows("Win coins back"));
 }
 
 }  // namespace

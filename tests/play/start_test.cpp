@@ -120,6 +120,23 @@ TEST_F(StartTest, OffersTheFreeUndoOnlyWhenEveryConditionHolds) {
   }
 }
 
+TEST_F(StartTest, EachGameModeHasItsDialog) {
+  struct {
+    GameMode mode;
+    bool isTournament;
+    const char* modal;
+  } cases[] = {{GameMode::OneVsOne, false, "NormalGameStartModal"},
+               {GameMode::FourPlayer, false, "4PlayerGameStartModal"},
+               {GameMode::Private, false, "PrivateGameStartModal"},
+               {GameMode::Teamup, false, "TeamupGameStartModal"},
+               {GameMode::Private, true, "TournamentGameStartModal"}};
+  for (const auto& [mode, isTournament, modal] : cases) {
+    modals::OpenGameStartModal(mode, "", isTournament, {});
+    EXPECT_TRUE(IsOpen(modal)) << modal;
+    Modals().Reload();
+  }
+}
+
 TEST_F(StartTest, OneTapPlaysForTheOfferedBet) {
   Open(GameMode::OneVsOne);
   EXPECT_TRUE(game.Shows("4K"));  // twice the bet

@@ -175,10 +175,13 @@ TEST_F(SocialAnswersTest, LobbyChats) {
             (Outcome{.events = "lobby-chat-mute-button-toggle"}));
   EXPECT_TRUE(Says("LOBBY_CHAT_MUTE_FAILED"));
 
-  EXPECT_EQ(After("LNDA", wire::LobbyChatDisableNotificationAck{.isDisabled = true}),
-            (Outcome{.player = "lobbyChatNotificationDisabled off>on"}));
+  EXPECT_EQ(
+      After("LNDA", wire::LobbyChatDisableNotificationAck{.isDisabled = true}),
+      (Outcome{.player = "lobbyChatNotificationDisabled off>on", .events = "chat-alerts-update"}));
   EXPECT_THAT(Messages(), testing::ElementsAre(testing::HasSubstr("OFF")));
-  EXPECT_EQ(After("LNDA", wire::LobbyChatDisableNotificationAck{.error = "1"}), Outcome());
+  EXPECT_EQ(After("LNDA", wire::LobbyChatDisableNotificationAck{.error = "1"}),
+            (Outcome{.events = "chat-alerts-update"}))
+      << "the switch goes back";
 }
 
 TEST_F(SocialAnswersTest, Referrals) {

@@ -89,7 +89,7 @@ TEST_F(ChatRoad, EveryLineComesOnce) {
   WaitForLines(3);
   for (int i = 0; i < 3; ++i) {
     StartAgain();
-    player.screen.Run(4);
+    player.game.Run(4);
     for (int wait = 0; wait < 50; ++wait) player.Wait([] { return true; });
     EXPECT_THAT(Lines(), ElementsAre("same", "same", "kept"));
   }
@@ -130,16 +130,16 @@ TEST_F(ChatRoad, BuddiesAreShownAsTheyAreNow) {
 TEST_F(ChatRoad, FriendsTalk) {
   StartAgain();
   modals::OpenSimpleFriendList(FriendListType::Challenge, "INVITE");
-  player.screen.Run(1);
-  player.screen.Tap("Buddies");
+  player.game.Run(1);
+  player.game.Tap("Buddies");
   player.WaitFor("bram");
-  player.screen.Tap("chatBtn");
-  player.screen.Run(1);
+  player.game.Tap("chatBtn");
+  player.game.Run(1);
   Write("ready?");
   player.WaitFor("ready?");
-  player.screen.Tap("Write a message");
-  player.screen.Type("typed", "yes");
-  player.screen.Tap("sendBtn");
+  player.game.Tap("Write a message");
+  player.game.Type("typed", "yes");
+  player.game.Tap("sendBtn");
   auto line = bram.Hear<LobbyChatMessage>("SLC");
   EXPECT_EQ(line.message, "yes");
   EXPECT_EQ(line.fbID, "fb-1");
@@ -149,8 +149,8 @@ TEST_F(ChatRoad, FriendsTalk) {
 TEST_F(ChatRoad, FriendsMeetAtAPrivateTable) {
   StartAgain();
   CurrentUser().canShowKillChestTutorial = false;
-  player.screen.LoadScene("HomeScene");
-  player.screen.Run(1);
+  player.game.LoadScene("HomeScene");
+  player.game.Run(1);
   bram.Say("ga", "RJ",
            wire::RoomJoin{.roomCost = 100,
                           .gameMode = wire::GameMode::Private,
@@ -160,8 +160,8 @@ TEST_F(ChatRoad, FriendsMeetAtAPrivateTable) {
   auto table = bram.Hear<wire::RoomJoinAck>("RJA");
   bram.Say("ga", "GI", wire::GameInvite{.type = "game-invite", .fbid = "fb-1"}, 2);
   player.WaitFor("Join");
-  player.screen.Run(1);
-  player.screen.Tap("Join");
+  player.game.Run(1);
+  player.game.Tap("Join");
   player.Wait([] { return The<GameManager>().gameState == wire::GameState::Matching; });
   player.Wait([&] { return The<GameManager>().gameConfiguration->roomId == table.roomId; });
 }
@@ -169,8 +169,8 @@ TEST_F(ChatRoad, FriendsMeetAtAPrivateTable) {
 TEST_F(ChatRoad, FriendsGiveFaces) {
   StartAgain();
   CurrentUser().canShowKillChestTutorial = false;
-  player.screen.LoadScene("HomeScene");
-  player.screen.Run(1);
+  player.game.LoadScene("HomeScene");
+  player.game.Run(1);
   int64_t before = CurrentUser().myDices["2"];
   wire::SendDice gift;
   gift.diceId = "2";
@@ -198,7 +198,7 @@ TEST(BrokenChat, ALineArrivesThoughTheGameWasClosed) {
   auto write = [](tests::OnlineClient& player, const char* text) {
     The<FriendsManager>().sentLines.Send(
         {.name = "Amina", .fbID = "fb-1", .message = text, .RecipientFbid = "bram"});
-    player.screen.Run(0.5f);
+    player.game.Run(0.5f);
   };
   {
     tests::OnlineClient player;
@@ -224,7 +224,7 @@ TEST(BrokenChat, EveryLineArrivesOnceAndInOrder) {
     Befriend(self, bram);
   }
   tests::OnlineClient player;
-  player.screen.frame = 0.003f;  // as long as it takes: the server has a clock, too
+  player.game.frame = 0.003f;  // as long as it takes: the server has a clock, too
   std::mt19937 chance(1);
   std::vector<std::string> written;
   auto write = [&](const std::string& text) {
@@ -232,7 +232,7 @@ TEST(BrokenChat, EveryLineArrivesOnceAndInOrder) {
     written.push_back(text);
     The<FriendsManager>().sentLines.Send(
         {.name = "Amina", .fbID = "fb-1", .message = text, .RecipientFbid = "bram"});
-    player.screen.Run();
+    player.game.Run();
   };
   for (int cut = 0; cut < 12; ++cut) {
     player.Wait([] { return Network::IsConnected(); });

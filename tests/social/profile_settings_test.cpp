@@ -175,8 +175,6 @@ class SocialLoginButtonTest : public SettingsTest {
   SocialLoginButtonTest() {
     phone.social.initialized = true;
     phone.social.token = SocialToken{.text = "secret", .userId = "fb-7"};
-    game.world.DefineScene("LoadingScene",
-                           [](World& world) { world.AddRoot("Layer").tag = "ModalLayer"; });
     for (auto key : {Prefs::Email, Prefs::PnToken, Prefs::DeepLinkReferrer}) {
       YRPlayerPrefs::SetString(key, "old");
     }

@@ -5,14 +5,14 @@
 #include "social/modals.h"
 #include "social/profile/profile_card.h"
 #include "social/profile_manager.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
 
 namespace game {
 namespace {
 
-TEST(Profile, WinsAreThoseOfTheFourKindsOfGame) {
-  tests::Harness player;
-  examples::SetStage(player.world);
+using Profile = OnStage;
+
+TEST_F(Profile, WinsAreThoseOfTheFourKindsOfGame) {
   wire::Profile profile;
   profile.gamesWon = 9;
   profile.twoGamesWon = 4;
@@ -23,24 +23,20 @@ TEST(Profile, WinsAreThoseOfTheFourKindsOfGame) {
   EXPECT_NEAR(CardOf(profile).winRate, 33.33, 0.01);
 }
 
-TEST(Profile, ThePlayersOwnCardCanBeChanged) {
-  tests::Harness player;
-  UserData& me = examples::SetStage(player.world);
-  me.fbid = "fb-1";
-  me.avatarId.clear();
-  me.clubData = wire::UserClubData{.ClubName = "Rooks"};
-  ProfileModalData card = CardOf(me);
+TEST_F(Profile, ThePlayersOwnCardCanBeChanged) {
+  user.fbid = "fb-1";
+  user.avatarId.clear();
+  user.clubData = wire::UserClubData{.ClubName = "Rooks"};
+  ProfileModalData card = CardOf(user);
   EXPECT_TRUE(card.canEdit);
   EXPECT_EQ(card.avatarId, "fb-1");
   EXPECT_EQ(card.clubName, "Rooks");
 }
 
-TEST(Profile, ACardWaitsForItsPlayer) {
-  tests::Harness player;
-  examples::SetStage(player.world);
+TEST_F(Profile, ACardWaitsForItsPlayer) {
   modals::OpenProfileModal([] {});
-  player.Run(1);
-  EXPECT_FALSE(player.Shows("Win rate"));
+  game.Run(1);
+  EXPECT_FALSE(game.Shows("Win rate"));
   Raise("profile", "u-unknown");
   wire::Profile profile;
   profile.userId = "u-2";
@@ -49,20 +45,18 @@ TEST(Profile, ACardWaitsForItsPlayer) {
   profile.Designation = 5;
   The<ProfileManager>().AddProfile(profile);
   Raise("profile", "u-2");
-  player.Run();
-  EXPECT_TRUE(player.Shows("Omar") && player.Shows("Old Oaks") && player.Shows("0 of 0"));
-  EXPECT_FALSE(player.Shows("Member"));
+  game.Run();
+  EXPECT_TRUE(game.Shows("Omar") && game.Shows("Old Oaks") && game.Shows("0 of 0"));
+  EXPECT_FALSE(game.Shows("Member"));
 }
 
-TEST(Profile, AChosenAvatarIsSavedOnlyWhenItIsAnother) {
-  tests::Harness player;
-  UserData& user = examples::SetStage(player.world);
+TEST_F(Profile, AChosenAvatarIsSavedOnlyWhenItIsAnother) {
   user.avatarId = "avatar_3";
   modals::OpenChooseAvatarModal();
-  player.Run(1);
-  EXPECT_FALSE(player.Find("saveBtn").Get<engine::Button>()->IsEnabled());
+  game.Run(1);
+  EXPECT_FALSE(game.Find("saveBtn").Get<engine::Button>()->IsEnabled());
   Raise("avatar-tap", "avatar_5");
-  EXPECT_TRUE(player.Find("saveBtn").Get<engine::Button>()->IsEnabled());
+  EXPECT_TRUE(game.Find("saveBtn").Get<engine::Button>()->IsEnabled());
 }
 
 }  // namespace

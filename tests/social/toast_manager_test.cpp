@@ -11,6 +11,7 @@ namespace {
 class ToastManagerTest : public GameFixture {
  protected:
   ToastManagerTest() {
+    OpenEmptyLobby(game);
     UserManager::Instance()->userData = std::make_unique<UserData>();
     toasts.Resume();
   }
@@ -26,7 +27,7 @@ class ToastManagerTest : public GameFixture {
   static GameToastParams Online(const std::string& id) {
     return {.playerName = "Player " + id, .type = ToastType::Status, .uniqueId = id};
   }
-  bool Shows(const std::string& id) { return player.Shows("Player " + id); }
+  bool Shows(const std::string& id) { return game.Shows("Player " + id); }
 
   ToastManager& toasts = *ToastManager::Instance();
 };
@@ -34,18 +35,18 @@ class ToastManagerTest : public GameFixture {
 TEST_F(ToastManagerTest, ShowsOneAfterTheOther) {
   EXPECT_TRUE(toasts.AddNew(Invite("1"), false));
   EXPECT_TRUE(toasts.AddNew(Invite("2"), false));
-  player.Run(2);
+  game.Run(2);
   EXPECT_TRUE(Shows("1"));
   EXPECT_FALSE(Shows("2"));
   // The one on the screen still counts.
   EXPECT_FALSE(toasts.AddNew(Invite("1"), false));
   // One in front is next, and the first does not come back after it.
   EXPECT_TRUE(toasts.AddNew(Invite("3"), true));
-  player.Run(5);
+  game.Run(5);
   EXPECT_TRUE(Shows("3"));
-  player.Run(5.6f);
+  game.Run(5.6f);
   EXPECT_TRUE(Shows("2"));
-  player.Run(6);
+  game.Run(6);
   EXPECT_FALSE(toasts.AnyPendingToasts());
   EXPECT_FALSE(modals::IsGameToastOpen());
 }
@@ -69,28 +70,28 @@ TEST_F(ToastManagerTest, RefusesWhatIsTooMuch) {
 }
 
 TEST_F(ToastManagerTest, QuestionsOfATableEndWithIt) {
-  player.LoadScene("GameScene");
+  game.LoadScene("GameScene");
   GameToastParams question{.redBtnAction = [](Button*) {},
                            .playerName = "Player 1",
                            .type = ToastType::BuddyRequest,
                            .uniqueId = "1"};
   toasts.AddNew(question, false);
   toasts.AddNew(Invite("2"), false);
-  player.LoadScene("HomeScene");
-  player.Run(2);
+  game.LoadScene("HomeScene");
+  game.Run(2);
   EXPECT_FALSE(Shows("1"));
   EXPECT_TRUE(Shows("2"));
 }
 
 TEST_F(ToastManagerTest, FriendsComeOnlineInTheLobbyOnly) {
-  player.LoadScene("GameScene");
+  game.LoadScene("GameScene");
   toasts.AddNew(Online("1"), false);
   toasts.AddNew(Invite("2"), false);
-  player.Run(2);
+  game.Run(2);
   EXPECT_FALSE(Shows("1"));
   EXPECT_TRUE(Shows("2"));
-  player.LoadScene("HomeScene");
-  player.Run(1);
+  game.LoadScene("HomeScene");
+  game.Run(1);
   EXPECT_TRUE(Shows("1"));
 }
 
@@ -100,24 +101,24 @@ TEST_F(ToastManagerTest, PeopleReachThePlayerOverLessonsAndNewLevels) {
   popups.AddNewWaitlist([] {}, WaitlistType::Levelup);
   toasts.AddNew(Online("1"), false);
   toasts.AddNew(Invite("2"), false);
-  player.Run(2);
+  game.Run(2);
   EXPECT_TRUE(Shows("2"));
-  player.Run(6);
+  game.Run(6);
   EXPECT_FALSE(Shows("1"));
   // A new level and a toast don't wait for each other.
   lesson = nullptr;
   popups.Resume();
-  player.Run(3);
+  game.Run(3);
   EXPECT_TRUE(Shows("1"));
 }
 
 TEST_F(ToastManagerTest, WaitsWhilePaused) {
   toasts.Pause();
   toasts.AddNew(Invite("1"), false);
-  player.Run(2);
+  game.Run(2);
   EXPECT_FALSE(Shows("1"));
   toasts.Resume();
-  player.Run(1);
+  game.Run(1);
   EXPECT_TRUE(Shows("1"));
 }
 
@@ -136,11 +137,11 @@ TEST_F(ToastManagerTest, ButtonsAnswerAndClose) {
   toasts.AddNew(invite, false);
   invite.uniqueId = "2";
   toasts.AddNew(invite, false);
-  player.Run(2);
-  player.Tap("Accept");
-  player.Run(1);
-  player.Tap("Decline");
-  player.Run(1);
+  game.Run(2);
+  game.Tap("Accept");
+  game.Run(1);
+  game.Tap("Decline");
+  game.Run(1);
   EXPECT_EQ(answers, "yes no ");
   EXPECT_FALSE(modals::IsGameToastOpen());
 }
@@ -158,27 +159,27 @@ TEST_F(ToastManagerTest, ToastTellsWhatIsPlayed) {
        "invites you to a game (Snakes and Ladders)"},
       {wire::GameType::Vesko, wire::RoomType::Classic, "invites you to a game"},
   };
-  for (const auto& [game, room, message] : cases) {
+  for (const auto& [type, room, message] : cases) {
     GameToastParams invite = Invite("1");
-    invite.gameType = game;
+    invite.gameType = type;
     invite.roomType = room;
     modals::OpenGameInvite(invite);
-    player.Run(1);
-    EXPECT_EQ(player.Get<Label>("message").GetText(), message);
+    game.Run(1);
+    EXPECT_EQ(game.Get<Label>("message").GetText(), message);
   }
 }
 
 TEST_F(ToastManagerTest, ALoneGreenButtonStandsWhereTheRedOneWas) {
   GameToastParams toast = Invite("1");
   modals::OpenGameInvite(toast);
-  player.Run(1);
-  Vec2 red = player.Find("redBtn").LocalPosition();
-  EXPECT_EQ(player.Find("greenBtn").LocalPosition(), Vec2(-93, 0));
+  game.Run(1);
+  Vec2 red = game.Find("redBtn").LocalPosition();
+  EXPECT_EQ(game.Find("greenBtn").LocalPosition(), Vec2(-93, 0));
   toast.redBtnName = "";
   modals::OpenGameInvite(toast);
-  player.Run(1);
-  EXPECT_FALSE(player.IsShown("redBtn"));
-  EXPECT_EQ(player.Find("greenBtn").LocalPosition(), red);
+  game.Run(1);
+  EXPECT_FALSE(game.IsShown("redBtn"));
+  EXPECT_EQ(game.Find("greenBtn").LocalPosition(), red);
 }
 
 }  // namespace

@@ -57,8 +57,8 @@ namespace {
 class PersonsGame {
  public:
   PersonsGame(const std::string& name, uint32_t seed) {
-    screen_.frame = 0.05f;
-    screen_.world.random.Seed(seed + static_cast<uint32_t>(name[0]) * 1000);
+    game_.frame = 0.05f;
+    game_.world.random.Seed(seed + static_cast<uint32_t>(name[0]) * 1000);
     YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
     YRPlayerPrefs::SetString(Prefs::Fbid, "fb-" + name);
     The<UserManager>().SetLoginType(LoginType::Social);
@@ -74,7 +74,7 @@ class PersonsGame {
       if (word == "do") Do(rest);
       if (word == "run") Run(std::stof(rest));
     }
-    for (const std::string& error : screen_.TakeErrors()) Say("wrong", error);
+    for (const std::string& error : game_.TakeErrors()) Say("wrong", error);
     TellHowItStands();
     return std::exchange(said_, {});
   }
@@ -118,37 +118,37 @@ class PersonsGame {
     if (word == "rest") rests_ = true;
     if (word == "leave") {
       games_.GameQuit();
-      screen_.Run(0.5f);
-      screen_.Tap("redBtn");
+      game_.Run(0.5f);
+      game_.Tap("redBtn");
     }
     if (word == "back") {
       rests_ = false;
-      if (screen_.IsShown("autoBtn")) screen_.Tap("autoBtn");
+      if (game_.IsShown("autoBtn")) game_.Tap("autoBtn");
     }
-    if (word == "watch") tests::TapTable(screen_, {"spectateBtn", "finalSpectateBtn"});
+    if (word == "watch") tests::TapTable(game_, {"spectateBtn", "finalSpectateBtn"});
   }
 
   void Run(float seconds) {
-    screen_.Run(seconds);
+    game_.Run(seconds);
     auto& users = The<UserManager>();
-    if (users.GetUser() && screen_.world.ActiveScene().empty()) screen_.LoadScene("HomeScene");
+    if (users.GetUser() && game_.world.ActiveScene().empty()) game_.LoadScene("HomeScene");
     if (!games_.gameData || games_.gameState != rules::GameState::Active) {
       isRebuilt_ = false;
       return;
     }
     TellTurn();
-    double now = screen_.world.Now();
+    double now = game_.world.Now();
     if (rests_ || now < nextTap_) return;
     nextTap_ = now + 0.5;
-    if (!tests::TableButton(screen_, tests::kMoves)) return;
+    if (!tests::TableButton(game_, tests::kMoves)) return;
     // Now and then they look first.
-    if (screen_.world.random.Int(0, 8) == 0) {
-      screen_.Run(1.5f);
+    if (game_.world.random.Int(0, 8) == 0) {
+      game_.Run(1.5f);
       std::vector<std::string> look = Look();
-      screen_.Run(0.7f);
-      if (tests::TableButton(screen_, tests::kMoves) && look == Look()) CheckLook();
+      game_.Run(0.7f);
+      if (tests::TableButton(game_, tests::kMoves) && look == Look()) CheckLook();
     }
-    tests::TapTable(screen_);
+    tests::TapTable(game_);
   }
 
   // --- What the person sees ---
@@ -172,7 +172,7 @@ class PersonsGame {
   // Who is where, and what the seats show.
   std::vector<std::string> Look() {
     std::vector<std::string> look;
-    Object& scene = screen_.world.Find<GameScene>()->Owner();
+    Object& scene = game_.world.Find<GameScene>()->Owner();
     std::vector<TokenHandler*> pawns;
     scene.CollectInChildren(pawns);
     for (TokenHandler* pawn : pawns) {
@@ -206,7 +206,7 @@ class PersonsGame {
       games_.Board().Initialize();
       games_.gameEngine->ReStartTurn(active);
       games_.Board().ReStartTurn(active);
-      screen_.Run(0.2f);
+      game_.Run(0.2f);
       std::vector<std::string> built = Look();
       std::string difference;
       auto tell = [&](const char* what, const auto& from, const auto& other) {
@@ -247,8 +247,8 @@ class PersonsGame {
     }
   }
 
-  tests::Harness screen_;
-  tests::FakePhone phone_{screen_.world};
+  tests::Harness game_;
+  tests::FakePhone phone_{game_.world};
   GameManager& games_ = The<GameManager>();
   std::string said_;
   bool rests_ = false, isOver_ = false, isRebuilt_ = false;

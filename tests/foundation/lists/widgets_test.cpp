@@ -29,14 +29,14 @@ class Widgets : public testing::Test {
   // What a label shows, change by change.
   std::vector<std::string> Watch(Label& label, float seconds) {
     std::vector<std::string> shown{label.GetText()};
-    for (float passed = 0; passed < seconds; passed += player.frame) {
-      player.Run();
+    for (float passed = 0; passed < seconds; passed += game.frame) {
+      game.Run();
       if (label.GetText() != shown.back()) shown.push_back(label.GetText());
     }
     return shown;
   }
 
-  tests::Harness player;
+  tests::Harness game;
 };
 
 constexpr const char* kBar = R"(
@@ -45,7 +45,7 @@ constexpr const char* kBar = R"(
   </Fillbar>)";
 
 TEST_F(Widgets, BarFillsToItsCap) {
-  auto& bar = *player.OpenXml(kBar).Get<Fillbar>();
+  auto& bar = *game.OpenXml(kBar).Get<Fillbar>();
   struct {
     int count, cap;
     const char* text;
@@ -57,15 +57,15 @@ TEST_F(Widgets, BarFillsToItsCap) {
                {3, 0, "3/0", 0, false}};
   for (auto& each : cases) {
     EXPECT_EQ(bar.UpdateBar(each.count, each.cap), each.full);
-    EXPECT_TRUE(player.Shows(each.text));
-    EXPECT_EQ(player.Get<Image>("fill").FillAmount(), each.fill) << each.text;
+    EXPECT_TRUE(game.Shows(each.text));
+    EXPECT_EQ(game.Get<Image>("fill").FillAmount(), each.fill) << each.text;
   }
 }
 
 TEST_F(Widgets, BarCountsDown) {
-  auto& bar = *player.OpenXml(kBar).Get<Fillbar>();
-  auto& label = player.Get<Label>("text");
-  auto& fill = player.Get<Image>("fill");
+  auto& bar = *game.OpenXml(kBar).Get<Fillbar>();
+  auto& label = game.Get<Label>("text");
+  auto& fill = game.Get<Image>("fill");
   bar.UpdateBar(7, 10);
   bar.ChangeFill(10, 2, 4);
   EXPECT_THAT(Watch(label, 0.5f), ElementsAre("7/10", "6/10", "5/10"));
@@ -79,7 +79,7 @@ TEST_F(Widgets, BarCountsDown) {
   bar.ChangeFill(10, 2, 6);
   EXPECT_EQ(label.GetText(), "6/10");
   bar.ChangeFill(0, 2, 0);
-  player.Run(1.5f);
+  game.Run(1.5f);
   EXPECT_EQ(label.GetText(), "0/0");
   EXPECT_EQ(fill.FillAmount(), 0);
   label.SetText("a lot");
@@ -88,25 +88,25 @@ TEST_F(Widgets, BarCountsDown) {
 }
 
 TEST_F(Widgets, NumbersOnBadgesAndPools) {
-  player.OpenXml(R"(
+  game.OpenXml(R"(
     <Box>
       <CountHandler name="badge"><Label id="count"/></CountHandler>
       <Label name="pool"><add:TextIntHold/></Label>
     </Box>)");
-  auto& badge = player.Get<CountHandler>("badge");
+  auto& badge = game.Get<CountHandler>("badge");
   badge.UpdateCount(0);
-  EXPECT_FALSE(player.IsShown("badge"));
+  EXPECT_FALSE(game.IsShown("badge"));
   badge.UpdateCount(12);
-  EXPECT_EQ(player.Get<Label>("badge/count").GetText(), "12");
+  EXPECT_EQ(game.Get<Label>("badge/count").GetText(), "12");
 
-  auto& pool = player.Get<TextIntHold>("pool");
+  auto& pool = game.Get<TextIntHold>("pool");
   pool.UpdateNum(1000);
   pool.UpdateNum(500);
-  EXPECT_EQ(player.Get<Label>("pool").GetText(), "1.5K");
+  EXPECT_EQ(game.Get<Label>("pool").GetText(), "1.5K");
 }
 
 TEST_F(Widgets, TipsTakeTurns) {
-  Object& tips = player.OpenXml(R"(
+  Object& tips = game.OpenXml(R"(
     <LoadingTips changeTipsTime="1" loadingTips="a|b|c"><Locale id="text"/></LoadingTips>)");
   auto& label = *tips.Find("text")->Get<Label>();
   std::string first = label.GetText();
@@ -117,7 +117,7 @@ TEST_F(Widgets, TipsTakeTurns) {
 }
 
 TEST_F(Widgets, TypesWholeCharacters) {
-  Object& typed = player.OpenXml(R"(
+  Object& typed = game.OpenXml(R"(
     <TextTypeEffect _infoText="é👍🏽a" TypingDelay="0.1"><Label id="_bubbleText"/></TextTypeEffect>)");
   auto& effect = *typed.Get<TextTypeEffect>();
   effect.TypeTheText();
@@ -128,20 +128,20 @@ TEST_F(Widgets, TypesWholeCharacters) {
 }
 
 TEST_F(Widgets, FloatingMessageComesAndGoes) {
-  player.OpenXml(R"(
+  game.OpenXml(R"(
     <FloatingMessage size="500 100">
       <Image id="container anim" fill="true">
         <add:Animator machine="Common/FloatingMessage"/>
         <Locale id="message"/>
       </Image>
     </FloatingMessage>)");
-  EXPECT_FALSE(player.IsShown("container"));
+  EXPECT_FALSE(game.IsShown("container"));
   Raise("float-message", "Hello");
-  player.Run(1);
-  EXPECT_TRUE(player.Shows("Hello"));
-  EXPECT_EQ(player.Find("container").Scale(), Vec2(1, 1));
-  player.Run(1.5f);
-  EXPECT_EQ(player.Find("container").Scale(), Vec2(0, 0));
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Hello"));
+  EXPECT_EQ(game.Find("container").Scale(), Vec2(1, 1));
+  game.Run(1.5f);
+  EXPECT_EQ(game.Find("container").Scale(), Vec2(0, 0));
 }
 
 // Counts the calls of its layout.
@@ -172,13 +172,13 @@ TEST_F(Widgets, SwipesGoTheLongerWay) {
       {"detectOnlyInsideObject='true'", {400, 640}, {{650, 640}}, {"right"}},
   };
   for (auto& each : cases) {
-    Object& page = player.OpenXml(
+    Object& page = game.OpenXml(
         "<Swiped size='200 200'><add:SwipeDetector onSwipeLeft='OnSwipe(left)' "
         "onSwipeRight='OnSwipe(right)' onSwipeUp='OnSwipe(up)' onSwipeDown='OnSwipe(down)' " +
         std::string(each.settings) + "/></Swiped>");
     auto touch = [&](Touch::Phase phase, Vec2 pixels) {
-      player.world.input->Finger(0, phase, pixels);
-      player.Run();
+      game.world.input->Finger(0, phase, pixels);
+      game.Run();
     };
     touch(Touch::kBegan, each.from);
     for (Vec2 to : each.moves) touch(Touch::kMoved, to);
@@ -189,14 +189,14 @@ TEST_F(Widgets, SwipesGoTheLongerWay) {
 }
 
 TEST_F(Widgets, ASwipeOnAModalInFrontIsNotMeantForWhatIsBehind) {
-  Object& page = player.OpenXml(R"xml(
+  Object& page = game.OpenXml(R"xml(
     <Swiped fill="true"><add:SwipeDetector onSwipeLeft="OnSwipe(left)"/></Swiped>)xml");
-  Object& modal = player.OpenXml("<BaseModal fill='true'><Image fill='true'/></BaseModal>");
+  Object& modal = game.OpenXml("<BaseModal fill='true'><Image fill='true'/></BaseModal>");
   auto swipe = [&] {
-    player.world.input->Finger(0, Touch::kBegan, {400, 640});
-    player.Run();
-    player.world.input->Finger(0, Touch::kEnded, {300, 640});
-    player.Run();
+    game.world.input->Finger(0, Touch::kBegan, {400, 640});
+    game.Run();
+    game.world.input->Finger(0, Touch::kEnded, {300, 640});
+    game.Run();
     return page.Get<Swiped>()->ways.size();
   };
   EXPECT_EQ(swipe(), 0u);
@@ -205,7 +205,7 @@ TEST_F(Widgets, ASwipeOnAModalInFrontIsNotMeantForWhatIsBehind) {
 }
 
 TEST_F(Widgets, CoinsFlyIntoTheirCounter) {
-  Object& page = player.OpenXml(R"xml(
+  Object& page = game.OpenXml(R"xml(
     <Box fill="true"><Box name="prize" size="10 10" x="-200"/><Box name="purse" size="10 10" y="400"/></Box>)xml");
   for (auto way :
        {CurrencyFlight::Way::kBurst, CurrencyFlight::Way::kRing, CurrencyFlight::Way::kStream}) {
@@ -218,60 +218,60 @@ TEST_F(Widgets, CoinsFlyIntoTheirCounter) {
     EXPECT_EQ(page.ChildCount(), 7u);
     Object& last = page.Child(6);
     Vec2 place;
-    player.RunUntil([&] {
+    game.RunUntil([&] {
       if (left.size() < 5 && !last.IsDestroyed()) place = last.Position();
       return left.size() == 5;
     });
     EXPECT_THAT(left, ElementsAre(4, 3, 2, 1, 0));
     EXPECT_LT((place - Vec2{0, 400}).Length(), 20);
-    player.Run(0.1f);
+    game.Run(0.1f);
     EXPECT_EQ(page.ChildCount(), 2u);
   }
   // A page that closes takes them along.
   CurrencyFlight{.from = *page.Find("prize"), .to = *page.Find("purse")}.Start();
-  player.Run(0.5f);
+  game.Run(0.5f);
   page.Destroy();
-  player.Run(3);
+  game.Run(3);
 }
 
 TEST_F(Widgets, ButtonsShrinkUnderTheFinger) {
-  Object& layer = player.OpenXml(R"xml(
+  Object& layer = game.OpenXml(R"xml(
     <Swiped fill="true"><ButtonScale name="btn" style="green" scale="2" tap="OnSwipe(tap)"/></Swiped>)xml");
-  auto& button = player.Get<ButtonScale>("btn");
+  auto& button = game.Get<ButtonScale>("btn");
   auto& taps = layer.Get<Swiped>()->ways;
   for (bool enabled : {true, false}) {
     button.ToggleEnable(enabled);
     taps.clear();
-    player.Press("btn");
-    player.Run(0.3f);
+    game.Press("btn");
+    game.Run(0.3f);
     EXPECT_FLOAT_EQ(button.Owner().Scale().x, 1.8f);
-    player.Release();
-    player.Run(0.3f);
+    game.Release();
+    game.Run(0.3f);
     EXPECT_EQ(button.Owner().Scale(), Vec2(2, 2));
     EXPECT_EQ(taps.size(), enabled ? 1u : 0u);
   }
   // Switched off under the finger it comes back.
-  player.Press("btn");
-  player.Run(0.3f);
+  game.Press("btn");
+  game.Run(0.3f);
   button.SetEnabled(false);
-  player.Release();
-  player.Run(0.3f);
+  game.Release();
+  game.Run(0.3f);
   EXPECT_EQ(button.Owner().Scale(), Vec2(2, 2));
 }
 
 TEST_F(Widgets, TogglerShowsItsState) {
-  Object& layer = player.OpenXml(R"xml(
+  Object& layer = game.OpenXml(R"xml(
     <Swiped fill="true"><Button name="btn" style="green" tap="OnSwipe(tap)">
       <add:ButtonToggler disableState="ui/button_grey"/></Button></Swiped>)xml");
-  auto& toggler = player.Get<ButtonToggler>("btn");
+  auto& toggler = game.Get<ButtonToggler>("btn");
   auto& taps = layer.Get<Swiped>()->ways;
-  Sprite green = player.Get<Image>("btn").GetSprite();
+  Sprite green = game.Get<Image>("btn").GetSprite();
   toggler.Toggle(false);
-  EXPECT_FALSE(player.Get<Image>("btn").GetSprite() == green);
-  player.Tap("btn");
+  EXPECT_FALSE(game.Get<Image>("btn").GetSprite() == green);
+  game.Tap("btn");
   EXPECT_TRUE(taps.empty());
   toggler.Toggle(true);
-  player.Tap("btn");
+  game.Tap("btn");
   EXPECT_EQ(taps.size(), 1u);
 }
 
@@ -281,25 +281,25 @@ TEST_F(Widgets, FilmBarTellsThePlace) {
     void OnSkip(const EventData* data) { value = PayloadOf<EventDataInt>(data)->value; }
     int value = -1;
   };
-  auto& heard = player.world.AddRoot("listener").Add<Listener>();
-  player.OpenXml(R"(
+  auto& heard = game.world.AddRoot("listener").Add<Listener>();
+  game.OpenXml(R"(
     <VideoPlayerProgressBar fill="true" totalWidth="700" playerWidth="600">
       <Image id="imgProgress" size="100 20" x="-290"/>
     </VideoPlayerProgressBar>)");
   // 0.5 of 700, without 50 beside the film and 10 beside the bar.
-  player.TapAt({0, 0});
+  game.TapAt({0, 0});
   EXPECT_EQ(heard.value, 290);
 }
 
 class Flights : public Widgets {
  protected:
   Object& Point(const std::string& name, Vec2 at) {
-    Object& point = player.world.AddRoot(name);
+    Object& point = game.world.AddRoot(name);
     point.SetPosition(at);
     return point;
   }
   Ref<Object> Send(bool animateScale) {
-    Object& coin = player.world.AddRoot("coin");
+    Object& coin = game.world.AddRoot("coin");
     auto& flight = coin.Add<BezierAnimation>();
     flight.p0 = from, flight.p1 = above, flight.p2 = above, flight.target = to;
     flight.DoAnim(animateScale);
@@ -311,51 +311,51 @@ class Flights : public Widgets {
 
 TEST_F(Flights, FollowTheirCurve) {
   Ref<Object> coin = Send(true);
-  player.RunUntil([&] { return coin->Get<BezierAnimation>()->t >= 0.5f; });
+  game.RunUntil([&] { return coin->Get<BezierAnimation>()->t >= 0.5f; });
   EXPECT_NEAR(coin->Position().x, 50, 5);
   EXPECT_NEAR(coin->Position().y, 300, 5);
   EXPECT_NEAR(coin->Scale().x, 0.75f, 0.03f);
-  player.Run(0.6f);
+  game.Run(0.6f);
   EXPECT_FALSE(coin);
 }
 
 TEST_F(Flights, EndWithTheirPointsAndScene) {
   Ref<Object> coin = Send(false);
-  player.Run(0.2f);
+  game.Run(0.2f);
   to->Destroy();
-  player.Run();
+  game.Run();
   EXPECT_FALSE(coin);
 
   to = Point("to", {400, 0});
   coin = Send(false);
-  player.Run(0.2f);
+  game.Run(0.2f);
   coin->SetActive(false);
   EXPECT_FALSE(coin);
 }
 
 TEST_F(Widgets, EffectsRepeatWhileShown) {
-  Object& sheet = player.Open("Test/Effects");
-  Object& glare = player.Find("glare");
+  Object& sheet = game.Open("Test/Effects");
+  Object& glare = game.Find("glare");
   Object& stars = *sheet.FindDeep("stars");
-  player.RunUntil([&] { return glare.LocalPosition().x > 0; });
-  player.Run(1);
+  game.RunUntil([&] { return glare.LocalPosition().x > 0; });
+  game.Run(1);
   EXPECT_FLOAT_EQ(glare.LocalPosition().x, 180);
   EXPECT_EQ(stars.Scale(), Vec2(1, 1));
-  player.RunUntil([&] { return glare.LocalPosition().x < 0; });
+  game.RunUntil([&] { return glare.LocalPosition().x < 0; });
   // Hidden, it waits.
   sheet.SetActive(false);
-  player.Run(1);
+  game.Run(1);
   glare.SetLocalPosition({7, 0});
-  player.Run(3);
+  game.Run(3);
   EXPECT_EQ(glare.LocalPosition(), Vec2(7, 0));
   sheet.SetActive(true);
-  player.RunUntil([&] { return glare.LocalPosition().x < 0; });
+  game.RunUntil([&] { return glare.LocalPosition().x < 0; });
 }
 
 TEST_F(Widgets, BackgroundBelongsToTheGame) {
   auto sprite = [&](wire::GameType type) {
     DeviceManager::Instance()->SetGameType(type);
-    Object& scene = player.OpenXml("<SceneBackground><Box name='old'/></SceneBackground>");
+    Object& scene = game.OpenXml("<SceneBackground><Box name='old'/></SceneBackground>");
     EXPECT_EQ(scene.ChildCount(), 1u);
     Sprite shown = scene.Child(0).Get<Image>()->GetSprite();
     scene.Destroy();

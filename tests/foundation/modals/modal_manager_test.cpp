@@ -24,9 +24,10 @@ constexpr float kSlide = 0.6f;
 
 class ModalManagerTest : public GameFixture {
  protected:
+  ModalManagerTest() { OpenEmptyLobby(game); }
   void PressBack() {
     Raise("back-btn-pressed");
-    player.Run(kSlide);
+    game.Run(kSlide);
   }
   void Ask(bool stubborn = false) {
     Modals().OpenCommonModal({.greenBtnAction = [this](Button*) { ++greens; },
@@ -36,7 +37,7 @@ class ModalManagerTest : public GameFixture {
                               .stubborn = stubborn,
                               .heading = "QUIT_QUES",
                               .message = "QUIT_MSG"});
-    player.Run(kSlide);
+    game.Run(kSlide);
   }
 
   int greens = 0;
@@ -45,11 +46,11 @@ class ModalManagerTest : public GameFixture {
 
 TEST_F(ModalManagerTest, BackClosesOneModalAtATimeFromTheTop) {
   modals::OpenLevelupModal(3);
-  player.Run(kSlide);
+  game.Run(kSlide);
   Ask();
   // Shown again, the first one comes to the front.
   modals::OpenLevelupModal(4);
-  player.Run(kSlide);
+  game.Run(kSlide);
   EXPECT_EQ(Modals().GetTopModalIndex(), 3);
 
   PressBack();
@@ -57,7 +58,7 @@ TEST_F(ModalManagerTest, BackClosesOneModalAtATimeFromTheTop) {
   EXPECT_TRUE(Modals().IsModalOpenByName("CommonModal"));
   PressBack();
   EXPECT_FALSE(Modals().IsModalOpen());
-  EXPECT_TRUE(player.Texts().empty());
+  EXPECT_TRUE(game.Texts().empty());
 }
 
 TEST_F(ModalManagerTest, ClosingALowerModalLeavesTheTopOne) {
@@ -65,10 +66,10 @@ TEST_F(ModalManagerTest, ClosingALowerModalLeavesTheTopOne) {
   Ask();
   Modals().CloseModalByName("LevelupModal");
   Modals().CloseModalByName("LoaderModal");  // not open
-  player.Run(kSlide);
+  game.Run(kSlide);
   EXPECT_EQ(Modals().GetTopModalIndex(), 2);
-  EXPECT_FALSE(player.IsShown("LevelupModal(Clone)"));
-  player.Tap("Yes");
+  EXPECT_FALSE(game.IsShown("LevelupModal(Clone)"));
+  game.Tap("Yes");
   EXPECT_EQ(greens, 1);
 }
 
@@ -77,28 +78,28 @@ TEST_F(ModalManagerTest, StubbornDialogLeavesOnlyByItsButtons) {
   Ask(true);
   EXPECT_TRUE(Modals().IsTopModalStubborn());
   PressBack();
-  player.TapAt({0, 600});
-  player.Run(kSlide);
-  EXPECT_TRUE(player.Shows("Leave the game?"));
+  game.TapAt({0, 600});
+  game.Run(kSlide);
+  EXPECT_TRUE(game.Shows("Leave the game?"));
   EXPECT_TRUE(Modals().IsModalOpenByName("LevelupModal"));
-  player.Tap("No");
+  game.Tap("No");
   EXPECT_EQ(reds, 1);
 
   Ask(false);
-  player.TapAt({0, 600});
-  player.Run(kSlide);
-  EXPECT_FALSE(player.Shows("Leave the game?"));
+  game.TapAt({0, 600});
+  game.Run(kSlide);
+  EXPECT_FALSE(game.Shows("Leave the game?"));
 }
 
 // Actions often close the dialog and ask the next question with it.
 TEST_F(ModalManagerTest, ReopenedWhileItSlidesOutItStays) {
   Ask();
   Modals().CloseCommonModal();
-  player.Run(0.27f);  // the background is fading already
+  game.Run(0.27f);  // the background is fading already
   Ask();
-  EXPECT_TRUE(player.Shows("Leave the game?"));
-  EXPECT_FLOAT_EQ(player.Get<Image>("darkBackground").GetColor().a, 0.5f);
-  EXPECT_EQ(player.Find("container").LocalPosition(), Vec2());
+  EXPECT_TRUE(game.Shows("Leave the game?"));
+  EXPECT_FLOAT_EQ(game.Get<Image>("darkBackground").GetColor().a, 0.5f);
+  EXPECT_EQ(game.Find("container").LocalPosition(), Vec2());
   PressBack();
   EXPECT_FALSE(Modals().IsModalOpen());
 }
@@ -106,28 +107,28 @@ TEST_F(ModalManagerTest, ReopenedWhileItSlidesOutItStays) {
 TEST_F(ModalManagerTest, FramesAreFasterWhileAModalSlides) {
   DeviceManager::Instance()->targetFPS = 40;
   modals::OpenLevelupModal(3);
-  EXPECT_EQ(player.world.TargetFps(), 60);
-  player.Run(kSlide);
-  EXPECT_EQ(player.world.TargetFps(), 40);
+  EXPECT_EQ(game.world.TargetFps(), 60);
+  game.Run(kSlide);
+  EXPECT_EQ(game.world.TargetFps(), 40);
 }
 
 TEST_F(ModalManagerTest, ANewSceneBeginsWithoutModals) {
   Ask();
-  player.LoadScene("GameScene");
+  game.LoadScene("GameScene");
   EXPECT_FALSE(Modals().IsModalOpen());
-  EXPECT_FALSE(player.Shows("Leave the game?"));
+  EXPECT_FALSE(game.Shows("Leave the game?"));
   PressBack();
   Ask();
-  EXPECT_TRUE(player.Shows("Leave the game?"));
+  EXPECT_TRUE(game.Shows("Leave the game?"));
   EXPECT_EQ(Modals().GetTopModalIndex(), 2);
 }
 
 TEST_F(ModalManagerTest, WithoutTemplateOrRoomNothingOpens) {
   EXPECT_EQ(Modals().GetModal("NoSuchModal"), nullptr);
   EXPECT_EQ(Modals().GetModal("NoSuchModal"), nullptr);
-  EXPECT_THAT(player.TakeErrors(), testing::SizeIs(1));
+  EXPECT_THAT(game.TakeErrors(), testing::SizeIs(1));
 
-  player.world.FindByTag("ModalLayer")->Destroy();
+  game.world.FindByTag("ModalLayer")->Destroy();
   Ask();
   EXPECT_FALSE(Modals().IsModalOpen());
 }
@@ -147,9 +148,9 @@ TEST_F(ModalManagerTest, DialogShowsTheButtonsThatDoSomething) {
   };
   for (const auto& [params, red, green] : cases) {
     Modals().OpenCommonModal(params);
-    player.Run(kSlide);
+    game.Run(kSlide);
     auto x = [&](const char* name) {
-      return player.IsShown(name) ? player.Find(name).LocalPosition().x : 999;
+      return game.IsShown(name) ? game.Find(name).LocalPosition().x : 999;
     };
     EXPECT_EQ(x("redBtn"), red);
     EXPECT_EQ(x("greenBtn"), green);
@@ -160,18 +161,18 @@ TEST_F(ModalManagerTest, DialogBeginsWithButtonsThatWork) {
   Modals().OpenCommonModal(
       {.greenBtnAction = [](Button* pressed) { pressed->SetInteractable(false); },
        .greenBtnName = "YES"});
-  player.Run(kSlide);
-  player.Tap("Yes");
+  game.Run(kSlide);
+  game.Tap("Yes");
   Ask();
-  player.Tap("Yes");
+  game.Tap("Yes");
   EXPECT_EQ(greens, 1);
 }
 
 TEST_F(ModalManagerTest, OpenDialogFollowsTheLanguage) {
   Ask();
   LocaleManager::Instance()->UpdateCurrLang("es");
-  EXPECT_TRUE(player.Shows("Sí"));
-  EXPECT_FALSE(player.Shows("Yes"));
+  EXPECT_TRUE(game.Shows("Sí"));
+  EXPECT_FALSE(game.Shows("Yes"));
 }
 
 TEST_F(ModalManagerTest, NetworkErrorIsShownOnlyWhereItMatters) {
@@ -179,9 +180,9 @@ TEST_F(ModalManagerTest, NetworkErrorIsShownOnlyWhereItMatters) {
   EXPECT_FALSE(Modals().IsModalOpen());
   // There is internet, but no connection to the server.
   EXPECT_TRUE(modals::CanShowNetworkError(true));
-  player.Run(kSlide);
-  player.Tap("Okay");
-  player.Run(kSlide);
+  game.Run(kSlide);
+  game.Tap("Okay");
+  game.Run(kSlide);
   EXPECT_FALSE(Modals().IsModalOpen());
   phone.reachability.reachable = false;
   EXPECT_TRUE(modals::CanShowNetworkError(false));
@@ -189,7 +190,7 @@ TEST_F(ModalManagerTest, NetworkErrorIsShownOnlyWhereItMatters) {
 
 TEST_F(ModalManagerTest, ChatBanTellsHowLong) {
   auto inSeconds = [&](int seconds) {
-    std::chrono::milliseconds now(player.world.utcMilliseconds());
+    std::chrono::milliseconds now(game.world.utcMilliseconds());
     return wire::DateTime::FromUtc(std::chrono::system_clock::time_point(now) +
                                    std::chrono::seconds(seconds));
   };
@@ -198,18 +199,18 @@ TEST_F(ModalManagerTest, ChatBanTellsHowLong) {
   EXPECT_FALSE(Modals().IsModalOpen());
 
   modals::ShowChatBan(2, inSeconds(7201));
-  EXPECT_THAT(player.Get<Label>("message").GetText(), testing::HasSubstr("2 hours"));
+  EXPECT_THAT(game.Get<Label>("message").GetText(), testing::HasSubstr("2 hours"));
   EXPECT_TRUE(Modals().IsTopModalStubborn());
   modals::ShowChatBan(3, inSeconds(-1));
-  EXPECT_EQ(player.Get<Label>("message").GetText(),
+  EXPECT_EQ(game.Get<Label>("message").GetText(),
             LocaleManager::Instance()->GetLocaleString("CHAT_BAN_3"));
 }
 
 TEST_F(ModalManagerTest, QuitDialogQuits) {
   Modals().OpenGameQuit();
-  player.Run(kSlide);
-  player.Tap("Yes");
-  EXPECT_TRUE(player.world.QuitAsked());
+  game.Run(kSlide);
+  game.Tap("Yes");
+  EXPECT_TRUE(game.world.QuitAsked());
 }
 
 // --- Small modals ---
@@ -217,35 +218,35 @@ TEST_F(ModalManagerTest, QuitDialogQuits) {
 TEST_F(ModalManagerTest, FloatingMessageGoesByItself) {
   Ask();
   Modals().OpenFloatMessage("NO_INTERNET");
-  player.Run(1);
+  game.Run(1);
   Modals().OpenFloatMessage("SOMETHING_WENT_WRONG");
-  player.Run(3.4f);
-  EXPECT_TRUE(player.Shows(LocaleManager::Instance()->GetLocaleString("SOMETHING_WENT_WRONG")));
+  game.Run(3.4f);
+  EXPECT_TRUE(game.Shows(LocaleManager::Instance()->GetLocaleString("SOMETHING_WENT_WRONG")));
   // It hides nothing below it from touches, but keeps the back key from it.
-  player.Tap("Yes");
+  game.Tap("Yes");
   EXPECT_EQ(greens, 1);
   Raise("back-btn-pressed");
   EXPECT_TRUE(Modals().IsModalOpenByName("CommonModal"));
-  player.Run(0.2f);
+  game.Run(0.2f);
   EXPECT_FALSE(Modals().IsModalOpenByName("FloatMessage"));
-  EXPECT_TRUE(player.Shows("Yes"));
+  EXPECT_TRUE(game.Shows("Yes"));
 }
 
 TEST_F(ModalManagerTest, LoaderKeepsTouchesFromTheScene) {
   Ask();
   Modals().OpenLoaderModal("GETTING_READY");
-  player.Run();
-  EXPECT_THROW(player.Tap("Yes"), std::runtime_error);
+  game.Run();
+  EXPECT_THROW(game.Tap("Yes"), std::runtime_error);
   Modals().CloseLoaderModal();
-  player.Run();
-  player.Tap("Yes");
+  game.Run();
+  game.Tap("Yes");
   EXPECT_EQ(greens, 1);
 }
 
 TEST_F(ModalManagerTest, TheLoaderGoesWithEachLostAnswer) {
   for (int breaks = 1; breaks <= 2; ++breaks) {
     Modals().OpenLoaderModal("LEAVING");
-    player.Run();
+    game.Run();
     Awaited::OnConnected();
     Waiting::EndLost();
     EXPECT_FALSE(Modals().IsModalOpen()) << breaks;
@@ -256,8 +257,8 @@ TEST_F(ModalManagerTest, BackKeyAcceptsAPurchase) {
   int accepted = 0;
   modals::OpenPaymentModal("Coins", wire::GameCurrencyType::Gold, 5'000'000'000,
                            [&](Button*) { ++accepted; });
-  player.Run(kSlide);
-  EXPECT_TRUE(player.Shows("+5B"));
+  game.Run(kSlide);
+  EXPECT_TRUE(game.Shows("+5B"));
   PressBack();
   PressBack();
   EXPECT_EQ(accepted, 1);
@@ -271,18 +272,18 @@ TEST_F(ModalManagerTest, APurchaseWithoutOkayIsAcceptedByTheNextAndByAChangeOfSc
                              [&, name](Button*) { accepted += name; });
   }
   EXPECT_EQ(accepted, "first ");
-  player.LoadScene("GameScene");
+  game.LoadScene("GameScene");
   EXPECT_EQ(accepted, "first second ");
 }
 
 TEST_F(ModalManagerTest, LevelupTellsLevelAndTitle) {
   modals::OpenLevelupModal(2);
-  player.Run(kSlide);
-  EXPECT_EQ(player.Get<Label>("level").GetText(), "2");
-  EXPECT_THAT(player.Get<Label>("signature").GetText(), testing::EndsWith(" - II"));
+  game.Run(kSlide);
+  EXPECT_EQ(game.Get<Label>("level").GetText(), "2");
+  EXPECT_THAT(game.Get<Label>("signature").GetText(), testing::EndsWith(" - II"));
   EXPECT_THAT(phone.audio.played, testing::Contains("new_level"));
-  player.Tap("Great!");
-  player.Run(kSlide);
+  game.Tap("Great!");
+  game.Run(kSlide);
   EXPECT_FALSE(Modals().IsModalOpen());
 }
 

@@ -11,86 +11,6 @@
 namespace game {
 namespace {
 
-// Whatever an answer may raise.
-constexpr const char* kEvents[] = {"ad-reward",
-                                   "big-bet-config-update",
-                                   "booster-update",
-                                   "card-select-again",
-                                   "chest-ad-reward",
-                                   "chest-update",
-                                   "claim-update",
-                                   "club-league-data",
-                                   "club-status-update",
-                                   "collect-dice-ack",
-                                   "complete-dice-ack",
-                                   "completed-dice-available",
-                                   "craft-dice-ack",
-                                   "dice-complete-anim",
-                                   "dice-notif-update",
-                                   "dice-setting",
-                                   "dice-upgrade",
-                                   "event-hud",
-                                   "game-end-ad-reward",
-                                   "gem-island-bought",
-                                   "gem-island-data-update",
-                                   "gems-update",
-                                   "get-club-requests",
-                                   "gold-update",
-                                   "hide-newbie-offer",
-                                   "hide-ramadan-sale",
-                                   "hide-sale",
-                                   "hud-update",
-                                   "joining-state",
-                                   "lb-event-config",
-                                   "lb-event-hist",
-                                   "lb-event-info",
-                                   "lb-event-join",
-                                   "lb-event-reward",
-                                   "lb-event-streak",
-                                   "league-data",
-                                   "league-milestone",
-                                   "lobby-chat-mute-button-toggle",
-                                   "mr-count-update",
-                                   "newbie-offer-reward",
-                                   "non-curr-buy-fail",
-                                   "non-curr-buy-success",
-                                   "open-chest",
-                                   "profile",
-                                   "quest-reward",
-                                   "ramadan-sale-reward",
-                                   "referral-reward",
-                                   "remove-club",
-                                   "remove-user-item",
-                                   "sale-reward",
-                                   "search-club",
-                                   "send-club-data",
-                                   "send-club-status-update",
-                                   "send-clubdata-list",
-                                   "send-clubmember-list",
-                                   "send-clubupdate",
-                                   "send-dice-ack",
-                                   "send-message",
-                                   "send-self-clubmember-list",
-                                   "show-anim-coins",
-                                   "show-anim-gems",
-                                   "show-club-gems-anim",
-                                   "show-request-accepted-toast",
-                                   "show-requests",
-                                   "show-weekly-booster",
-                                   "special-event-ammo-update",
-                                   "special-event-hit-ack",
-                                   "special-event-reward-ack",
-                                   "special-event-rp-purchased",
-                                   "spin-count-update",
-                                   "status-count-update",
-                                   "update-self-score",
-                                   "update_ui_values",
-                                   "use-dice-ack",
-                                   "use-mr-ack",
-                                   "use-spin-ack",
-                                   "vault-reward",
-                                   "vault-timer"};
-
 std::string Show(const std::string& text) { return text.empty() ? "-" : text; }
 std::string Show(bool on) { return on ? "on" : "off"; }
 std::string Show(std::integral auto number) { return std::to_string(number); }
@@ -197,12 +117,9 @@ std::string Payload(const EventData* data) {
 
 }  // namespace
 
-AnswersTest::AnswersTest() {
-  for (const char* event : kEvents) {
-    Listen(event, [this, event](const EventData* data) {
-      events_ += (events_.empty() ? "" : ", ") + std::string(event) + Payload(data);
-    });
-  }
+void AnswersTest::OnEvent(std::string_view event, const EventData* data) {
+  events_ += (events_.empty() ? "" : ", ") + std::string(event) + Payload(data);
+  LoggedIn::OnEvent(event, data);
 }
 
 AnswersTest::Fields AnswersTest::Describe() {
@@ -255,8 +172,6 @@ void AnswersTest::Begin() {
 Outcome AnswersTest::Finish() {
   gaveUp = false;
   for (const std::string& error : game.TakeErrors()) {
-    // Some modals have no layout.
-    if (error.find("there is no modal") != error.npos) continue;
     gaveUp = true;
     if (!error.starts_with("answer ")) ADD_FAILURE() << error;
   }

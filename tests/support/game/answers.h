@@ -34,8 +34,6 @@ struct Outcome {
 //             "hud-update"}));
 class AnswersTest : public LoggedIn {
  protected:
-  AnswersTest();
-
   template <class Payload>
   Outcome After(std::string_view code, const Payload& payload) {
     Begin();
@@ -60,6 +58,7 @@ class AnswersTest : public LoggedIn {
  private:
   using Fields = std::map<std::string, std::string>;
   Fields Describe();
+  void OnEvent(std::string_view event, const EventData* data) override;
   void Begin();
   Outcome Finish();
 

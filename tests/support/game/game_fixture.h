@@ -1,33 +1,34 @@
 #pragma once
 
-#include <memory>
-#include <string>
+#include <gtest/gtest.h>
 
-#include "account/user_manager.h"
+#include "account/user_data.h"
+#include "examples/example.h"
 #include "foundation/modal_manager.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/harness.h"
 
 namespace game {
 
-// A scene with nothing but room for modals, on a phone that answers as the test likes.
+// The game on a phone that answers as the test likes.
 class GameFixture : public testing::Test {
  protected:
-  GameFixture() {
-    auto build = [](World& world) {
-      Object& layer = world.AddRoot("Layer");
-      layer.SetAnchors({0, 0}, {1, 1});
-      layer.tag = "ModalLayer";
-    };
-    player.world.DefineScene("HomeScene", build);
-    player.world.DefineScene("GameScene", build);
-    player.LoadScene("HomeScene");
-  }
+  static ModalManager& Modals() { return The<ModalManager>(); }
+  static bool IsOpen(const std::string& modal) { return Modals().IsModalOpenByName(modal); }
 
-  ModalManager& Modals() { return *ModalManager::Instance(); }
-
-  tests::Harness player;
-  tests::FakePhone phone{player.world};
+  tests::Harness game;
+  tests::FakePhone phone{game.world};
 };
+
+// Where the examples open their screens, with a player of some weeks.
+class OnStage : public GameFixture {
+ protected:
+  UserData& user = examples::SetStage(game.world);
+};
+
+// A scene with nothing but room for dialogs takes the place of the real one.
+void DefineEmptyScene(tests::Harness& game, const std::string& name);
+// The lobby and the table are such scenes from here on.
+void OpenEmptyLobby(tests::Harness& game);
 
 }  // namespace game

@@ -10,12 +10,16 @@
 namespace tests {
 
 OnlineClient::OnlineClient() {
+  examples::SetStage(game.world);
+  PlayAs("fb-1");
+}
+
+void OnlineClient::PlayAs(const char* fbid) {
   using game::Prefs, game::YRPlayerPrefs;
-  examples::SetStage(screen.world);
   auto& users = game::The<game::UserManager>();
   users.Reload();
   YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
-  YRPlayerPrefs::SetString(Prefs::Fbid, "fb-1");
+  YRPlayerPrefs::SetString(Prefs::Fbid, fbid);
   users.SetLoginType(game::LoginType::Social);
   game::Network::Connect();
   Wait([&] { return users.GetUser() && game::Network::IsConnected(); });
@@ -25,15 +29,15 @@ OnlineClient::OnlineClient() {
 
 void OnlineClient::Wait(const std::function<bool()>& holds) {
   for (int i = 0; !holds(); ++i) {
-    ASSERT_LT(i, 2000) << testing::PrintToString(screen.Texts());
-    screen.Run();
+    ASSERT_LT(i, 2000) << testing::PrintToString(game.Texts());
+    game.Run();
     usleep(2000);
   }
 }
 
 void OnlineClient::WaitFor(const char* text) {
   SCOPED_TRACE(text);
-  Wait([&] { return screen.Shows(text); });
+  Wait([&] { return game.Shows(text); });
 }
 
 }  // namespace tests

@@ -12,10 +12,12 @@ namespace tests {
 
 // The game on a phone, with a player who is logged in at the server that runs.
 struct OnlineClient {
-  Harness screen;
-  FakePhone phone{screen.world};
+  Harness game;
+  FakePhone phone{game.world};
 
   OnlineClient();
+  // Another person takes the phone.
+  void PlayAs(const char* fbid);
   void Wait(const std::function<bool()>& holds);
   void WaitFor(const char* text);
 };

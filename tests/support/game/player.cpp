@@ -56,32 +56,20 @@ wire::UserPayload RichPayload() {
   return payload;
 }
 
-struct LoggedIn::Ear : engine::Target {
-  Ear(const char* event, std::function<void(const EventData*)> listener, std::string& raised)
-      : event(event), listener(std::move(listener)), raised(raised) {
-    EventManager::Instance()->StartListening(event, this, &Ear::OnEvent);
-  }
-  void OnEvent(const EventData* data) {
-    raised += (raised.empty() ? "" : ", ") + event;
-    listener(data);
-  }
-  std::string event;
-  std::function<void(const EventData*)> listener;
-  std::string& raised;
-};
-
 LoggedIn::LoggedIn() : LoggedIn(RichPayload()) {}
 
 LoggedIn::LoggedIn(const wire::UserPayload& payload) {
   Network::standIn = [this](std::string_view json) { sent.emplace_back(json); };
-  for (const char* name : {"HomeScene", "GameScene"}) {
-    game.world.DefineScene(name, [](World& world) { world.AddRoot("Layer").tag = "ModalLayer"; });
-  }
-  game.LoadScene("HomeScene");
+  EventManager::witness = [this](auto event, auto* data) { OnEvent(event, data); };
+  DefineEmptyScene(game, "LoadingScene");
+  OpenEmptyLobby(game);
   LogIn(payload);
 }
 
-LoggedIn::~LoggedIn() { Network::standIn = nullptr; }
+LoggedIn::~LoggedIn() {
+  Network::standIn = nullptr;
+  EventManager::witness = nullptr;
+}
 
 void LoggedIn::LogIn(const wire::UserPayload& payload) {
   users.userData = std::make_unique<UserData>(payload);
@@ -102,8 +90,11 @@ void LoggedIn::Hear(std::initializer_list<const char*> events) {
   for (const char* event : events) Listen(event, [](const EventData*) {});
 }
 
-void LoggedIn::Listen(const char* event, std::function<void(const EventData*)> listener) {
-  ears_.push_back(std::make_unique<Ear>(event, std::move(listener), raised_));
+void LoggedIn::OnEvent(std::string_view event, const EventData* data) {
+  auto heard = listeners_.find(event);
+  if (heard == listeners_.end()) return;
+  raised_ += (raised_.empty() ? "" : ", ") + heard->first;
+  heard->second(data);
 }
 
 }  // namespace game

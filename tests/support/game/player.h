@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -10,11 +11,9 @@
 
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "net/network.h"
-#include "tests/support/fake_phone.h"
-#include "tests/support/harness.h"
+#include "tests/support/game/game_fixture.h"
 #include "wire/account/user_payload.h"
 #include "wire/json.h"
 
@@ -30,7 +29,7 @@ wire::UserPayload RichPayload();
 //   EXPECT_EQ(player.gems, 20);
 //   EXPECT_EQ(Raised(), "hud-update, spin-count-update");   // those that Hear named before
 //   EXPECT_EQ(Sent<wire::CollectMultipleDiceReward>("CMDR").Type, 1);
-class LoggedIn : public testing::Test {
+class LoggedIn : public GameFixture {
  protected:
   LoggedIn();
   explicit LoggedIn(const wire::UserPayload& payload);
@@ -71,24 +70,24 @@ class LoggedIn : public testing::Test {
   }
 
   // --- The bus ---
+  using Listener = std::function<void(const EventData*)>;
   // From here on Raised tells about these events. A listener reads what they carry.
   void Hear(std::initializer_list<const char*> events);
-  void Listen(const char* event, std::function<void(const EventData*)> listener);
+  void Listen(const char* event, Listener listener) { listeners_[event] = std::move(listener); }
   // The events since the last call, in order, separated by ", ".
   std::string Raised() { return std::exchange(raised_, {}); }
+  // Any event.
+  virtual void OnEvent(std::string_view event, const EventData* data);
 
   // --- Popups ---
   int Waiting(WaitlistType type) { return WaitlistManager::Instance()->GetCountByType(type); }
 
-  tests::Harness game;
-  tests::FakePhone phone{game.world};
   UserManager& users = *UserManager::Instance();
   std::vector<std::string> sent;
 
  private:
-  struct Ear;
+  std::map<std::string, Listener, std::less<>> listeners_;
   std::string raised_;
-  std::vector<std::unique_ptr<Ear>> ears_;
 };
 
 }  // namespace game

@@ -5,8 +5,8 @@
 
 namespace tests {
 
-engine::Object* TableButton(Harness& screen, const std::vector<std::string_view>& names) {
-  auto* scene = screen.world.Find<game::GameScene>();
+engine::Object* TableButton(Harness& game, const std::vector<std::string_view>& names) {
+  auto* scene = game.world.Find<game::GameScene>();
   if (!scene) return nullptr;
   std::vector<engine::Button*> buttons;
   scene->Owner().CollectInChildren(buttons);
@@ -19,15 +19,15 @@ engine::Object* TableButton(Harness& screen, const std::vector<std::string_view>
       }
     }
     if (!found.empty()) {
-      return found[size_t(screen.world.random.Int(0, static_cast<int>(found.size())))];
+      return found[size_t(game.world.random.Int(0, static_cast<int>(found.size())))];
     }
   }
   return nullptr;
 }
 
-bool TapTable(Harness& screen, const std::vector<std::string_view>& names) {
-  engine::Object* object = TableButton(screen, names);
-  if (object) screen.TapAt(object->ToWorld() * object->LocalRect().Centre());
+bool TapTable(Harness& game, const std::vector<std::string_view>& names) {
+  engine::Object* object = TableButton(game, names);
+  if (object) game.TapAt(object->ToWorld() * object->LocalRect().Centre());
   return object;
 }
 

@@ -11,8 +11,8 @@ namespace tests {
 inline const std::vector<std::string_view> kMoves = {"choice", "tokenButton", "diceButton"};
 
 // Any button of the table with the first of these names that can be tapped; none without one.
-engine::Object* TableButton(Harness& screen, const std::vector<std::string_view>& names);
+engine::Object* TableButton(Harness& game, const std::vector<std::string_view>& names);
 // False when there was nothing to tap.
-bool TapTable(Harness& screen, const std::vector<std::string_view>& names = kMoves);
+bool TapTable(Harness& game, const std::vector<std::string_view>& names = kMoves);
 
 }  // namespace tests
