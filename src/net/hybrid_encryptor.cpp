@@ -6,7 +6,7 @@
 
 namespace game {
 
-namespace crypto = crypto;
+namespace crypto = engine::crypto;
 
 void HybridEncryptor::Encrypt(std::string_view message, std::string& encryptedSessionKey,
                               std::string& encryptedMessage) const {
