@@ -17,9 +17,9 @@
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
-#include "wire/competitions/card_bonus.h"
-#include "wire/competitions/gem_island.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/economy/chest.h"
+#include "wire/economy/gem_island.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/reward_config.h"
 

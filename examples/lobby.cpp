@@ -9,9 +9,9 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
-#include "wire/account/offers.h"
 #include "wire/competitions/big_bet.h"
 #include "wire/competitions/tournament.h"
+#include "wire/economy/offers.h"
 #include "wire/social/club.h"
 
 namespace examples {

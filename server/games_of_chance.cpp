@@ -8,7 +8,7 @@
 #include "server/configuration.h"
 #include "server/handlers.h"
 #include "server/server.h"
-#include "wire/competitions/card_bonus.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/economy/magic_roll.h"
 #include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"

@@ -5,7 +5,7 @@
 #include "server/built_in.h"
 #include "server/handlers.h"
 #include "server/server.h"
-#include "wire/competitions/gem_island.h"
+#include "wire/economy/gem_island.h"
 
 namespace server {
 namespace {

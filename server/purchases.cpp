@@ -11,8 +11,8 @@
 #include "server/handlers.h"
 #include "server/server.h"
 #include "server/special_events.h"
-#include "wire/account/stores.h"
 #include "wire/economy/purchase.h"
+#include "wire/economy/stores.h"
 #include "wire/economy/vault_config.h"
 
 // What the stores sell. Nobody pays real money here: a test store sells instead. Its book is the

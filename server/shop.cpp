@@ -7,8 +7,8 @@
 #include "server/built_in.h"
 #include "server/levels.h"
 #include "server/server.h"
-#include "wire/account/offers.h"
-#include "wire/account/stores.h"
+#include "wire/economy/offers.h"
+#include "wire/economy/stores.h"
 
 namespace server {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "wire/account/offers.h"
+#include "wire/economy/offers.h"
 #include "wire/record.h"
 
 namespace server {

@@ -8,7 +8,6 @@
 #include "server/handlers.h"
 #include "server/season.h"
 #include "server/server.h"
-#include "wire/account/special_event.h"
 #include "wire/competitions/special_event.h"
 
 namespace server {

@@ -12,8 +12,8 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "net/network.h"
-#include "wire/account/special_event.h"
 #include "wire/competitions/big_bet.h"
+#include "wire/competitions/special_event.h"
 #include "wire/economy/magic_roll.h"
 
 // Balances and everything that counts down.

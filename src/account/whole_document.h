@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "wire/competitions/gem_island.h"
+#include "wire/economy/gem_island.h"
 #include "wire/record.h"
 
 // What a document must be before a screen sees it, wherever it comes from.

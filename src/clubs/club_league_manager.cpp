@@ -14,7 +14,7 @@
 #include "lobby/popups.h"
 #include "net/network.h"
 #include "social/club_manager.h"
-#include "wire/account/season_results.h"
+#include "wire/competitions/season_results.h"
 
 namespace game {
 

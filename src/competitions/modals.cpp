@@ -12,7 +12,7 @@
 #include "foundation/asset_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/paged_help.h"
-#include "wire/account/special_event.h"
+#include "wire/competitions/special_event.h"
 
 namespace game::modals {
 namespace {

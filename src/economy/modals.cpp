@@ -1,6 +1,5 @@
 #include "economy/modals.h"
 
-#include "economy/store/club_offer_payment_modal.h"
 #include "account/user_manager.h"
 #include "economy/chests/chest_box.h"
 #include "economy/chests/kill_chest_modals.h"
@@ -15,11 +14,12 @@
 #include "economy/payment_modal.h"
 #include "economy/rewards/reward_box.h"
 #include "economy/rewards/rewarded_ads_layer.h"
+#include "economy/store/club_offer_payment_modal.h"
 #include "economy/store/store_modals.h"
 #include "economy/vault/vault_modal.h"
 #include "foundation/modal_manager.h"
 #include "foundation/paged_help.h"
-#include "wire/account/offers.h"
+#include "wire/economy/offers.h"
 
 namespace game::modals {
 

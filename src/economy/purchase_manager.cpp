@@ -14,8 +14,8 @@
 #include "foundation/singleton_steps.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
-#include "wire/account/stores.h"
 #include "wire/economy/purchase.h"
+#include "wire/economy/stores.h"
 #include "wire/formatter.h"
 
 namespace game {

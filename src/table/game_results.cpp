@@ -12,7 +12,7 @@
 #include "table/moments.h"
 #include "table/offline_game_end.h"
 #include "table/table_parts.h"
-#include "wire/account/special_event.h"
+#include "wire/competitions/special_event.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "tests/support/game/player.h"
-#include "wire/account/special_event.h"
 #include "wire/competitions/big_bet.h"
+#include "wire/competitions/special_event.h"
 
 namespace game {
 namespace {

@@ -9,11 +9,11 @@
 #include "foundation/yr_time.h"
 #include "tests/support/game/player.h"
 #include "wire/account/documents.h"
-#include "wire/account/stores.h"
 #include "wire/competitions/big_bet.h"
 #include "wire/competitions/lb_event.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/reward_config.h"
+#include "wire/economy/stores.h"
 
 namespace game {
 namespace {

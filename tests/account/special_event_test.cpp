@@ -9,7 +9,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/yr_time.h"
 #include "tests/support/game/player.h"
-#include "wire/account/special_event.h"
+#include "wire/competitions/special_event.h"
 
 namespace game {
 namespace {

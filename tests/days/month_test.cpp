@@ -18,9 +18,8 @@
 #include "table/game_manager.h"
 #include "tests/days/belongings.h"
 #include "tests/days/screens.h"
-#include "wire/account/special_event.h"
-#include "wire/competitions/card_bonus.h"
 #include "wire/competitions/special_event.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/economy/spin.h"
 #include "wire/social/club_directory.h"
 

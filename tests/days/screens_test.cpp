@@ -5,7 +5,7 @@
 #include "account/user_manager.h"
 #include "net/network.h"
 #include "tests/days/screens.h"
-#include "wire/competitions/card_bonus.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/social/club_directory.h"
 
 namespace game {

@@ -11,7 +11,7 @@
 #include "foundation/modal_manager.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/player.h"
-#include "wire/account/special_event.h"
+#include "wire/competitions/special_event.h"
 #include "wire/economy/dice_value.h"
 
 namespace game {

@@ -11,10 +11,10 @@
 #include "social/input_modal.h"
 #include "social/modals.h"
 #include "tests/support/game/player.h"
-#include "wire/account/offers.h"
-#include "wire/competitions/gem_island.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/chest.h"
+#include "wire/economy/gem_island.h"
+#include "wire/economy/offers.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/reward_config.h"
 

@@ -15,8 +15,8 @@
 #include "social/friends_manager.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/player.h"
-#include "wire/competitions/card_bonus.h"
 #include "wire/economy/ad_reward.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"
 

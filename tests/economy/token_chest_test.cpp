@@ -152,7 +152,7 @@ TEST_F(TokenChests, AFullChestThatIsTappedInTheLightOpensOnce) {
     asked += message.find("\"OC\"") != message.npos;
   };
   OpenLobby();
-  game.RunUntil([&] { return player.IsShown("rays"); });
+  game.RunUntil([&] { return game.IsShown("rays"); });
   game.Run(0.6f);
   game.Tap("KillChestLobby(Clone)");
   game.Run(0.4f);

@@ -17,7 +17,7 @@
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/competitions/big_bet.h"
-#include "wire/competitions/card_bonus.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/competitions/league.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/economy/reward_config.h"

@@ -8,7 +8,7 @@
 #include "server/standings.h"
 #include "server/table/results.h"
 #include "tests/server/test_phone.h"
-#include "wire/competitions/card_bonus.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/spin.h"

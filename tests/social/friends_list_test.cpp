@@ -21,7 +21,7 @@
 #include "social/profile_manager.h"
 #include "social/toast_manager.h"
 #include "tests/support/game/player.h"
-#include "wire/social/referral.h"
+#include "wire/social/lobby_chat.h"
 
 namespace game {
 namespace {

@@ -23,7 +23,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "table/game_manager.h"
-#include "wire/account/stores.h"
+#include "wire/economy/stores.h"
 #include "wire/table/room_name.h"
 
 namespace game {

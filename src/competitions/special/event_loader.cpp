@@ -16,7 +16,6 @@
 #include "foundation/yr_time.h"
 #include "lobby/popups.h"
 #include "net/network.h"
-#include "wire/account/special_event.h"
 #include "wire/account/user_payload.h"
 #include "wire/competitions/special_event.h"
 #include "wire/economy/purchase.h"

@@ -9,7 +9,7 @@
 #include "foundation/base_modal.h"
 #include "foundation/special_event_prefab_type.h"
 #include "wire/account/player_progress.h"
-#include "wire/account/special_event.h"
+#include "wire/competitions/special_event.h"
 
 // What the screens of a special event share. Their layouts and texts come with the event.
 namespace game {

@@ -9,7 +9,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
-#include "wire/account/special_event.h"
+#include "wire/competitions/special_event.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/dice_cards.h"
 

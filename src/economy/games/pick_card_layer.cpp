@@ -15,7 +15,7 @@
 #include "foundation/yr_time.h"
 #include "net/modals.h"
 #include "net/network.h"
-#include "wire/competitions/card_bonus.h"
+#include "wire/economy/card_bonus.h"
 
 namespace game {
 namespace {

@@ -10,7 +10,7 @@
 #include "foundation/widgets/fillbar.h"
 #include "foundation/widgets/page_indicator.h"
 #include "foundation/widgets/swipe_detector.h"
-#include "wire/competitions/gem_island.h"
+#include "wire/economy/gem_island.h"
 
 namespace game {
 

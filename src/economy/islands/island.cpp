@@ -8,7 +8,7 @@
 #include "account/user_data.h"
 #include "engine/component_type.h"
 #include "engine/resources.h"
-#include "wire/competitions/gem_island.h"
+#include "wire/economy/gem_island.h"
 
 namespace game {
 namespace {

@@ -5,8 +5,8 @@
 #include "economy/store/buy_button.h"
 #include "foundation/base_modal.h"
 #include "foundation/event_payloads.h"
-#include "wire/account/offers.h"
-#include "wire/account/stores.h"
+#include "wire/economy/offers.h"
+#include "wire/economy/stores.h"
 
 namespace game {
 

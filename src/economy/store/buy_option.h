@@ -6,7 +6,7 @@
 #include "economy/store/buy_button.h"
 #include "economy/store_type.h"
 #include "engine/image.h"
-#include "wire/account/stores.h"
+#include "wire/economy/stores.h"
 
 namespace game {
 

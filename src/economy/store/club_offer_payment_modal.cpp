@@ -5,7 +5,7 @@
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/modal_manager.h"
-#include "wire/account/stores.h"
+#include "wire/economy/stores.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "wire/account/stores.h"
+#include "wire/economy/stores.h"
 
 // What a package costs, in the player's own currency where the phone's store has told it.
 namespace game::prices {

@@ -8,7 +8,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/chat/chat_text.h"
-#include "wire/social/referral.h"
+#include "wire/social/lobby_chat.h"
 
 namespace game {
 namespace {

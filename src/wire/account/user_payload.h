@@ -1,12 +1,12 @@
 #pragma once
 
-#include "wire/account/offers.h"
 #include "wire/account/player_progress.h"
-#include "wire/account/season_results.h"
 #include "wire/competitions/big_bet.h"
 #include "wire/competitions/lb_event.h"
 #include "wire/competitions/leagues.h"
+#include "wire/competitions/season_results.h"
 #include "wire/competitions/tournament.h"
+#include "wire/economy/offers.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/membership.h"
 

@@ -1,10 +1,27 @@
 #pragma once
 
-#include "wire/account/big_bet_time.h"
+#include "wire/date_time.h"
 #include "wire/message.h"
 #include "wire/table/game_enums.h"
 
 namespace wire {
+
+// The clock of one big-bet tier.
+struct BigBetTime {
+  DateTime startTime;  // both moments are set on arrival
+  DateTime playTime;
+  float startDuration = 0;  // seconds until it opens
+  float playDuration = 0;   // seconds until it closes
+  float maxDuration = 0;    // seconds it stays open
+
+  template <class T>
+  static constexpr auto wire = Fields(
+      Field<&T::startTime>(),
+      Field<&T::playTime>(),
+      Field<&T::startDuration>("SDU"),
+      Field<&T::playDuration>("PDU"),
+      Field<&T::maxDuration>("MDU"));
+};
 
 // One tier of the big bet: rooms with a high stake that are open for a limited time.
 struct BigBetInfo {
@@ -30,6 +47,6 @@ struct BigBetInfo {
 };
 using BigBetInfoAckMessage = Message<List<Box<BigBetInfo>>>;
 
-using BigBetRecords = Records<BigBetInfo, BigBetInfoAckMessage>;
+using BigBetRecords = Records<BigBetTime, BigBetInfo, BigBetInfoAckMessage>;
 
 }  // namespace wire

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "wire/account/season_results.h"
 #include "wire/competitions/lb_event.h"
+#include "wire/competitions/season_results.h"
 #include "wire/message.h"
 #include "wire/table/game_enums.h"
 

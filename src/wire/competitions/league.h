@@ -1,9 +1,9 @@
 #pragma once
 
-#include "wire/account/season_results.h"
 #include "wire/common.h"
 #include "wire/competitions/leagues.h"
 #include "wire/competitions/rank_reward.h"
+#include "wire/competitions/season_results.h"
 #include "wire/message.h"
 
 namespace wire {

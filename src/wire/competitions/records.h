@@ -1,13 +1,12 @@
 #pragma once
 
 #include "wire/competitions/big_bet.h"
-#include "wire/competitions/card_bonus.h"
 #include "wire/competitions/club_league.h"
-#include "wire/competitions/gem_island.h"
 #include "wire/competitions/lb_event.h"
 #include "wire/competitions/lb_event_play.h"
 #include "wire/competitions/league.h"
 #include "wire/competitions/rank_reward.h"
+#include "wire/competitions/season_results.h"
 #include "wire/competitions/special_event.h"
 #include "wire/competitions/tournament.h"
 
@@ -21,8 +20,7 @@ using CompetitionRecords = AllRecords<
     TournamentRecords,
     BigBetRecords,
     SpecialEventRecords,
-    GemIslandRecords,
-    CardBonusRecords,
-    ClubLeagueRecords>;
+    ClubLeagueRecords,
+    SeasonResultRecords>;
 
 }  // namespace wire

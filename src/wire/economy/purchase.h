@@ -1,7 +1,7 @@
 #pragma once
 
-#include "wire/account/offers.h"
 #include "wire/common.h"
+#include "wire/economy/offers.h"
 #include "wire/message.h"
 
 namespace wire {

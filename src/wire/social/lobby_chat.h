@@ -79,6 +79,18 @@ struct LobbyChatDisableNotificationAck {
 };
 using LobbyChatDisableNotificationAckMessage = Message<LobbyChatDisableNotificationAck>;
 
+// Reports a chat line.
+struct Report {
+  Text gameCode;  // of the reported player
+  Text message;
+
+  template <class T>
+  static constexpr auto wire = Fields(
+      Field<&T::gameCode>("GC"),
+      Field<&T::message>("MSG"));
+};
+using ReportMessage = Message<Report>;
+
 using LobbyChatRecords = Records<
     LobbyChatMessage,
     SendLobbyChatMessage,
@@ -92,6 +104,8 @@ using LobbyChatRecords = Records<
     LobbyChatMuteUserAck,
     LobbyChatMuteUserAckMessage,
     LobbyChatDisableNotificationAck,
-    LobbyChatDisableNotificationAckMessage>;
+    LobbyChatDisableNotificationAckMessage,
+    Report,
+    ReportMessage>;
 
 }  // namespace wire

@@ -28,24 +28,10 @@ struct ReferralReward {
 };
 using ReferralRewardMessage = Message<ReferralReward>;
 
-// Reports a chat line.
-struct Report {
-  Text gameCode;  // of the reported player
-  Text message;
-
-  template <class T>
-  static constexpr auto wire = Fields(
-      Field<&T::gameCode>("GC"),
-      Field<&T::message>("MSG"));
-};
-using ReportMessage = Message<Report>;
-
 using ReferralRecords = Records<
     ReferralCode,
     ReferralCodeMessage,
     ReferralReward,
-    ReferralRewardMessage,
-    Report,
-    ReportMessage>;
+    ReferralRewardMessage>;
 
 }  // namespace wire

@@ -14,8 +14,8 @@
 #include "foundation/locale_manager.h"
 #include "foundation/widgets/waiting.h"
 #include "tests/support/game/game_fixture.h"
-#include "wire/account/offers.h"
 #include "wire/common.h"
+#include "wire/economy/offers.h"
 
 namespace game {
 namespace {

@@ -18,10 +18,6 @@ TEST(AccountRecords, WriteTheirExactText) {
             R"({"TY":5,"os":1,"cv":33})");
   EXPECT_EQ(ToJson(GetProfile{.fbid = "f"}), R"({"UI":null,"fbid":"f","GC":null})");
   EXPECT_EQ(ToJson(QuestData()), R"({"TL":0,"1":null,"2":null})");
-  // Two look-alikes with their keys in different order.
-  EXPECT_EQ(ToJson(LeagueResult()), R"({"OL":0,"CL":0,"GM":0,"CO":0,"RK":0,"ER":0,"TB":0})");
-  EXPECT_EQ(ToJson(ClubLeagueResult()), R"({"OL":0,"CL":0,"GM":0,"RK":0,"CO":0})");
-  EXPECT_EQ(ToJson(SpecialEventConfig()), R"({"events":null,"version":0})");
   EXPECT_EQ(ToJson(FreeUndoAdsConfig{.allowedGameModes = {GameMode::OneVsOne}}),
             R"({"minXp":0,"allowedGameModes":[1],"maxAllowedPerDay":0,"maxAllowedPerSession":0,)"
             R"("maxShowTooltipCount":0})");

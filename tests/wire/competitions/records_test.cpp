@@ -13,10 +13,10 @@ TEST(CompetitionRecords, WriteTheirExactText) {
   EXPECT_EQ(ToJson(hit), R"({"PY":{"AM":1,"AN":12.5,"ID":"cannon"},)"
                          R"("RH":null,"PU":null,"SQ":0,"EPY":null,"ESK":null})");
 
-  GetGemIslandData request;
-  request.RouterHeader = "us";
-  request.PayloadURI = "GID";
-  EXPECT_EQ(ToJson(request), R"({"RH":"us","PU":"GID","SQ":0,"EPY":null,"ESK":null})");
+  // Two look-alikes with their keys in different order.
+  EXPECT_EQ(ToJson(LeagueResult()), R"({"OL":0,"CL":0,"GM":0,"CO":0,"RK":0,"ER":0,"TB":0})");
+  EXPECT_EQ(ToJson(ClubLeagueResult()), R"({"OL":0,"CL":0,"GM":0,"RK":0,"CO":0})");
+  EXPECT_EQ(ToJson(SpecialEventConfig()), R"({"events":null,"version":0})");
 
   // The rewards by rank belong to the client.
   LeagueConfig league;
@@ -25,14 +25,6 @@ TEST(CompetitionRecords, WriteTheirExactText) {
 }
 
 TEST(CompetitionRecords, DocumentsKeepTheirNumberedKeys) {
-  std::string islands =
-      R"({"version":1,"islands":null,"miners":{"1":{"rate":0.5}},"shovels":{},"pickaxes":null,)"
-      R"("minGemsPerDay":0})";
-  GemIslandConfig gems;
-  ASSERT_TRUE(FromJson(islands, gems));
-  EXPECT_EQ((*gems.miners.Get(1))->rate, 0.5f);
-  EXPECT_EQ(ToJson(gems), islands);
-
   TournamentConfig tournaments;
   ASSERT_TRUE(
       FromJson(R"({"multirewards":{"50000000000":{"MaxGold":[9000000000]}}})", tournaments));

@@ -3,12 +3,12 @@
 #include <map>
 
 #include "tests/wire/documents/document.h"
-#include "wire/account/stores.h"
-#include "wire/competitions/gem_island.h"
 #include "wire/competitions/league.h"
 #include "wire/competitions/tournament.h"
 #include "wire/economy/dice_cards.h"
+#include "wire/economy/gem_island.h"
 #include "wire/economy/reward_config.h"
+#include "wire/economy/stores.h"
 #include "wire/economy/vault_config.h"
 #include "wire/social/club_config.h"
 

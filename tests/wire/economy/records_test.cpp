@@ -25,6 +25,11 @@ TEST(EconomyRecords, WriteTheirExactText) {
   ad.Payload = ChestType::KillChest;
   EXPECT_EQ(ToJson(ad), R"({"PY":1,"RH":null,"PU":null,"SQ":0,"EPY":null,"ESK":null})");
 
+  GetGemIslandData request;
+  request.RouterHeader = "us";
+  request.PayloadURI = "GID";
+  EXPECT_EQ(ToJson(request), R"({"RH":"us","PU":"GID","SQ":0,"EPY":null,"ESK":null})");
+
   EXPECT_EQ(ToJson(CompletePurchaseAck()),
             R"({"CO":0,"MC":0,"CB":0,"GM":0,"SU":false,"PK":null,"XPM":0,"XPMEX":0,"VRA":null,)"
             R"("CBO":0,"SALE":null,"RRA":null,"SERA":null,"SEAP":null,"EC":0,"EM":null,"TX":null,)"
@@ -48,6 +53,14 @@ TEST(EconomyRecords, ReadWhatTheServerSends) {
   EXPECT_FALSE(FromJson(R"({"crafting":{"a":[null]}})", document));
   SpinConfigMessage spin;
   EXPECT_FALSE(FromJson(R"({"PY":{"VS":1,"EL":[null]}})", spin));
+
+  std::string islands =
+      R"({"version":1,"islands":null,"miners":{"1":{"rate":0.5}},"shovels":{},"pickaxes":null,)"
+      R"("minGemsPerDay":0})";
+  GemIslandConfig gems;
+  ASSERT_TRUE(FromJson(islands, gems));
+  EXPECT_EQ((*gems.miners.Get(1))->rate, 0.5f);
+  EXPECT_EQ(ToJson(gems), islands);
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "wire/account/stores.h"
+#include "wire/economy/stores.h"
 
 #include "wire/formatter.h"
 

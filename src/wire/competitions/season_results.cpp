@@ -1,4 +1,4 @@
-#include "wire/account/season_results.h"
+#include "wire/competitions/season_results.h"
 
 #include "wire/formatter.h"
 

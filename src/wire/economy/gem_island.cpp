@@ -1,4 +1,4 @@
-#include "wire/competitions/gem_island.h"
+#include "wire/economy/gem_island.h"
 
 #include "wire/formatter.h"
 

@@ -1,4 +1,4 @@
-#include "wire/competitions/card_bonus.h"
+#include "wire/economy/card_bonus.h"
 
 #include "wire/formatter.h"
 

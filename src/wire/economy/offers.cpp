@@ -1,4 +1,4 @@
-#include "wire/account/offers.h"
+#include "wire/economy/offers.h"
 
 #include "wire/formatter.h"
 

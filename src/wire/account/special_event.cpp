@@ -1,5 +1,0 @@
-#include "wire/account/special_event.h"
-
-#include "wire/formatter.h"
-
-template struct wire::Formatters<wire::SpecialEventConfigRecords>;
