@@ -27,6 +27,12 @@ constexpr Kind kKinds[] = {
     {"Animations/", "animations/", {".xml", ".json"}},
 };
 
+// Tests set it before main, when a plain variable may not live yet.
+std::string& OtherFolder() {
+  static std::string folder;
+  return folder;
+}
+
 bool IsFile(const std::string& path) {
   std::error_code error;
   return std::filesystem::is_regular_file(path, error);
@@ -47,6 +53,18 @@ std::string FindFolder() {
   return "assets/";
 }
 
+std::string FindIn(const std::string& folder, std::string_view path) {
+  for (const Kind& kind : kKinds) {
+    if (!path.starts_with(kind.prefix)) continue;
+    std::string file = folder;
+    file.append(kind.folder).append(path.substr(kind.prefix.size()));
+    for (std::string_view ending : kind.endings) {
+      if (!ending.empty() && IsFile(file + std::string(ending))) return file + std::string(ending);
+    }
+  }
+  return {};
+}
+
 }  // namespace
 
 const std::string& Folder() {
@@ -54,17 +72,12 @@ const std::string& Folder() {
   return folder;
 }
 
+void AlsoLookIn(std::string folder) { OtherFolder() = std::move(folder); }
+
 std::string FindFile(std::string_view path) {
   if (path.find("..") != path.npos) return {};
-  for (const Kind& kind : kKinds) {
-    if (!path.starts_with(kind.prefix)) continue;
-    std::string file = Folder();
-    file.append(kind.folder).append(path.substr(kind.prefix.size()));
-    for (std::string_view ending : kind.endings) {
-      if (!ending.empty() && IsFile(file + std::string(ending))) return file + std::string(ending);
-    }
-  }
-  return {};
+  std::string file = FindIn(Folder(), path);
+  return file.empty() && !OtherFolder().empty() ? FindIn(OtherFolder(), path) : file;
 }
 
 std::optional<std::string> Read(std::string_view path) {

@@ -15,6 +15,8 @@ namespace resources {
 
 // Where assets/ lies: beside the program, in the working folder, or as PAWNHALL_ASSETS says.
 const std::string& Folder();
+// A second folder like assets/, for what is not in the first: tests have some of their own.
+void AlsoLookIn(std::string folder);
 // The content of the resource; none when it is absent.
 std::optional<std::string> Read(std::string_view path);
 // The file of the resource, or an empty text.

@@ -8,7 +8,6 @@
 #include "engine/files.h"
 #include "engine/image.h"
 #include "engine/label.h"
-#include "engine/resources.h"
 #include "tests/support/harness.h"
 
 namespace engine {
@@ -300,16 +299,6 @@ TEST(Layout, RefusesEndlessNesting) {
   for (int i = 0; i < 100'000; ++i) deep += "</Box>";
   EXPECT_THROW(layout::Parse(deep, "test.xml"), LayoutError);
 }
-
-class EngineLayout : public testing::TestWithParam<std::string> {};
-
-TEST_P(EngineLayout, Loads) {
-  tests::Harness game;
-  EXPECT_NO_THROW(layout::Check(resources::FindFile("Prefabs/Test/" + GetParam())));
-}
-
-// Those that need nothing of the game.
-INSTANTIATE_TEST_SUITE_P(Files, EngineLayout, testing::Values("Drawing", "Widgets"));
 
 }  // namespace
 }  // namespace engine

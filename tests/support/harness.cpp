@@ -17,6 +17,8 @@ using engine::Vec2;
 
 namespace {
 
+const bool areAssetsFound = (engine::resources::AlsoLookIn("tests/assets/"), true);
+
 template <class Action>
 void ForEachActive(Object& object, Action action) {
   if (!object.IsActive()) return;

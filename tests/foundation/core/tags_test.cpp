@@ -68,8 +68,6 @@ void ExpectRows(const std::string& folder, std::string_view endings, Rule isTag)
   const std::string table = ReadTables();
   for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
     std::string ending = file.path().extension();
-    // Specimens of the engine's widgets are seen by nobody.
-    if (file.path().parent_path().filename() == "Test") continue;
     if (ending.empty() || endings.find(ending) == endings.npos) continue;
     std::ifstream lines(file.path());
     int number = 0;
