@@ -18,6 +18,7 @@
 #include "social/friend_list_type.h"
 #include "social/modals.h"
 #include "social/profile/profile_card.h"
+#include "table/game_manager.h"
 #include "tests/days/belongings.h"
 #include "wire/competitions/special_event.h"
 #include "wire/economy/ad_reward.h"
@@ -195,6 +196,26 @@ void BusyLife::AskAny() {
   size_t chosen = Any(std::size(questions));
   told += ", question " + std::to_string(chosen);
   for (int times = TwiceAtTimes(); times > 0; --times) questions[chosen]();
+}
+
+void BusyLife::GoToLobby() {
+  for (int i = 0, calm = 0; i < 300 && calm < 8; ++i) {
+    calm = IsInLobby() ? calm + 1 : 0;
+    Pass(1);
+    if (IsInLobby()) continue;
+    auto& games = The<GameManager>();
+    for (const char* button : {"redBtn", "greenBtn"}) {
+      if (phone->IsShown(button)) {
+        Object& shown = phone->Find(button);
+        phone->TapAt(shown.ToWorld() * shown.LocalRect().Centre());
+        break;
+      }
+    }
+    if (games.gameState == wire::GameState::Over) games.MoveToLobby();
+    if (games.gameState == wire::GameState::Matching) games.CancelMatch();
+    games.GameQuit();
+  }
+  ASSERT_TRUE(IsInLobby()) << testing::PrintToString(phone->Texts());
 }
 
 // Not all dialogs have an ear for the back key.

@@ -24,6 +24,8 @@ class BusyLife : public LifeOnScreens {
   void TapAny();
   // What a screen asks the server for, without the screen.
   void AskAny();
+  // From a table, as a player does who wants nothing else. The server may lead back to it at first.
+  void GoToLobby();
   // To the lobby's first page, from wherever the taps have led.
   void Leave();
   // Where both sides disagree about what the player owns; empty when they don't.

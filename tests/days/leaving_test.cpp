@@ -67,26 +67,6 @@ class Leaving : public testing::Test, public BusyLife {
       OpenGame();
     }
   }
-  // As a player does who wants nothing else. The server may lead back to a table at first.
-  void GoToLobby() {
-    for (int i = 0, calm = 0; i < 300 && calm < 8; ++i) {
-      calm = IsInLobby() ? calm + 1 : 0;
-      Pass(1);
-      if (IsInLobby()) continue;
-      auto& games = The<GameManager>();
-      for (const char* button : {"redBtn", "greenBtn"}) {
-        if (phone->IsShown(button)) {
-          Object& shown = phone->Find(button);
-          phone->TapAt(shown.ToWorld() * shown.LocalRect().Centre());
-          break;
-        }
-      }
-      if (games.gameState == GameState::Over) games.MoveToLobby();
-      if (games.gameState == GameState::Matching) games.CancelMatch();
-      games.GameQuit();
-    }
-    ASSERT_TRUE(IsInLobby()) << testing::PrintToString(phone->Texts());
-  }
 };
 
 TEST_F(Leaving, LeavesNothingBehind) {

@@ -119,6 +119,12 @@ void Life::OpenGame() {
   phone->world.phone->http = std::make_unique<tests::FakeHttp>();
   SetPhoneClock();
   StartGame(phone->world);
+  LogIn();
+  // There is no web here, but events wait for it.
+  The<AssetManager>().initialized = true;
+}
+
+void Life::LogIn() {
   // A guest whose game still runs is led back to it.
   auto isLoggedIn = [] {
     auto* users = UserManager::Instance();
@@ -132,8 +138,6 @@ void Life::OpenGame() {
   }
   if (!isLoggedIn()) phone->Tap(fbid.empty() ? "guest" : "fbLoginNode");
   PassUntil([&] { return IsInLobby() || phone->world.ActiveScene() == "GameScene"; });
-  // There is no web here, but events wait for it.
-  The<AssetManager>().initialized = true;
 }
 
 void Life::CloseGame() {

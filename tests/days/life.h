@@ -42,6 +42,8 @@ class Life {
   // --- The phone ---
 
   void OpenGame();
+  // From the icon or after a logout, to the lobby or back to the table.
+  void LogIn();
   void CloseGame();
   void Sleep(double seconds);
   // The same, while the player uses another phone: what is sent meanwhile is sent by that one.
