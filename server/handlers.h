@@ -38,7 +38,8 @@
 //
 // What is changed in the player is saved by itself; "players.h" says what a player is. Other
 // clients and timers are found through `session.server`. What is told only once can get lost with
-// the connection: `Session::IfLost` brings it back.
+// the connection: `Session::IfLost` brings it back. What somebody gets who is away is kept in their
+// `Player` until `ShowAccount` in login.cpp, as the dices from friends are.
 namespace server {
 
 struct Handler {

@@ -36,6 +36,9 @@
 //   const wire::LudoDiceFaceReward&  a record with a member `Payload` is the whole message
 // Lists, maps, texts and numbers are payloads too.
 //
+// News that the server tells again when it never heard that they arrived count each time, but are
+// shown only if NoteNews of "account/user_manager.h" says so.
+//
 // A handler that misses something it can't do without stops there, by Need or CurrentUser. What it
 // did before stays done, and the next message is handled as usual.
 namespace game {

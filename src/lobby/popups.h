@@ -4,18 +4,20 @@
 
 #include "foundation/waitlist.h"
 
-// Why did a popup not come? What it waits for in the lobby stands here, and nowhere else.
+// Why did a popup not come? What it waits for in the lobby stands here. Whether a lesson or an offer
+// is due at all: home/unasked_popups.cpp; what the server offers: server/shop.cpp.
 namespace game {
 
 // Lets a popup wait for the lobby. It opens as soon as all of this holds:
 //
-// - The lobby is shown, and the player returns to no game that still runs.
+// - The lobby is shown, and the player returns to no game that still runs. The home scene has then
+//   called WaitlistManager::Resume; tests with an empty lobby do that themselves.
 // - No screen holds popups back for an animation or a lesson (WaitlistManager::Pause).
 // - No toast waits. Levels and what was paid for go before toasts.
 // - No dialog is open, unless `overOthers` is set.
 // - With Priority::LOW: no dialog, short message or other page was opened since the lobby began, so
-//   that one greets the player at most. Otherwise it waits until the lobby begins anew, as after a
-//   game.
+//   that one greets the player at most; the lobby's own notices, such as a new version, count, too.
+//   Otherwise it waits until the lobby begins anew, as after a game.
 //
 // Those of Priority::HIGH go first, and those of LOW last. A logout drops them all.
 void ShowInLobby(WaitlistType type, std::function<void()> open,

@@ -64,13 +64,14 @@ inline constexpr BoardShape SnakeShape = {
     .GoalSquare = {100, 100, 100, 100},
 };
 
-// What a room can add to its game. `move_rules.cpp` and `GameEngine` ask for it.
+// What a room can add to its game. `move_rules.cpp` and `GameEngine` ask for it; the board, the
+// bots and the server follow them.
 enum RoomRule {
   CaptureFirst = 1,  // the home column is closed to a seat that has captured nobody
   Pairs = 2,         // two tokens of a seat that meet go on together, and block their square
   Arrows = 4,        // carry a token on, and give another roll
   Vanish = 8,        // a seat that plays no more has no tokens on the board
-  Quick = 16,        // counts for quests about quick games
+  Quick = 16,        // counts for quests about quick games, whatever the room's name
 };
 
 struct RoomRules {

@@ -18,8 +18,8 @@ namespace game {
 // The one owner of the mobile backend: push messages, remote flags, short links and analytics.
 class MobileServicesManager : public Singleton<MobileServicesManager> {
  public:
-  // --- How the player got here; whoever acts on one of these clears it ---
-  // By tapping a push message.
+  // --- How the player got here; whoever leads them on by one of these clears it ---
+  // By tapping a push message. Until it has led them to a friend, no sale greets them.
   bool appOpenedThroughNotification = false;
   bool openedThroughGameInviteNotif = false;
   bool isOpenedViaClubJoinNotification = false;

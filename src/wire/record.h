@@ -28,8 +28,9 @@
 //   #include "wire/formatter.h"
 //   template struct wire::Formatters<wire::TurnRecords>;
 //
-// To add a record, write the struct and put its name into the list that closes its header. Any
-// code may then call ToJson(record) and FromJson(text, record) of "wire/json.h".
+// To add a record, write the struct and put its name into the list that closes its header; a new
+// header's list also goes into the records.h of its folder, which tests go through. Any code may
+// then call ToJson(record) and FromJson(text, record) of "wire/json.h".
 //
 // - Every member is written, in the listed order. A member that is not listed stays off the wire.
 // - A record that derives from another ends its list with the fields of its base:

@@ -62,6 +62,7 @@ class Harness {
   void SavePicture(const std::string& file);
 
   // A tap on the middle of a thing, with its frames. Fails when something else would take it.
+  // A dialog takes taps once it has slid in: Run(1).
   void Tap(std::string_view what);
   void TapAt(engine::Vec2 point);
   void Drag(engine::Vec2 from, engine::Vec2 to, float seconds = 0.2f);
