@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <sstream>
 
+#include "engine/characters.h"
 #include "server/handlers.h"
 #include "server/levels.h"
 #include "server/server.h"
@@ -86,7 +87,8 @@ void TellClubs(Session& session) {
 }
 
 void RewardReferral(Session& session, const wire::ReferralCode& code) {
-  Player* inviter = session.server.players.FindByGameCode(code.referralCode);
+  std::string typed = engine::characters::Upper(code.referralCode);
+  Player* inviter = session.server.players.FindByGameCode(typed);
   const char* reason =
       session.Me().user.installClaimed ? "ALREADY_USED_INVITE" : "INVALID_INVITE_CODE";
   if (!RewardInvitation(inviter, session.Me())) {

@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "engine/characters.h"
 #include "server/buddies.h"
 #include "tests/server/test_phone.h"
 #include "wire/social/buddy.h"
@@ -78,7 +79,7 @@ TEST_F(LoginTest, AWrongCodeOfAFriendSaysWhy) {
     return bram.Ask<wire::ReferralReward>("RC", "RC", entered).errorMessage;
   };
   EXPECT_EQ(enter("PAWN9999"), "INVALID_INVITE_CODE");
-  EXPECT_EQ(enter(anna.player->user.gameCode), "");
+  EXPECT_EQ(enter(engine::characters::Lower(anna.player->user.gameCode)), "");
   EXPECT_EQ(enter(anna.player->user.gameCode), "ALREADY_USED_INVITE");
 }
 
