@@ -1,6 +1,5 @@
 #include "server/new_player.h"
 
-#include <algorithm>
 #include <initializer_list>
 #include <string>
 
@@ -81,10 +80,11 @@ void GiveGames(wire::UserPayload& user) {
 wire::UserPayload NewPlayer(int number) {
   std::string text = std::to_string(number);
   // Codes that are typed to name a friend have eight characters.
-  std::string digits = std::string(4 - std::min<size_t>(4, text.size()), '0') + text;
+  std::string code = "PAWN0000";
+  code.replace(code.size() - text.size(), text.size(), text);
   wire::UserPayload user{.userId = text,
                          .name = "Pawn " + text,
-                         .gameCode = "PAWN" + digits,
+                         .gameCode = code,
                          .avatarId = "avatar_" + std::to_string(1 + number % 24),
                          .countrCode = "NL"};
   GiveBalances(user);

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
 #include <ctime>
+#include <set>
 
 #include "engine/characters.h"
 #include "server/buddies.h"
+#include "server/new_player.h"
 #include "tests/server/test_phone.h"
 #include "wire/social/buddy.h"
 #include "wire/social/presence.h"
@@ -81,6 +83,17 @@ TEST_F(LoginTest, AWrongCodeOfAFriendSaysWhy) {
   EXPECT_EQ(enter("PAWN9999"), "INVALID_INVITE_CODE");
   EXPECT_EQ(enter(engine::characters::Lower(anna.player->user.gameCode)), "");
   EXPECT_EQ(enter(anna.player->user.gameCode), "ALREADY_USED_INVITE");
+}
+
+// Phones take codes of eight characters.
+TEST_F(LoginTest, EverybodyHasACodeThatCanBeTyped) {
+  std::set<std::string> codes;
+  for (int number : {1, 1'000, 9'999, 10'000, 100'001}) {
+    std::string code = NewPlayer(number).gameCode;
+    EXPECT_EQ(code.size(), 8u);
+    codes.insert(code);
+  }
+  EXPECT_EQ(codes.size(), 5u);
 }
 
 TEST_F(LoginTest, NobodyFloodsAFriend) {
