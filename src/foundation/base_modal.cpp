@@ -47,6 +47,7 @@ void BaseModal::HearBackKey(bool hears) {
 }
 
 void BaseModal::Fill() {
+  ++opening_;
   auto fill = fill_;  // it may open the modal with something else
   if (fill) fill();
 }
@@ -81,10 +82,17 @@ void BaseModal::HideDone() {
 }
 
 void BaseModal::PutAway() {
+  ++opening_;
   leaving_ = false;
   Owner().SetParent(nullptr);
   Owner().SurviveSceneLoads();
   Owner().SetActive(false);
+}
+
+void BaseModal::Later(float seconds, std::function<void()> step) {
+  After(seconds, [this, opening = opening_, step = std::move(step)] {
+    if (opening == opening_ && !leaving_) step();
+  });
 }
 
 void BaseModal::OnBackBtn(const EventData*) {

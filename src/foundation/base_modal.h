@@ -45,6 +45,8 @@ class BaseModal : public RewardedAdsListener, public Screen {
   void HearBackKey(bool hears);
   // Takes it off the screen until it is opened again.
   void PutAway();
+  // Like After, but the step does nothing once the modal is left or filled anew.
+  void Later(float seconds, std::function<void()> step);
   Object& Panel() const { return container ? *container : Owner(); }
 
   Ref<Animator> animator;
@@ -61,6 +63,7 @@ class BaseModal : public RewardedAdsListener, public Screen {
   Tween slide_;
   Tween fade_;
   bool leaving_ = false;
+  int opening_ = 0;  // changes whenever it is filled or put away
   std::function<void()> fill_;
 
  public:

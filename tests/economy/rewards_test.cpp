@@ -17,6 +17,7 @@
 #include "tests/support/game/player.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/card_bonus.h"
+#include "wire/economy/chest.h"
 #include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"
 
@@ -158,6 +159,38 @@ TEST_F(LoggedIn, ARefusedPickCanBeLeftWhateverClosesItsMessage) {
   The<ModalManager>().CloseCommonModal();
   game.Run(1);
   EXPECT_TRUE(game.IsShown("closeBtn"));
+}
+
+// What the opening before had still planned would shut the chest again.
+TEST_F(LoggedIn, AMagicChestThatIsOpenedAnewAtOnceGoesOn) {
+  Me().magicChestCount = 2;
+  Me().dailyBonusTime = 600;
+  modals::OpenMagicChestLayer();
+  game.Run(2);
+  game.Tap("openButton");
+  Answer("DB", wire::DailyBonus{.coins = 50, .magicChest = 1, .dbTimeLeft = 600});
+  game.Run(5);
+  game.Tap("collectButton");
+  The<ModalManager>().CloseTopModal();
+  game.Run(0.4f);
+  modals::OpenMagicChestLayer();
+  game.Run(0.1f);
+  game.Tap("openButton");
+  game.Run(1);
+  EXPECT_FALSE(game.IsShown("openButton"));
+}
+
+TEST_F(LoggedIn, TheRewardBoxWaitsAsLongForEachFilm) {
+  Me().adNum = 0;
+  for (int i = 0; i < 2; ++i) {
+    modals::OpenRewardBox();
+    game.Run(1);
+    game.Tap("watchBtn");
+    game.Run(5);
+    EXPECT_FALSE(game.IsShown("closeBtn"));
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+  }
 }
 
 TEST_F(LoggedIn, SpinsAndRollsTellWhoGaveThemAndAreSentWithoutANetwork) {

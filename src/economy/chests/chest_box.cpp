@@ -106,12 +106,7 @@ void ChestBox::OnCreated() {
   chest->cardOut = [this] { RevealCard(); };
 }
 
-void ChestBox::Later(float seconds, std::function<void()> step) {
-  steps_.push_back(After(seconds, std::move(step)));
-}
-
 void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int roomCost) {
-  for (int step : std::exchange(steps_, {})) CancelAfter(step);
   ClearCards();
   chestType_ = chestType;
   given_ = chestRewards;
@@ -466,7 +461,9 @@ void ChestBox::OnClickDiceCollectionBtn() {
   OpenDicesInLobby();
 }
 
-void ChestBox::OnClickOpenNextBtn() { Initialize(ChestType::KillChest, {}, 0); }
+void ChestBox::OnClickOpenNextBtn() {
+  FillWith([this] { Initialize(ChestType::KillChest, {}, 0); });
+}
 
 void ChestBox::Show() {
   Owner().SetActive(true);
@@ -480,7 +477,6 @@ void ChestBox::Hide() {
 }
 
 void ChestBox::OnDisabled() {
-  for (int step : std::exchange(steps_, {})) CancelAfter(step);
   ad_.Forget();
   ad_.EndClaim();
 }

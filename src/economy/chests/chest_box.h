@@ -69,7 +69,6 @@ class ChestBox : public BaseModal {
   void Leave();
   bool IsKillChest() const { return chestType_ == wire::ChestType::KillChest; }
   void ClearCards();
-  void Later(float seconds, std::function<void()> step);
 
   Ref<Chest> chest;
   Ref<Button> chestBtn;
@@ -109,7 +108,6 @@ class ChestBox : public BaseModal {
   };
   std::vector<Poster> posters_;
   int clubPoints_ = 0;
-  std::vector<int> steps_;  // of this opening
 
  public:
   static constexpr auto scene = Scene(

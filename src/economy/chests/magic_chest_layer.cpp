@@ -112,9 +112,7 @@ void MagicChestLayer::Collect() {
   collectButton->SetActive(false);
   coinsCollect->Play();
   ScaleTo(chestCard->Owner(), 0, 0.3f).SetEase(Ease::kInBack);
-  After(1, [this] {
-    if (IsRunning()) Initialize();
-  });
+  Later(1, [this] { Initialize(); });
 }
 
 }  // namespace game

@@ -152,7 +152,7 @@ void MagicRollLayer::RewardAnim() {
   closeBtn->SetActive(false);
   gemWonText->SetText(gemsWon_ == 1 ? Localized("GEMS_ONE")
                                     : std::to_string(gemsWon_) + " " + Localized("GEMS"));
-  After(0.8f, [this] {
+  Later(0.8f, [this] {
     diceRollLayer->SetActive(false);
     rewardLayer->SetActive(true);
     rewardLayer->SetScale(0.4f);
@@ -166,7 +166,7 @@ void MagicRollLayer::CollectClick() {
   if (!std::exchange(isAnimating_, false)) return;
   PlaySound("gem_collect_sound");
   gemParticleEffect->Play();
-  After(1.5f, [this] { Initialize(); });
+  Later(1.5f, [this] { Initialize(); });
 }
 
 void MagicRollLayer::OnReceiveMagicRoll() {

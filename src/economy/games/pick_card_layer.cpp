@@ -118,7 +118,7 @@ void PickCardLayer::OnCreated() {
 void PickCardLayer::OnUserFetched() {
   if (!answer_.IsLost()) return;
   CurrentUser().cardBonus = nullptr;
-  Initialize();
+  BeginAnew();
 }
 
 void PickCardLayer::Initialize() {
@@ -168,7 +168,7 @@ void PickCardLayer::Deal() {
     cards[i]->SetCardInfo(set.quantity[i] * Multiplier(), set.type[i]);
     cards[i]->Deal(0.12f * float(i), !isFree_);
   }
-  After(0.7f, [this] {
+  Later(0.7f, [this] {
     if (state_ != State::kDealing) return;
     state_ = State::kReady;
     ShowPrompt();
@@ -193,7 +193,7 @@ void PickCardLayer::OnUpdate() {
     nextCardTimeVal->SetText(YRTime::FormatTime(int32_t(user.dailyBonusTime), 3, true));
   }
   if (state_ != State::kReady) return;
-  if (isFree_ != user.CanCollectBonus()) return Initialize();
+  if (isFree_ != user.CanCollectBonus()) return BeginAnew();
   bool mustBuy = !isFree_ && user.cardsCount <= 0;
   if (buyBtn->Owner().IsActive() == mustBuy) return;
   if (!mustBuy) PlaySound("card_found");
@@ -230,7 +230,7 @@ void PickCardLayer::OnCard(const PickCard& card) {
 }
 
 void PickCardLayer::LetLeaveLater() {
-  After(kAnswerSeconds, [this] {
+  Later(kAnswerSeconds, [this] {
     if (answer_ || answer_.IsLost()) closeBtn->SetActive(true);
   });
 }
@@ -252,7 +252,7 @@ void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {
                                          .stubborn = true,
                                          .heading = "OOPS",
                                          .message = "SOMETHING_WRONG"});
-    return Initialize();
+    return BeginAnew();
   }
   PutPrize(selectedCardIndex_, won.quantity / Multiplier(), won.type);
   if (isFree_) newCardSetAssigned_ = false;
@@ -288,11 +288,11 @@ void PickCardLayer::Reveal(bool mayPickAgain) {
   pick->SetTag("UR_DAY");
   cards[selectedCardIndex_]->Turn(true);
   if (!mayPickAgain) {
-    After(0.8f, [this] {
+    Later(0.8f, [this] {
       for (auto& card : cards) card->Turn(false);
     });
   }
-  After(1.3f, [this, mayPickAgain] {
+  Later(1.3f, [this, mayPickAgain] {
     collectButton->SetActive(true);
     pickAgainBtn->SetActive(mayPickAgain);
   });
@@ -312,7 +312,7 @@ void PickCardLayer::OnCollect() {
                                                              : "Sprites/currency/boost");
   effect->Play();
   Raise("hud-update");
-  After(1.5f, [this] { Initialize(); });
+  Later(1.5f, [this] { BeginAnew(); });
 }
 
 // Not while a card is being turned.
@@ -344,7 +344,7 @@ void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {
   spinner->SetActive(false);
   if (answer.errorCode != 0) {
     FloatMessage("ERROR_OCCURED");
-    return Initialize();
+    return BeginAnew();
   }
   if (state_ != State::kOpen) return;
   againQuantity_ = answer.quantity;

@@ -83,7 +83,8 @@ void RewardBox::SetBusy(bool isBusy) {
 void RewardBox::Watch() {
   Click();
   SetBusy(true);
-  After(kPatience, [this] {
+  CancelAfter(patience_);
+  patience_ = After(kPatience, [this] {
     if (!ad_.IsWaiting() && !ad_.IsClaiming()) return;
     FloatMessage("STH_WRONG_WATCH_LATER");
     closeBtn->SetActive(true);

@@ -49,6 +49,7 @@ class RewardBox : public BaseModal {
 
   AdRequest ad_;
   int nextRewardPoint_ = 1;
+  int patience_ = 0;  // with the last film
 
  public:
   static constexpr auto scene = Scene(

@@ -178,7 +178,7 @@ void VaultModal::CollectReward() {
   FlyReward(wire::GameCurrencyType::Gold, *coinsCard, *goldContainer, [this] {
     coins_done->SetActive(true);
     rewardState_ = RewardState::kChest;
-    After(0.5f, [this] { OpenChest(); });
+    After(0.5f, [this] { OpenChest(); });  // also when the vault was left: it is paid for
   });
 }
 
