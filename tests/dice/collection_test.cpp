@@ -3,11 +3,14 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "dice/collection/dice_order.h"
+#include "economy/chests/chest_box.h"
+#include "economy/modals.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "lobby/table_manager.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
 #include "tests/support/game/game_fixture.h"
@@ -49,6 +52,22 @@ TEST_F(DiceCollection, CountsAnewWhatIsReadyWhenThePlayerWasFetched) {
   Raise("user-get");
   game.Run(0.5f);
   EXPECT_TRUE(game.Shows("17"));
+}
+
+// It may have opened over them.
+TEST_F(DiceCollection, ShowsTheFacesOfAChestWhicheverWayItIsLeft) {
+  examples::Examples::Find("HomeScene")->open();
+  TableManager::InScene()->OpenDiceCollection();
+  game.Run(1);
+  int64_t faces = 1;
+  for (auto leave : {&ChestBox::OnClickLobbyBtn, &ChestBox::OnClickDiceCollectionBtn}) {
+    modals::OpenChestBox(wire::ChestType::None, {{.type = wire::GameCurrencyType::ItemDice}}, 0);
+    faces = faces << 10 | 1;
+    user.myDices = {{"1", faces}};
+    (game.world.Find<ChestBox>()->*leave)();
+    game.Run(1);
+    EXPECT_TRUE(game.Shows(std::to_string(wire::DiceValue(faces).FacesFound()) + "/6"));
+  }
 }
 
 // Faces come and answers arrive while the player still chooses a friend.

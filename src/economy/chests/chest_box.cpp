@@ -459,6 +459,8 @@ void ChestBox::OnClickDiceCollectionBtn() {
     }
   }
   OpenDicesInLobby();
+  // They may have been open below.
+  Raise("back-from-chest-box");
 }
 
 void ChestBox::OnClickOpenNextBtn() {
