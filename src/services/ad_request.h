@@ -24,6 +24,10 @@ class AdRequest : public Target {
   void Ask(std::function<void(AdEnd)> ended);
   // Nothing is heard any more, whatever is still shown.
   void Forget() { ended_ = nullptr; }
+  // Its screen is left: an ad that has not begun must not come any more.
+  void Leave() {
+    if (!isShown_) Forget();
+  }
   bool IsWaiting() const { return ended_ != nullptr; }
 
   // Asks the server for the reward, and again whenever the connection broke before the answer. But

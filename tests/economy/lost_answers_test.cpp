@@ -37,7 +37,7 @@ class LostAnswers : public LoggedIn {
   bool Asks(const char* code) {
     return (", " + Reconnect() + ",").find(", " + std::string(code) + ",") != std::string::npos;
   }
-  void WatchFilm() {
+  void WatchFilm(const std::function<void()>& meanwhile = {}) {
     game.Run(0.2f);
     for (auto& answer : std::exchange(phone.ads.initializing, {})) answer();
     game.Run(0.2f);
@@ -45,10 +45,11 @@ class LostAnswers : public LoggedIn {
         phone.ads.made, [](const auto& ad) { return ad && ad->kind == "rewarded" && ad->loads; });
     ASSERT_NE(film, phone.ads.made.end());
     tests::FakeAd& ad = **film;
-    ad.isLoaded = true;
     for (auto* event : {&ad.loaded, &ad.opening, &ad.rewardEarned, &ad.closed}) {
+      ad.isLoaded = event == &ad.loaded;
       ad.Raise(*event);
       game.Run(0.1f);
+      if (event == &ad.opening && meanwhile) meanwhile();
     }
   }
   void LeaveCinemaAfterAFilm() {
@@ -112,6 +113,23 @@ TEST_F(LostAnswers, AFilmPaysOnlyWhereItWasAskedForLast) {
   sent.clear();
   WatchFilm();
   EXPECT_EQ(SentCodes(), "GAR");
+}
+
+TEST_F(LostAnswers, AFilmThatHasBegunIsPaidAlsoWhenItsScreenIsLeft) {
+  player.adNum = 0;
+  LogIn(player);
+  for (auto open : {&modals::OpenRewardedAdsLayer, &modals::OpenRewardBox}) {
+    open();
+    game.Run(1);
+    game.Tap("Watch");
+    sent.clear();
+    WatchFilm([this] {
+      The<ModalManager>().CloseTopModal();
+      game.Run(1);
+    });
+    EXPECT_EQ(SentCodes(), "GAR");
+    Answer("ARA", wire::AdRewardAck{});
+  }
 }
 
 TEST_F(LostAnswers, AFilmFillsTheRewardBoxOnce) {

@@ -33,7 +33,7 @@ class RewardBox : public BaseModal {
   void CollectReward();
 
   void OnCreated() override;
-  void OnDisabled() override { ad_.Forget(); }
+  void OnDisabled() override { ad_.Leave(); }
 
  private:
   void ShowMeter(int seen);

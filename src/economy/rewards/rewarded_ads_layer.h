@@ -46,7 +46,7 @@ class RewardedAdsLayer : public BaseModal {
 
   void OnCreated() override;
   void OnUpdate() override;
-  void OnDisabled() override { ad_.Forget(); }
+  void OnDisabled() override { ad_.Leave(); }
 
  private:
   void UpdateButtons();
