@@ -121,9 +121,11 @@ const Product* PurchaseManager::Find(const std::string& productId) const {
   return found == products.end() ? nullptr : &*found;
 }
 
-void PurchaseManager::BuyProductID(const std::string& productId) {
+bool PurchaseManager::BuyProductID(const std::string& productId) {
   const Product* product = open_ ? Find(productId) : nullptr;
-  if (product && product->available) TheStore().Buy(productId);
+  if (!product || !product->available) return false;
+  TheStore().Buy(productId);
+  return true;
 }
 
 void PurchaseManager::FetchAdditionalProducts(const std::vector<std::string>& productIds) {

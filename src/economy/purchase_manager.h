@@ -25,8 +25,8 @@ class PurchaseManager : public Singleton<PurchaseManager> {
   // Opens the phone's store with everything that the built-in catalogues list.
   void InitializePurchasing();
   bool IsInitialized() const { return open_; }
-  // Opens the phone's own dialog. Does nothing for what the store doesn't sell.
-  void BuyProductID(const std::string& productId);
+  // Opens the phone's own dialog. False for what the store doesn't sell: nothing follows then.
+  bool BuyProductID(const std::string& productId);
   // Adds what a special event sells, as soon as the store is open.
   void FetchAdditionalProducts(const std::vector<std::string>& productIds);
   // The server has answered for the purchase.

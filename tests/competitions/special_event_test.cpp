@@ -5,6 +5,7 @@
 #include "competitions/special/ktm_game_modal.h"
 #include "competitions/special/ktm_shop.h"
 #include "competitions/special/ktm_widget.h"
+#include "economy/purchase_manager.h"
 #include "engine/phone.h"
 #include "engine/phone/downloads.h"
 #include "examples/special_event.h"
@@ -128,6 +129,17 @@ TEST_F(Cannon, NothingIsSoldWithoutAStore) {
   game.Tap("buyBtnActive");
   Pass(0.5f);
   EXPECT_TRUE(game.Shows("Nothing can be bought on this device"));
+  EXPECT_TRUE(game.IsShown("buyBtnActive"));
+}
+
+TEST_F(Cannon, NothingWaitsForWhatTheStoreDoesNotSell) {
+  phone.store.products = {};
+  The<PurchaseManager>().InitializePurchasing();
+  phone.store.initializing.back().answer(true);
+  game.Run();
+  Open("KTMAmmoSale");
+  game.Tap("buyBtnActive");
+  Pass(0.5f);
   EXPECT_TRUE(game.IsShown("buyBtnActive"));
 }
 

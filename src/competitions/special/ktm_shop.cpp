@@ -71,10 +71,11 @@ void KTMOffer::ShowWaiting(bool isWaiting) {
 void KTMOffer::OnClickBuyBtn() {
   Click();
   if (packageID_.empty() || modals::CanShowNetworkError(true)) return;
-  // No answer would ever end the waiting.
-  if (!The<PurchaseManager>().IsInitialized()) return FloatMessage("STORE_NOT_AVAILABLE");
+  auto& purchases = The<PurchaseManager>();
+  if (!purchases.IsInitialized()) return FloatMessage("STORE_NOT_AVAILABLE");
   ShowWaiting(true);
-  The<PurchaseManager>().BuyProductID(packageID_);
+  // No answer would ever end the waiting.
+  if (!purchases.BuyProductID(packageID_)) ShowWaiting(false);
 }
 
 // --- Ammunition ---
