@@ -114,8 +114,12 @@ void Server::Receive(Session& session, std::string_view frame) {
   const Handler* handler = Handlers::Find(message.RouterHeader, message.PayloadURI);
   if (!handler || (!session.joined && message.RouterHeader != "jo")) return;
   if (!message.EncryptedPayload.IsNull()) json = Decrypt(key, message);
-  // The client knows another key, and would wait for ever: it asks again without one.
-  if (!json) session.Send("ja", "", wire::RouterJoinAck());
+  // The client knows another key, and would wait for ever: it begins again without one, also with
+  // its last lines.
+  if (!json) {
+    session.nextRepeat = 0;
+    session.Send("ja", "", wire::RouterJoinAck());
+  }
   try {
     if (!json) throw std::runtime_error("it was not encrypted for this server");
     handler->handle(session, *json);

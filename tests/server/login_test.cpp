@@ -96,6 +96,21 @@ TEST_F(LoginTest, EverybodyHasACodeThatCanBeTyped) {
   EXPECT_EQ(codes.size(), 5u);
 }
 
+// Its phones are let in twice, and send their last lines each time.
+TEST_F(LoginTest, AServerThatLostItsKeyTellsNoLineTwice) {
+  Befriend(anna.player->user, bram.player->user);
+  wire::LobbyChatMessage line{
+      .message = "Hi", .timeDifference = 1, .RecipientFbid = bram.player->user.fbid};
+  anna.Say("ch", "SLC", line);
+  wire::YRMessage sealed;
+  sealed.RouterHeader = "us";
+  sealed.PayloadURI = "UG";
+  sealed.EncryptedPayload = "for the old key";
+  server.Receive(anna, engine::crypto::ToBase64(wire::ToJson(sealed)));
+  anna.Say("ch", "SLC", line);
+  EXPECT_EQ(bram.Heard<wire::LobbyChatMessage>("SLC").size(), 1u);
+}
+
 TEST_F(LoginTest, NobodyFloodsAFriend) {
   Befriend(anna.player->user, bram.player->user);
   auto write = [&](int lines) {
