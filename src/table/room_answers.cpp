@@ -188,6 +188,7 @@ void RoomAnswers::ShowWaitScreen() {
 void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
   // The server has never heard that the player wants to take part.
   if (games_.IsTournament() && YRPlayerPrefs::GetString(Prefs::TournamentId).empty()) {
+    games_.With().departures.OnRestored();
     games_.ShowLoader("CONNECTING");
     return games_.With().requests.SendRoomJoin();
   }

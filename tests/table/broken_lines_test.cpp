@@ -230,6 +230,28 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
   EXPECT_TRUE(isFollowed);
 }
 
+// The server has heard neither of the tournament nor that they leave it, so they play on.
+TEST_F(BrokenLines, AnInviteIsForgottenWithTheTableThatGoesOn) {
+  Cut();
+  Join({.gameMode = GameMode::OneVsOne,
+        .gameType = GameType::Ludo,
+        .roomType = RoomType::Classic,
+        .matchType = rules::MatchType::Tournament,
+        .roomCost = 500});
+  spoil = [](const std::string&) { return std::vector<std::string>(); };
+  Connect();
+  bool isFollowed = false;
+  games.FollowInvite("a friend", true, [&] { isFollowed = true; });
+  Pass(1);
+  game.Tap("redBtn");
+  Pass(1);
+  spoil = nullptr;
+  Pass(5);
+  EXPECT_EQ(games.gameState, GameState::Matching);
+  games.MoveToLobby();
+  EXPECT_FALSE(isFollowed);
+}
+
 // A line that stands still brings all that was said meanwhile at once.
 TEST_F(BrokenLines, WhoLeavesAsTheGameBeginsHasPaid) {
   Join({.gameMode = GameMode::Private,
