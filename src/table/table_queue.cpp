@@ -1,6 +1,8 @@
 #include "table/table_queue.h"
 
 #include "account/user_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "table/table_parts.h"
 #include "wire/competitions/special_event.h"
 #include "wire/json.h"
@@ -49,14 +51,21 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   games.With().queue.Add([&games, answer] { games.RoomJoinAck(*answer); }, Kind::Room);
 }
 
-// Who asks for a seat in a game that they are in gets its table. Other tables were asked for by the
-// lobby, before the player set out for this one.
+// Who asks for a seat in a game that they are in gets its table, but in a tournament. Other tables
+// were asked for by the lobby, before the player set out for this one.
 bool IsWanted(const rules::GameConfiguration& game, const wire::RoomCheckAck& answer) {
-  bool isByCode = !game.roomId.empty();
-  return answer.errorCode == 0 && answer.gameState == GameState::Active &&
-         answer.matchType == game.matchType && answer.gameMode == game.gameMode &&
-         answer.gameType == game.gameType &&
-         (isByCode || (answer.roomType == game.roomType && answer.roomCost == game.roomCost));
+  using rules::MatchType;
+  if (answer.errorCode != 0 || answer.gameState != GameState::Active ||
+      answer.matchType != MatchType::None || game.matchType != MatchType::None ||
+      answer.gameMode != game.gameMode || answer.gameType != game.gameType)
+    return false;
+  // A code can lead to a table of another name, but not to the one that the lobby asked for.
+  if (!game.roomId.empty()) {
+    return answer.roomId == game.roomId || answer.roomId != YRPlayerPrefs::GetString(Prefs::RoomId);
+  }
+  return answer.roomType == game.roomType && answer.roomCost == game.roomCost &&
+         answer.teamUp == game.IsTeamup() && answer.lbEventId == game.lbEventId &&
+         answer.bigBetId == game.bigBetId;
 }
 
 void OnRoomCheckAck(GameManager& games, std::string_view data) {

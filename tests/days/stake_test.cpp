@@ -2,6 +2,7 @@
 
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
+#include "tests/server/table_client.h"
 
 namespace game {
 namespace {
@@ -49,6 +50,59 @@ TEST(Stake, IsTakenForTheTableWhereThePhoneIs) {
     life.PassUntil([&] { return isPlaying() && guest.room; });
     EXPECT_EQ(The<GameManager>().gameData->roomId, guest.room->Kind().roomId) << away;
   }
+}
+
+TEST(Stake, IsTakenForTheNextTournament) {
+  BusyLife life;
+  life.Begin();
+  life.Enrich();
+  auto& guest = life.server.tables.GuestOf(life.Account());
+  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
+  game.matchType = wire::MatchType::Tournament;
+  The<GameManager>().Init(game);
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  game.roomType = The<GameManager>().gameConfiguration->roomType;
+  life.CloseGame();
+  life.delay = 1;
+  life.OpenGame();
+  ASSERT_TRUE(life.IsInLobby());
+  The<GameManager>().Init(game);
+  life.Pass(20);
+  ASSERT_TRUE(guest.tournament && The<GameManager>().gameData);
+  EXPECT_EQ(The<GameManager>().gameData->tournamentId, guest.tournament->Id());
+}
+
+TEST(Stake, IsTakenForTheTableOfTheFriend) {
+  BusyLife life;
+  life.Begin();
+  life.Enrich();
+  auto& guest = life.server.tables.GuestOf(life.Account());
+  tests::TableClient first(life.server, life.clock, "first", 1);
+  tests::TableClient second(life.server, life.clock, "second", 2);
+  wire::RoomJoin table{.roomCost = 500,
+                       .gameMode = wire::GameMode::Private,
+                       .gameType = wire::GameType::Ludo,
+                       .roomType = wire::RoomType::Quick};
+  first.Join(table);
+  second.Join(table);
+  life.Pass(1);
+  rules::GameConfiguration game = GameFor(wire::GameMode::Private);
+  game.roomId = first.gameConfiguration->roomId;
+  The<GameManager>().Init(game);
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Matching; });
+  life.Pass(1);
+  The<GameManager>().StartGame();
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  life.CloseGame();
+  life.delay = 1;
+  life.OpenGame();
+  ASSERT_TRUE(life.IsInLobby());
+  game.roomId = second.gameConfiguration->roomId;
+  The<GameManager>().Init(game);
+  life.Pass(8);
+  ASSERT_TRUE(guest.room && The<GameManager>().gameData);
+  EXPECT_EQ(guest.room->Kind().roomId, game.roomId);
+  EXPECT_EQ(The<GameManager>().gameData->roomId, game.roomId);
 }
 
 }  // namespace
