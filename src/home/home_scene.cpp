@@ -73,10 +73,14 @@ void HomeScene::OnDisabled() {
 
 void HomeScene::CheckRoom() {
   wire::RoomCheck room;
-  room.roomId = YRPlayerPrefs::GetString(Prefs::RoomId);
-  room.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId);
+  // Of a seat that was asked for last only the server knows. It tells when no table is named.
+  bool isSeatAsked = YRPlayerPrefs::GetBool(Prefs::SeatAsked);
+  if (!isSeatAsked) {
+    room.roomId = YRPlayerPrefs::GetString(Prefs::RoomId);
+    room.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId);
+  }
   auto& popups = The<WaitlistManager>();
-  if (room.roomId.empty() && room.tournamentId.empty()) return popups.Resume();
+  if (!isSeatAsked && room.roomId.empty() && room.tournamentId.empty()) return popups.Resume();
   pause_ = popups.Pause();
   Network::RoomCheckAckHandler.Set(this, &HomeScene::RoomCheckAckHandler);
   Network::Send("ga", "RC", room);
@@ -88,7 +92,8 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   if (The<GameManager>().gameConfiguration) return;
   // Only a final that the player has not seen the end of has something to show.
   bool isOver = answer.gameState == wire::GameState::Over;
-  bool hasPrizes = answer.gameEnd && !answer.gameEnd->tournWinReward.empty();
+  bool hasPrizes = !YRPlayerPrefs::GetString(Prefs::TournamentId).empty() && answer.gameEnd &&
+                   !answer.gameEnd->tournWinReward.empty();
   if (answer.errorCode != 0 || (isOver && !hasPrizes)) return OnNothingToRejoin();
   rules::GameConfiguration game;
   game.gameMode = answer.gameMode;
@@ -112,9 +117,7 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
 }
 
 void HomeScene::OnNothingToRejoin() {
-  YRPlayerPrefs::SetString(Prefs::RoomId, "");
-  YRPlayerPrefs::SetString(Prefs::TournamentId, "");
-  YRPlayerPrefs::Flush();
+  The<GameManager>().ForgetRoom();
   if (!CurrentUser().fbid.empty()) The<FriendsManager>().Announce({});
   pause_ = nullptr;
   The<WaitlistManager>().Resume();

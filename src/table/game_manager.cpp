@@ -300,6 +300,7 @@ void GameManager::Reload() {
 
 void GameManager::StoreRoom(std::string_view roomId) {
   YRPlayerPrefs::SetString(Prefs::RoomId, roomId);
+  YRPlayerPrefs::SetBool(Prefs::SeatAsked, false);
   YRPlayerPrefs::Flush();
 }
 

@@ -76,6 +76,8 @@ void RoomRequests::RoomJoin() {
   const rules::GameConfiguration& game = *games_.gameConfiguration;
   const UserData* player = The<UserManager>().GetUser();
   const int* cohort = player ? player->experimentData.Get("FUXP") : nullptr;
+  YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
+  YRPlayerPrefs::Flush();
   games_.Send("RJ", wire::RoomJoin{
                         .roomCost = game.roomCost,
                         .gameMode = game.gameMode,

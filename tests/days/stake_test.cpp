@@ -21,12 +21,38 @@ TEST(Stake, IsNotTakenForATableThatThePhoneDoesNotKnow) {
     auto& guest = life.server.tables.GuestOf(life.Account());
     life.PassUntil([&] { return guest.room || guest.tournament; });
     life.delay = 0.03;
+    The<GameManager>().MoveToLobby();
     life.CloseGame();
     life.OpenGame();
     life.Pass(60);
     EXPECT_TRUE(life.IsInLobby());
     EXPECT_EQ(life.Account().user.coins, coins);
     EXPECT_EQ(life.WrongBelongings(), "");
+  }
+}
+
+// The same, but the game is closed before there is an answer, and begins with somebody else.
+TEST(Stake, LeadsBackToATableOfWhichThePhoneNeverHeard) {
+  for (double away : {1, 20}) {
+    BusyLife life;
+    life.Begin();
+    life.Enrich();
+    auto& guest = life.server.tables.GuestOf(life.Account());
+    tests::TableClient other(life.server, life.clock, "other", 1);
+    other.Join({.roomCost = 500,
+                .gameMode = wire::GameMode::OneVsOne,
+                .gameType = wire::GameType::Ludo,
+                .roomType = wire::RoomType::Quick});
+    life.delay = 1;
+    The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
+    life.PassUntil([&] { return guest.room != nullptr; });
+    life.CloseGame();
+    life.delay = 0.03;
+    life.clock.Pass(away);
+    life.OpenGame();
+    life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+    life.Pass(1);
+    EXPECT_EQ(The<GameManager>().gameData->roomId, other.gameData->roomId) << away;
   }
 }
 
