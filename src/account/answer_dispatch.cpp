@@ -38,6 +38,4 @@ void AnswerHandlers::Dispatch(std::string_view code, std::string_view data) {
   World::Current()->Guard("answer " + std::string(code), [&] { found->second.handle(data); });
 }
 
-bool AnswerHandlers::Knows(std::string_view code) { return AllHandlers().contains(code); }
-
 }  // namespace game

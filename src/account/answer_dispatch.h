@@ -73,7 +73,6 @@ class AnswerHandlers {
   // Hands a message to the handler of its code. An unknown code is ignored. Whatever goes wrong is
   // reported and ends there.
   static void Dispatch(std::string_view code, std::string_view data);
-  static bool Knows(std::string_view code);
 };
 
 namespace answer_detail {
