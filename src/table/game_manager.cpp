@@ -238,7 +238,12 @@ void GameManager::StartGame() {
 
 // --- Leaving ---
 
-void GameManager::GameQuit() { parts_->departures.Ask({}); }
+void GameManager::GameQuit() {
+  // The message that refused a seat leads away from here. Another one may have taken its place.
+  bool isRefused = gameConfiguration && gameState == GameState::InActive && !IsTournament();
+  if (isRefused && !The<ModalManager>().IsModalOpen()) return MoveToLobby();
+  parts_->departures.Ask({});
+}
 
 void GameManager::FollowInvite(const std::string& from, bool isForced,
                                std::function<void()> callback) {

@@ -258,6 +258,22 @@ TEST_F(StartRoad, AnInviteLeadsAwayFromATableThatIsOver) {
   }
 }
 
+// A question in front of the message was answered, and has closed both.
+TEST_F(StartRoad, TheBackKeyLeadsAwayFromARefusedSeat) {
+  games.Init({.gameMode = GameMode::Private,
+              .gameType = rules::GameType::Ludo,
+              .roomType = rules::RoomType::Classic,
+              .roomId = "1",
+              .isRemoteGame = true});
+  auto& dialogs = The<ModalManager>();
+  ASSERT_TRUE(Wait([&] { return dialogs.IsModalOpenByName("CommonModal"); }, 60));
+  Pass(1);
+  dialogs.CloseCommonModal();
+  Pass(1);
+  game.Back();
+  EXPECT_TRUE(Wait([this] { return game.world.ActiveScene() == "HomeScene"; }, 5));
+}
+
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   Start(GameMode::Private);
   ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
