@@ -90,9 +90,10 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   Network::RoomCheckAckHandler.Remove(this, &HomeScene::RoomCheckAckHandler);
   // The player has set out for another table.
   if (The<GameManager>().gameConfiguration) return;
-  // Only a final that the player has not seen the end of has something to show.
+  // Only a final that the player has not seen the end of has something to show. One that was not
+  // named may be older.
   bool isOver = answer.gameState == wire::GameState::Over;
-  bool hasPrizes = !YRPlayerPrefs::GetString(Prefs::TournamentId).empty() && answer.gameEnd &&
+  bool hasPrizes = !YRPlayerPrefs::GetBool(Prefs::SeatAsked) && answer.gameEnd &&
                    !answer.gameEnd->tournWinReward.empty();
   if (answer.errorCode != 0 || (isOver && !hasPrizes)) return OnNothingToRejoin();
   rules::GameConfiguration game;

@@ -187,7 +187,7 @@ void RoomAnswers::ShowWaitScreen() {
 
 void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
   // The server has never heard that the player wants to take part.
-  if (games_.IsTournament() && YRPlayerPrefs::GetString(Prefs::TournamentId).empty()) {
+  if (games_.IsTournament() && YRPlayerPrefs::GetBool(Prefs::SeatAsked)) {
     games_.With().departures.OnRestored();
     games_.ShowLoader("CONNECTING");
     return games_.With().requests.SendRoomJoin();

@@ -56,6 +56,28 @@ TEST(Stake, LeadsBackToATableOfWhichThePhoneNeverHeard) {
   }
 }
 
+// The lobby has led the player back to a tournament of which the phone never heard, and they leave
+// it with another phone.
+TEST(Stake, IsNotTakenForAnotherTournament) {
+  BusyLife life;
+  life.Begin();
+  life.Enrich();
+  auto& guest = life.server.tables.GuestOf(life.Account());
+  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
+  game.matchType = wire::MatchType::Tournament;
+  life.delay = 1;
+  The<GameManager>().Init(game);
+  life.PassUntil([&] { return guest.tournament != nullptr; });
+  life.CloseGame();
+  life.delay = 0.03;
+  life.OpenGame();
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  life.PlayElsewhere([&] { guest.tournament->Leave(guest, true); });
+  life.Pass(5);
+  EXPECT_FALSE(guest.tournament);
+  EXPECT_TRUE(life.phone->Shows("This game is already over."));
+}
+
 // On a slow line the lobby still asks whether the last game goes on when the player has started the
 // next one.
 TEST(Stake, IsTakenForTheTableWhereThePhoneIs) {
