@@ -4,7 +4,7 @@
 #include "account/user_manager.h"
 #include "engine/resources.h"
 #include "engine/template.h"
-#include "foundation/common_modal_params.h"
+#include "foundation/common_modal.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
@@ -34,6 +34,8 @@ using rules::RoomType;
 using rules::TournamentState;
 
 namespace {
+
+constexpr const char* kNotice = "TableNotice";
 
 void SetGameType(GameType type) { The<DeviceManager>().SetGameType(type); }
 
@@ -239,9 +241,7 @@ void GameManager::StartGame() {
 // --- Leaving ---
 
 void GameManager::GameQuit() {
-  // The message that refused a seat leads away from here. Another one may have taken its place.
-  bool isRefused = gameConfiguration && gameState == GameState::InActive && !IsTournament();
-  if (isRefused && !The<ModalManager>().IsModalOpen()) return MoveToLobby();
+  if (The<ModalManager>().IsModalOpenByName(kNotice)) return;
   parts_->departures.Ask({});
 }
 
@@ -333,17 +333,29 @@ void GameManager::CloseLoader() {
   The<ModalManager>().CloseLoaderModal();
 }
 
+void GameManager::ShowNotice(const CommonModalParams& notice) {
+  auto& modals = The<ModalManager>();
+  if (!modals.Cached(kNotice)) {
+    Template source =
+        resources::FindTemplate(std::string(ModalManager::PREFAB_PATH) + "CommonModal");
+    modals.Make(kNotice, source).name = std::string(kNotice) + "(Clone)";
+  }
+  modals.Open<CommonModal>(kNotice, notice);
+}
+
+void GameManager::CloseNotice() { The<ModalManager>().CloseModalByName(kNotice); }
+
 void GameManager::Tell(std::string_view heading, std::string_view message,
                        std::function<void()> onOkay) {
-  The<ModalManager>().OpenCommonModal({.greenBtnAction =
-                                           [onOkay = std::move(onOkay)](Button*) {
-                                             The<ModalManager>().CloseCommonModal();
-                                             onOkay();
-                                           },
-                                       .greenBtnName = "OKAY",
-                                       .stubborn = true,
-                                       .heading = std::string(heading),
-                                       .message = std::string(message)});
+  ShowNotice({.greenBtnAction =
+                  [this, onOkay = std::move(onOkay)](Button*) {
+                    CloseNotice();
+                    onOkay();
+                  },
+              .greenBtnName = "OKAY",
+              .stubborn = true,
+              .heading = std::string(heading),
+              .message = std::string(message)});
 }
 
 // --- Messages ---

@@ -11,6 +11,7 @@
 
 namespace game {
 
+struct CommonModalParams;
 struct EventSendChatMessage;
 struct EventSendChatMessageListData;
 
@@ -95,7 +96,11 @@ class GameManager : public Singleton<GameManager>, public Table {
   // The waiting dialog of the table; one at a time. What ends the wait closes it.
   void ShowLoader(std::string_view tag);
   void CloseLoader();
-  // A dialog that leaves no choice but to take note.
+  // A message whose buttons alone lead on from here. Whatever else is said or asked meanwhile opens
+  // over it, and leaves it there.
+  void ShowNotice(const CommonModalParams& notice);
+  void CloseNotice();
+  // One that leaves no choice but to take note.
   void Tell(std::string_view heading, std::string_view message, std::function<void()> onOkay);
 
   // A table that has lost messages asks the server for all of it.

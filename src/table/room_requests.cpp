@@ -2,7 +2,6 @@
 
 #include "account/user_manager.h"
 #include "foundation/common_modal_params.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "table/table_parts.h"
@@ -43,8 +42,7 @@ void RoomRequests::Start(const Request& request) {
 void RoomRequests::Stop() {
   if (timer_) games_.CancelAfter(timer_);
   timer_ = 0;
-  if (!std::exchange(askedPlayer_, false)) return;
-  The<ModalManager>().CloseCommonModal();
+  if (std::exchange(askedPlayer_, false)) games_.CloseNotice();
 }
 
 void RoomRequests::Send() {
@@ -58,17 +56,17 @@ void RoomRequests::Send() {
 }
 
 void RoomRequests::GiveUp() {
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = [this](Button*) { Start(*request_); },
-                                       .redBtnAction =
-                                           [this](Button*) {
-                                             Stop();
-                                             games_.MoveToLobby();
-                                           },
-                                       .redBtnName = "CANCEL",
-                                       .greenBtnName = "TRY_AGAIN",
-                                       .stubborn = true,
-                                       .heading = request_->heading,
-                                       .message = request_->message});
+  games_.ShowNotice({.greenBtnAction = [this](Button*) { Start(*request_); },
+                     .redBtnAction =
+                         [this](Button*) {
+                           Stop();
+                           games_.MoveToLobby();
+                         },
+                     .redBtnName = "CANCEL",
+                     .greenBtnName = "TRY_AGAIN",
+                     .stubborn = true,
+                     .heading = request_->heading,
+                     .message = request_->message});
   askedPlayer_ = true;
 }
 

@@ -258,20 +258,38 @@ TEST_F(StartRoad, AnInviteLeadsAwayFromATableThatIsOver) {
   }
 }
 
-// A question in front of the message was answered, and has closed both.
-TEST_F(StartRoad, TheBackKeyLeadsAwayFromARefusedSeat) {
+// The only way on from a table that refused the player, or that no longer answers. The back key and
+// other messages had taken its place.
+TEST_F(StartRoad, WhatLeadsAwayStaysUntilItIsAnswered) {
+  auto stays = [this](const char* message, const char* button) {
+    ASSERT_TRUE(Wait([&] { return game.Shows(message); }, 60)) << message;
+    Pass(1);
+    game.Back();
+    EXPECT_FALSE(game.Shows("Leave the game?")) << message;
+    The<ModalManager>().OpenCommonModal({.heading = "ERROR"});
+    Pass(1);
+    The<ModalManager>().CloseCommonModal();
+    Pass(1);
+    ASSERT_TRUE(game.Shows(message));
+    game.Tap(button);
+    EXPECT_TRUE(Wait([this] { return game.world.ActiveScene() == "HomeScene"; }, 5)) << message;
+  };
   games.Init({.gameMode = GameMode::Private,
               .gameType = rules::GameType::Ludo,
               .roomType = rules::RoomType::Classic,
               .roomId = "1",
               .isRemoteGame = true});
-  auto& dialogs = The<ModalManager>();
-  ASSERT_TRUE(Wait([&] { return dialogs.IsModalOpenByName("CommonModal"); }, 60));
-  Pass(1);
-  dialogs.CloseCommonModal();
-  Pass(1);
-  game.Back();
-  EXPECT_TRUE(Wait([this] { return game.world.ActiveScene() == "HomeScene"; }, 5));
+  stays("No table found", "Okay");
+  account->user.coins = 10;
+  EnterTournament();
+  stays("You need more coins for this table.", "Okay");
+  Me().gold = account->user.coins = 100'000;
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  Cut();
+  game.world.paused.Raise(true);
+  game.world.paused.Raise(false);
+  stays("No way back", "Cancel");
 }
 
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
