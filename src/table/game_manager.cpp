@@ -89,7 +89,10 @@ void GameManager::OnCreated() {
   The<VoiceChatManager>().OnUserLoggedInEvent.Listen(*this, [this] { OnVoiceReady(); });
 }
 
-void GameManager::OnUpdate() { parts_->queue.Play(); }
+void GameManager::OnUpdate() {
+  parts_->queue.Play();
+  parts_->requests.CheckSecondConnection();
+}
 
 // --- Starting ---
 

@@ -2,8 +2,11 @@
 
 #include "account/user_manager.h"
 #include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/modals.h"
+#include "net/network.h"
 #include "table/table_parts.h"
 
 namespace game {
@@ -123,6 +126,11 @@ void RoomRequests::OnRouterJoined() {
   if (games_.gameState == GameState::Joining && !games_.IsTournament()) return SendRoomJoin();
   games_.With().queue.Clear();
   SendRoomCheck();
+}
+
+void RoomRequests::CheckSecondConnection() const {
+  if (!Network::IsKicked() || !IsAtTable()) return;
+  if (!The<ModalManager>().IsModalOpenByName("CommonModal")) modals::ShowSecondConnection();
 }
 
 }  // namespace game

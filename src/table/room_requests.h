@@ -22,6 +22,9 @@ class RoomRequests {
   // --- News of the connection ---
   void OnReconnecting(bool hbMissed, int attempt);
   void OnRouterJoined();
+  // Nobody answers this device any more when the account is used on another one. Whoever closes the
+  // message of it would look at a table that stands still, and wait for ever to leave it.
+  void CheckSecondConnection() const;
 
  private:
   struct Request;
