@@ -3,6 +3,7 @@
 #include "account/user_manager.h"
 #include "dice/dice_tutorial.h"
 #include "economy/chests/kill_chest_lobby.h"
+#include "engine/characters.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
@@ -40,6 +41,9 @@ class TokenChests : public OnStage {
     game.LoadScene("HomeScene");
     game.Run(0.1f);
   }
+  bool ShowsGoals(const char* count) {
+    return game.Shows(engine::characters::Isolated(count) + " Goals");
+  }
   bool IsPaused() { return The<WaitlistManager>().IsWaitlistPaused(); }
 };
 
@@ -65,10 +69,13 @@ TEST_F(TokenChests, BoostersAddTheirsLast) {
   game.RunUntil([&] { return game.Shows("x2 · 3 left"); });
   EXPECT_FALSE(game.Shows("7 / 10"));
   game.RunUntil([&] { return game.Shows("7 / 10"); });
+  game.Run(2);
+  EXPECT_TRUE(game.IsShown("KillChestLobby(Clone)/open/boost")) << "some are left";
 }
 
 TEST_F(TokenChests, LeavingTheLobbyInMidFlightLosesNothing) {
   user.newKills = 3;
+  user.newGoals = user.oldGoalBoosterLeft = 1;
   OpenLobby();
   game.Run(1.2f);
   game.Tap("Store");
@@ -78,6 +85,8 @@ TEST_F(TokenChests, LeavingTheLobbyInMidFlightLosesNothing) {
   game.Back();
   game.Run(0.2f);
   EXPECT_TRUE(game.Shows("Open"));
+  EXPECT_TRUE(ShowsGoals("7 / 10"));
+  EXPECT_FALSE(game.IsShown("GoalChestLobby(Clone)/open/boost")) << "the booster is used up";
 }
 
 TEST_F(TokenChests, AFullChestExplainsItselfOnce) {

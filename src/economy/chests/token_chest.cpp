@@ -39,7 +39,11 @@ ChestProgress ChestProgress::Of(int meter, int cap) {
 int TokenChest::Total() const { return CurrentUser().chestData.*stock_.meter; }
 int TokenChest::Cap() const { return CurrentUser().chestData.*stock_.cap; }
 bool TokenChest::HasFresh() const { return CurrentUser().*stock_.fresh > 0; }
-void TokenChest::ForgetFresh() { CurrentUser().*stock_.fresh = 0; }
+void TokenChest::ForgetFresh() {
+  UserData& user = CurrentUser();
+  user.*stock_.fresh = 0;
+  user.*stock_.boostsBefore = user.*stock_.boostsLeft;
+}
 
 void TokenChest::OnCreated() {
   ListenWhileShown("open-chest", this, &TokenChest::OnOpenChest);
@@ -98,12 +102,17 @@ void TokenChest::ShowBoosts(int left) {
 }
 
 void TokenChest::ShowBoostPanel(bool isShown) {
-  boostTag->SetActive(!isShown && CurrentUser().*stock_.boostsBefore > 0);
-  if (isShown) boostPanel->SetActive(true);
+  if (isShown) {
+    boostTag->SetActive(false);
+    boostPanel->SetActive(true);
+  }
   boostPanel->SetScale(isShown ? 0 : 1);
   ScaleTo(*boostPanel, isShown ? 1 : 0, 0.3f)
       .SetEase(isShown ? Ease::kOutBack : Ease::kInBack)
-      .OnComplete([this, isShown] { boostPanel->SetActive(isShown); });
+      .OnComplete([this, isShown] {
+        boostPanel->SetActive(isShown);
+        if (!isShown) ShowBoosts(CurrentUser().*stock_.boostsBefore);
+      });
 }
 
 // It can't wait to be opened.
