@@ -73,6 +73,13 @@ TEST_F(TokenChests, BoostersAddTheirsLast) {
   EXPECT_TRUE(game.IsShown("KillChestLobby(Clone)/open/boost")) << "some are left";
 }
 
+TEST_F(TokenChests, GoalsFollowTheCaptures) {
+  user.newKills = user.newGoals = 2;
+  OpenLobby();
+  EXPECT_TRUE(ShowsGoals("5 / 10"));
+  game.RunUntil([&] { return ShowsGoals("7 / 10"); });
+}
+
 TEST_F(TokenChests, LeavingTheLobbyInMidFlightLosesNothing) {
   user.newKills = 3;
   user.newGoals = user.oldGoalBoosterLeft = 1;

@@ -126,7 +126,8 @@ void KillChestLobby::StartAnimation() {
 }
 
 void KillChestLobby::OnTokensLanded() {
-  if (isKillChestOpen_) OpenKillChest();
+  if (isKillChestOpen_) return OpenKillChest();
+  Raise("open-goal-chest");
 }
 
 std::string KillChestLobby::TextForMissing(const std::string& count) const {
