@@ -47,7 +47,6 @@ void Count(wire::GameStat& stat, const rules::GameConfiguration& game, const Sco
            int64_t won) {
   ++stat.gamesPlayed;
   stat.killCount += score.kills;
-  stat.goalCount += score.goals;
   // A tournament is paid for and won as a whole.
   if (game.matchType == wire::MatchType::None) stat.winAmount += won - game.roomCost;
   if (score.rank != 1) {
@@ -193,6 +192,7 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
     end.xp *= player.XpMultiplier(clock);
     user.xp += end.xp;
     Count(user.gameStat.Make(), game, score, won);
+    user.gameStat->goalCount += end.goalCount;  // unlike kills, with what boosters added
   }
   if (score.rank == 1) end.selfClubPoints = ClubPoints(user, game);
   if (user.userClubData) user.userClubData->clubPoints += end.selfClubPoints;

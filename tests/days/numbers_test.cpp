@@ -61,5 +61,14 @@ TEST_F(Numbers, AgreeAfterEveryDeal) {
   }
 }
 
+TEST_F(Numbers, AgreeAfterAGameWithBoosters) {
+  Begin();
+  Account().user.killBoosterLeft = Account().user.goalBoosterLeft = 2;
+  Sleep(1);
+  Pass(3);
+  PlayGame(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic), true);
+  EXPECT_EQ(WrongBelongings(), "");
+}
+
 }  // namespace
 }  // namespace game
