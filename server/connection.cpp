@@ -45,7 +45,7 @@ class WebSocket final : public Connection {
   beast::flat_buffer read_;
   std::deque<std::string> waiting_;
   size_t waitingBytes_ = 0;
-  bool isKept_ = false;  // all that they tell of
+  int64_t told_ = 0;  // by the last of them
   bool open_ = false;
   bool closing_ = false;
 };
@@ -114,14 +114,14 @@ void WebSocket::SendText(std::string_view json) {
   if (waitingBytes_ > kMostWaiting) return stream_.next_layer().cancel();
   waiting_.push_back(engine::crypto::ToBase64(json));
   waitingBytes_ += waiting_.back().size();
-  isKept_ = false;
+  told_ = server.Tell();
   if (waiting_.size() > 1) return;
   // After all that this message or moment brings about.
   boost::asio::post(stream_.get_executor(), [self = Self()] { self->Write(); });
 }
 
 void WebSocket::Write() {
-  if (!std::exchange(isKept_, true)) server.Keep();
+  server.Keep(told_);
   stream_.async_write(boost::asio::buffer(waiting_.front()),
                       [self = Self()](error_code error, size_t) {
                         if (error) return;

@@ -73,7 +73,9 @@ void Server::LogOut(Session& session) {
   if (const Club* club = ClubOf(*this, *left)) ShowThere(*this, *club);
 }
 
-void Server::Keep() {
+void Server::Keep(int64_t told) {
+  if (told <= kept_) return;
+  kept_ = told_;
   constexpr size_t kQuick = 1 << 20;
   players.Size() + clubs.Size() <= kQuick ? Save() : SaveSoon();
 }

@@ -41,8 +41,10 @@ class Server {
   // A frame that the client sent.
   void Receive(Session& session, std::string_view frame);
   // Before clients hear what has happened, it is kept: they may rely on it though the server is
-  // killed. When there is much of it that takes too long, and happens several times a second.
-  void Keep();
+  // killed. When there is much of it that takes too long, and happens several times a second. All
+  // that is told is numbered, so that what many are told at once is kept once.
+  int64_t Tell() { return ++told_; }
+  void Keep(int64_t told);
   // Shows all clients that the server is there.
   void Beat();
 
@@ -59,6 +61,7 @@ class Server {
   Timers timers_;
   std::set<Session*> sessions_;
   bool savingSoon_ = false;
+  int64_t told_ = 0, kept_ = 0;
 };
 
 }  // namespace server

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/characters.h"
+#include "engine/files.h"
 #include "server/buddies.h"
 #include "server/new_player.h"
 #include "tests/server/test_phone.h"
@@ -51,6 +52,23 @@ TEST_F(LoginTest, LongIdsGetNoAccount) {
   Join(anna, {.deviceId = std::string(100'000, 'x')});
   Fetch(anna);
   EXPECT_EQ(server.players.All().size(), players);
+}
+
+// Otherwise a busy server does little else.
+TEST_F(LoginTest, WhatManyAreToldAtOnceIsKeptOnce) {
+  auto kept = [&] {
+    auto file = engine::files::Read(server.folder + "/players.json");
+    return file && file->find(anna.player->user.name) != file->npos;
+  };
+  int64_t first = server.Tell(), second = server.Tell();
+  anna.player->user.name = "Anna";
+  server.Keep(first);
+  EXPECT_TRUE(kept());
+  anna.player->user.name = "Nobody was told";
+  server.Keep(second);
+  EXPECT_FALSE(kept());
+  server.Keep(server.Tell());
+  EXPECT_TRUE(kept());
 }
 
 TEST_F(LoginTest, ManyFriendsDontHoldTheServerUp) {
