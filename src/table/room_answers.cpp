@@ -186,12 +186,6 @@ void RoomAnswers::ShowWaitScreen() {
 // --- The whole room ---
 
 void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
-  // The server has never heard that the player wants to take part.
-  if (games_.IsTournament() && YRPlayerPrefs::GetBool(Prefs::SeatAsked)) {
-    games_.With().departures.OnRestored();
-    games_.ShowLoader("CONNECTING");
-    return games_.With().requests.SendRoomJoin();
-  }
   const char* message = answer.errorCode == 2   ? "YOU_LEFT_GAME"
                         : answer.errorCode == 1 ? "GAME_ALREADY_OVER"
                                                 : "NOT_ABLE_TO_GAME_RECONN";
@@ -210,8 +204,15 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.CloseLoader();
   // What was still to be played is lost, and a result that comes now may be in the account already.
   The<UserManager>().Renew();
-  if (answer.errorCode != 0) return RefuseCheck(answer);
+  // The server has never heard that the player wants to take part. It may know of a game before.
+  bool isUnheard = games_.IsTournament() && YRPlayerPrefs::GetBool(Prefs::SeatAsked) &&
+                   (answer.errorCode != 0 || IsStale(answer));
+  if (answer.errorCode != 0 && !isUnheard) return RefuseCheck(answer);
   games_.With().departures.OnRestored();
+  if (isUnheard) {
+    games_.ShowLoader("CONNECTING");
+    return games_.With().requests.SendRoomJoin();
+  }
   games_.gameState = answer.gameState;
   TakeBalance(answer.coins, answer.gems);
   Raise("gems-update");

@@ -120,6 +120,28 @@ TEST(Stake, IsTakenForTheNextTournament) {
   EXPECT_EQ(The<GameManager>().gameData->tournamentId, guest.tournament->Id());
 }
 
+// The same, but the line breaks before the server hears of it.
+TEST(Stake, IsTakenForTheTournamentThatWasAskedForAsTheLineBroke) {
+  BusyLife life;
+  life.Begin();
+  life.Enrich();
+  auto& guest = life.server.tables.GuestOf(life.Account());
+  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
+  The<GameManager>().Init(game);
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  life.CloseGame();
+  life.delay = 1;
+  life.OpenGame();
+  ASSERT_TRUE(life.IsInLobby());
+  game.matchType = wire::MatchType::Tournament;
+  The<GameManager>().Init(game);
+  life.Pass(0.5);
+  life.Sleep(0.1);
+  life.Pass(20);
+  ASSERT_TRUE(guest.tournament && The<GameManager>().gameData);
+  EXPECT_EQ(The<GameManager>().gameData->tournamentId, guest.tournament->Id());
+}
+
 TEST(Stake, IsTakenForTheTableOfTheFriend) {
   BusyLife life;
   life.Begin();
