@@ -142,14 +142,15 @@ void Room::TellClubs() {
                              .roomCost = game_.roomCost};
   line.result = wire::List<wire::Box<wire::ClubPlayerInfo>>::Empty();
   std::map<Club*, const Player*> clubs;
-  // Two of a team share their rank; here each has a place of their own.
+  // Two of a team share their rank, and so do all who leave; here each has a place of their own.
   int places[] = {0, 1, 3};
   for (const auto& seat : seats_) {
     if (!seat) continue;
-    int rank = seat->result.ranks[seat->player.index];
+    int rank = isTeam ? seat->result.ranks[seat->player.index] : play_->Describe(seat->player).rank;
     if (isTeam && rank >= 1 && rank <= 2) rank = places[rank]++;
-    Club* club = seat->guest ? ClubOf(server_, seat->guest->player) : nullptr;
-    if (club) clubs.emplace(club, &seat->guest->player);
+    const Player* player = server_.players.FindById(seat->player.id);  // none for a bot
+    Club* club = player ? ClubOf(server_, *player) : nullptr;
+    if (club && seat->guest) clubs.emplace(club, player);
     line.result.push_back(
         wire::ClubPlayerInfo{.team = isTeam ? std::to_string(seat->player.index % 2 + 1) : "",
                              .clubName = club ? club->data.name : wire::Text(),

@@ -1,5 +1,6 @@
 // Whole games between clients without a screen and the real server.
 #include <gmock/gmock.h>
+#include <map>
 #include <set>
 
 #include "server/chance.h"
@@ -387,6 +388,33 @@ TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {
   late.Join(code);
   clock_.Pass(1);
   EXPECT_EQ(late.joinError, 3) << "there is no such code";
+}
+
+TEST_F(Tables, AClubSeesEverybodyWhoPlayedAlsoThoseWhoLeft) {
+  server::Club& club = server_.clubs.Add({.name = "ROOKS"});
+  wire::RoomJoin code = Wanted(kKinds[0], GameMode::Private);
+  for (int i = 0; i < 4; ++i) {
+    NewClient().Join(code);
+    clock_.Pass(1);
+    code.roomId = clients_[0]->gameConfiguration->roomId;
+    Enter(server_, club, *server_.players.FindById(clients_[i]->Account().userId), "");
+  }
+  clock_.Pass(5);
+  for (int leaver : {2, 0, 3}) {
+    ASSERT_EQ(clients_[leaver]->gameState, GameState::Active);
+    clients_[leaver]->Quit();
+    clock_.Pass(1);
+  }
+  ASSERT_EQ(club.lines.size(), 1u);
+  std::map<int, wire::Text> places;
+  for (const auto& player : club.lines[0].result) {
+    EXPECT_EQ(player->clubName, "ROOKS");
+    places[player->Rank] = player->name;
+  }
+  int place = 0;
+  for (int client : {1, 3, 0, 2}) {
+    EXPECT_EQ(places[++place], clients_[client]->Account().name) << "who leaves first is last";
+  }
 }
 
 // Anybody can write an invitation, with any stake.
