@@ -216,6 +216,8 @@ void ClubLife::Welcome(Club& club) {
   if (club.data.type == wire::ClubType::OPEN) {
     return Enter(server_, club, MemberOf(rival), "JO");
   }
+  // Their requests leave room for those of players.
+  if (std::ssize(club.rivals) + std::ssize(club.requests) >= kGrown) return;
   Queue(server_, club,
         {.UserID = rival.userId,
          .GameCode = rival.userId,

@@ -239,8 +239,14 @@ TEST(ClubLife, YoungClubsGrow) {
   me.Say("us", "CJRAC",
          wire::ClubAcceptRejectRequest{.userGameCode = home.club.requests[0]->GameCode});
   EXPECT_EQ(home.club.rivals.size(), members + 1);
+  TestPhone friendly(home.server, "friend");
+  friendly.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = home.club.data.clubCode});
   home.clock.Pass(5 * 3600);
   EXPECT_LE(home.club.requests.size(), 50u) << "which the leaders get with each new one";
+  auto isFriend = [&](const auto& request) {
+    return request->GameCode == friendly.player->user.gameCode;
+  };
+  EXPECT_TRUE(std::ranges::any_of(home.club.requests, isFriend)) << "among all the others";
 }
 
 TEST(ClubLife, RivalsDecideWhoJoins) {
