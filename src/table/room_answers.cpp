@@ -205,8 +205,8 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   // What was still to be played is lost, and a result that comes now may be in the account already.
   The<UserManager>().Renew();
   // The server has never heard that the player wants to take part. It may know of a game before.
-  bool isUnheard = games_.IsTournament() && YRPlayerPrefs::GetBool(Prefs::SeatAsked) &&
-                   (answer.errorCode != 0 || IsStale(answer));
+  bool isOther = answer.errorCode != 0 || answer.gameState == GameState::Over || IsStale(answer);
+  bool isUnheard = isOther && games_.IsTournament() && YRPlayerPrefs::GetBool(Prefs::SeatAsked);
   if (answer.errorCode != 0 && !isUnheard) return RefuseCheck(answer);
   games_.With().departures.OnRestored();
   if (isUnheard) {

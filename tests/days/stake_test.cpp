@@ -142,6 +142,34 @@ TEST(Stake, IsTakenForTheTournamentThatWasAskedForAsTheLineBroke) {
   EXPECT_EQ(The<GameManager>().gameData->tournamentId, guest.tournament->Id());
 }
 
+TEST(Stake, IsTakenForTheNextTournamentAlsoWhenTheLastOneIsOver) {
+  BusyLife life;
+  life.Begin();
+  life.Enrich();
+  auto& guest = life.server.tables.GuestOf(life.Account());
+  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
+  game.matchType = wire::MatchType::Tournament;
+  The<GameManager>().Init(game);
+  life.PassUntil([&] { return guest.room != nullptr; });
+  auto last = guest.tournament;
+  life.PassUntil(
+      [&] {
+        if (guest.room) guest.room->Decide();
+        return last->State() == wire::TournamentState::Over;
+      },
+      600);
+  life.Pass(5);
+  The<GameManager>().MoveToLobby();
+  life.Pass(5);
+  life.delay = 1;
+  The<GameManager>().Init(game);
+  life.Pass(0.5);
+  life.Sleep(0.1);
+  life.Pass(10);
+  ASSERT_TRUE(guest.tournament);
+  EXPECT_NE(guest.tournament, last);
+}
+
 TEST(Stake, IsTakenForTheTableOfTheFriend) {
   BusyLife life;
   life.Begin();
