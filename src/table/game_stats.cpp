@@ -90,7 +90,7 @@ void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
     FillVault(player);
   if (game.gameMode == GameMode::Private) {
     games.lastEarning = 0;
-  } else if (won || (self->rank == 2 && game.PlayerCount() == 4)) {
+  } else if (won || winAmt > 0 || (self->rank == 2 && game.PlayerCount() == 4)) {
     leagueGameWon();
   }
   // Only quests count them besides. The server tells how far they are.

@@ -1,6 +1,7 @@
 // The bracket over whole tournaments, between the real client and the real server.
 #include <gmock/gmock.h>
 
+#include "competitions/league_manager.h"
 #include "competitions/tournament/final_rows.h"
 #include "competitions/tournament/tournament_layer.h"
 #include "engine/label.h"
@@ -212,6 +213,18 @@ TEST_F(TournamentScreen, GoesOnAfterABreakAtEveryStage) {
     games.MoveToLobby();
     Pass(1);
   }
+}
+
+TEST_F(TournamentScreen, CountsForTheLeagueAlsoWhenTheFinalIsLost) {
+  hearsAccount = true;
+  StartAs(true);
+  ASSERT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Finals; }, 600));
+  Pass(1);
+  account->league.score = 1500;
+  wire::ChestRewardData prize{.type = wire::GameCurrencyType::Gold, .count = 1500};
+  games.GameEnd({.ranks = {2, 1, 3, 4}, .roomIndex = 4, .tournWinReward = {prize}});
+  Pass(1);
+  EXPECT_EQ(The<LeagueManager>().GetSelf()->coins, 1500);
 }
 
 TEST_F(TournamentScreen, LetsALoserWatchTheFinal) {
