@@ -83,11 +83,13 @@ void HomeScene::CheckRoom() {
   if (!isSeatAsked && room.roomId.empty() && room.tournamentId.empty()) return popups.Resume();
   pause_ = popups.Pause();
   Network::RoomCheckAckHandler.Set(this, &HomeScene::RoomCheckAckHandler);
+  The<GameManager>().lobbyCheck.Begin();
   Network::Send("ga", "RC", room);
 }
 
 void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   Network::RoomCheckAckHandler.Remove(this, &HomeScene::RoomCheckAckHandler);
+  The<GameManager>().lobbyCheck.End();
   // The player has set out for another table.
   if (The<GameManager>().gameConfiguration) return;
   // Only a final that the player has not seen the end of has something to show. One that was not

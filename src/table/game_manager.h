@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "foundation/awaited.h"
 #include "foundation/singleton.h"
 #include "table/game_scene.h"
 
@@ -64,6 +65,7 @@ class GameManager : public Singleton<GameManager>, public Table {
   void OnMessage(int sequence, std::string_view code, std::string_view data);
 
   // --- The last game, for the lobby ---
+  Awaited lobbyCheck;     // whether it goes on
   int LastRank = 0;       // the player's own
   int lastEarning = 0;    // coins won
   std::string lastEvent;  // the id of its leaderboard event; empty without one

@@ -71,7 +71,10 @@ bool IsWanted(const rules::GameConfiguration& game, const wire::RoomCheckAck& an
 void OnRoomCheckAck(GameManager& games, std::string_view data) {
   auto answer = wire::ReadPayload<wire::RoomCheckAck>(data);
   if (!answer) return;
-  if (games.gameState == GameState::Joining && !IsWanted(*games.gameConfiguration, *answer)) return;
+  if (games.gameState == GameState::Joining) {
+    if (games.lobbyCheck) return games.lobbyCheck.End();  // the lobby had asked first
+    if (!IsWanted(*games.gameConfiguration, *answer)) return;
+  }
   games.gameState = answer->errorCode != 0 ? answer->gameState : GameState::Matching;
   games.With().queue.Clear();
   games.Enqueue(*answer);

@@ -170,37 +170,42 @@ TEST(Stake, IsTakenForTheNextTournamentAlsoWhenTheLastOneIsOver) {
   EXPECT_NE(guest.tournament, last);
 }
 
+// The game before began while the player was away. The phone may never have heard of its table.
 TEST(Stake, IsTakenForTheTableOfTheFriend) {
-  BusyLife life;
-  life.Begin();
-  life.Enrich();
-  auto& guest = life.server.tables.GuestOf(life.Account());
-  tests::TableClient first(life.server, life.clock, "first", 1);
-  tests::TableClient second(life.server, life.clock, "second", 2);
-  wire::RoomJoin table{.roomCost = 500,
-                       .gameMode = wire::GameMode::Private,
-                       .gameType = wire::GameType::Ludo,
-                       .roomType = wire::RoomType::Quick};
-  first.Join(table);
-  second.Join(table);
-  life.Pass(1);
-  rules::GameConfiguration game = GameFor(wire::GameMode::Private);
-  game.roomId = first.gameConfiguration->roomId;
-  The<GameManager>().Init(game);
-  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Matching; });
-  life.Pass(1);
-  The<GameManager>().StartGame();
-  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
-  life.CloseGame();
-  life.delay = 1;
-  life.OpenGame();
-  ASSERT_TRUE(life.IsInLobby());
-  game.roomId = second.gameConfiguration->roomId;
-  The<GameManager>().Init(game);
-  life.Pass(8);
-  ASSERT_TRUE(guest.room && The<GameManager>().gameData);
-  EXPECT_EQ(guest.room->Kind().roomId, game.roomId);
-  EXPECT_EQ(The<GameManager>().gameData->roomId, game.roomId);
+  for (double delay : {0.03, 1.0}) {
+    BusyLife life;
+    life.Begin();
+    life.Enrich();
+    auto& guest = life.server.tables.GuestOf(life.Account());
+    tests::TableClient first(life.server, life.clock, "first", 1);
+    tests::TableClient second(life.server, life.clock, "second", 2);
+    wire::RoomJoin table{.roomCost = 500,
+                         .gameMode = wire::GameMode::Private,
+                         .gameType = wire::GameType::Ludo,
+                         .roomType = wire::RoomType::Quick};
+    first.Join(table);
+    second.Join(table);
+    life.Pass(1);
+    rules::GameConfiguration game = GameFor(wire::GameMode::Private);
+    game.roomId = first.gameConfiguration->roomId;
+    life.delay = delay;
+    The<GameManager>().Init(game);
+    life.PassUntil([&] { return guest.room != nullptr; });
+    life.Pass(0.5);
+    life.CloseGame();
+    first.SayNext("SG", wire::Text());
+    life.clock.Pass(8);
+    ASSERT_TRUE(guest.room && guest.room->State() == wire::GameState::Active);
+    life.delay = 1;
+    life.OpenGame();
+    ASSERT_TRUE(life.IsInLobby());
+    game.roomId = second.gameConfiguration->roomId;
+    The<GameManager>().Init(game);
+    life.Pass(8);
+    ASSERT_TRUE(guest.room && The<GameManager>().gameData) << delay;
+    EXPECT_EQ(guest.room->Kind().roomId, game.roomId);
+    EXPECT_EQ(The<GameManager>().gameData->roomId, game.roomId);
+  }
 }
 
 }  // namespace
