@@ -24,8 +24,13 @@ constexpr float kRetryPeriod = 3;
 
 void LeagueManager::SetSelfData(wire::League league, float timeLeft, int milestone, int rank,
                                 const wire::Box<wire::LeagueResult>& result) {
-  self_ = wire::LeagueSelf{
-      .rank = rank, .league = league, .timeLeft = timeLeft, .milestone = milestone};
+  // The score is told with the standings only.
+  bool isKnown = self_ && self_->league == league;
+  self_ = wire::LeagueSelf{.coins = isKnown ? self_->coins : 0,
+                           .rank = rank,
+                           .league = league,
+                           .timeLeft = timeLeft,
+                           .milestone = milestone};
   leagueEndTime_ = YRTime::UtcAfter(timeLeft);
   if (league == wire::League::None) {
     self_->timeLeft = 0;

@@ -120,6 +120,13 @@ TEST_F(LeagueTest, StandingsComeOnceTheServerCanBeReached) {
   EXPECT_EQ(SentCodes(), "LM");
 }
 
+// The lobby shows it after a game, when the player may just have been described anew.
+TEST_F(LeagueTest, TheScoreOutlivesANewLogin) {
+  Answer("LM", Group(League::Silver, 12'500));
+  league.SetSelfData(League::Silver, 100, 0, 9, nullptr);
+  EXPECT_EQ(league.GetSelf()->coins, 12'500);
+}
+
 TEST_F(LeagueTest, TheOwnRowAtTheEdgeLeadsToItsPlace) {
   Answer("LM", Group());
   modals::OpenLeagueModal();
