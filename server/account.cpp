@@ -3,6 +3,7 @@
 #include "engine/characters.h"
 #include "server/built_in.h"
 #include "server/chance.h"
+#include "server/clubs.h"
 #include "server/handlers.h"
 #include "server/rivals.h"
 #include "server/server.h"
@@ -71,20 +72,29 @@ wire::Profile ProfileOf(const wire::UserPayload& user) {
   return profile;
 }
 
-wire::Profile ProfileOf(const Rival& rival) {
+wire::Profile ProfileOf(const Rival& rival, const Clubs& clubs) {
   int half = rival.gamesWon / 2;
-  return {.userId = rival.userId,
-          .name = rival.name,
-          .avatarId = rival.avatarId,
-          .coins = rival.xp / 3 * 10,
-          .xp = rival.xp,
-          .gameCode = rival.userId,
-          .countryCode = rival.countryCode,
-          .killCount = rival.gamesPlayed * 3,
-          .gamesPlayed = rival.gamesPlayed,
-          .twoGamesWon = half,
-          .fourGamesWon = rival.gamesWon - half,
-          .gamesWon = rival.gamesWon};
+  wire::Profile profile{.userId = rival.userId,
+                        .name = rival.name,
+                        .avatarId = rival.avatarId,
+                        .coins = rival.xp / 3 * 10,
+                        .xp = rival.xp,
+                        .gameCode = rival.userId,
+                        .countryCode = rival.countryCode,
+                        .killCount = rival.gamesPlayed * 3,
+                        .gamesPlayed = rival.gamesPlayed,
+                        .twoGamesWon = half,
+                        .fourGamesWon = rival.gamesWon - half,
+                        .gamesWon = rival.gamesWon};
+  for (const auto& club : clubs.All()) {
+    auto member = std::ranges::find_if(
+        club->rivals, [&](const auto& each) { return each->userID == rival.userId; });
+    if (member == club->rivals.end()) continue;
+    profile.clubName = club->data.name;
+    profile.BadgeID = club->data.badgeID;
+    profile.Designation = static_cast<int32_t>((*member)->Designation);
+  }
+  return profile;
 }
 
 void ShowProfile(Session& session, const wire::GetProfile& wanted) {
@@ -94,7 +104,7 @@ void ShowProfile(Session& session, const wire::GetProfile& wanted) {
   if (!player) player = players.FindByGameCode(wanted.gameCode);
   if (player) return session.Send("us", "GP", ProfileOf(player->user));
   auto rival = FindRival(wanted.userId.empty() ? wanted.gameCode : wanted.userId);
-  if (rival) return session.Send("us", "GP", ProfileOf(*rival));
+  if (rival) return session.Send("us", "GP", ProfileOf(*rival, session.server.clubs));
   // Nobody any more.
   session.Send("us", "GP",
                wire::Profile{.userId = wanted.userId,

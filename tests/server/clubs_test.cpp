@@ -7,6 +7,7 @@
 #include "server/club_chat.h"
 #include "server/club_gifts.h"
 #include "tests/server/test_phone.h"
+#include "wire/account/profile.h"
 #include "wire/economy/dice_value.h"
 #include "wire/social/club_directory.h"
 #include "wire/social/club_donation.h"
@@ -247,6 +248,20 @@ TEST(ClubLife, YoungClubsGrow) {
     return request->GameCode == friendly.player->user.gameCode;
   };
   EXPECT_TRUE(std::ranges::any_of(home.club.requests, isFriend)) << "among all the others";
+}
+
+TEST(ClubLife, EveryMembersProfileTellsTheirClub) {
+  ClubServer home;
+  TestPhone me(home.server, "one");
+  for (const auto& club : home.server.clubs.All()) {
+    if (club->rivals.empty()) continue;
+    const wire::MemberData& leader = *club->rivals[0];
+    me.Say("us", "GP", wire::GetProfile{.userId = leader.userID});
+    auto profile = me.Heard<wire::Profile>("GP").back();
+    EXPECT_EQ(profile.clubName, club->data.name);
+    EXPECT_EQ(profile.BadgeID, club->data.badgeID);
+    EXPECT_EQ(profile.Designation, int(leader.Designation));
+  }
 }
 
 TEST(ClubLife, RivalsDecideWhoJoins) {
