@@ -10,6 +10,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "home/headup.h"
+#include "lobby/currency_counter.h"
 #include "lobby/popups.h"
 #include "lobby/table_manager.h"
 #include "social/modals.h"
@@ -17,8 +18,8 @@
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/competitions/big_bet.h"
-#include "wire/economy/card_bonus.h"
 #include "wire/competitions/league.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/economy/reward_config.h"
 #include "wire/table/room_check.h"
@@ -229,6 +230,17 @@ TEST_F(Lobby, TheTopBarCatchesUp) {
   Me().gold = 600;
   game.Run(10);
   EXPECT_TRUE(game.Shows("600"));
+}
+
+TEST_F(Lobby, TheTopBarHasRoomForEveryAmount) {
+  Me().gold = 888'888'888;
+  Me().gems = 888'888;
+  Open();
+  for (auto type : {wire::GameCurrencyType::Gold, wire::GameCurrencyType::Gem}) {
+    auto& amount = *CurrencyCounter::InTopBar(type)->Owner().GetInChildren<engine::Label>();
+    float narrowest = amount.PreferredWidth() * amount.Style().smallest / amount.FontSize();
+    EXPECT_LE(narrowest, amount.Owner().Size().x) << amount.GetText();
+  }
 }
 
 // The free chest comes and goes with the free card.
