@@ -98,6 +98,12 @@ void CallBack(Room& own, const Guest& guest, std::string_view wanted) {
   }
 }
 
+// Meanwhile another phone may have led the player to a game that the table of this one can't show.
+bool CanShow(const wire::RoomCheck& wanted, bool isTournament) {
+  if (!isTournament) return wanted.matchType == wire::MatchType::None;
+  return wanted.gameType == GameType::None || wanted.gameType == GameType::Ludo;
+}
+
 // A table that is joined by its code.
 bool HasCode(GameMode mode) { return mode == GameMode::Private || mode == GameMode::Teamup; }
 
@@ -235,11 +241,12 @@ void Tables::CloseDeserted() {
 
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
-  if (guest.tournament &&
+  bool canShow = CanShow(wanted, guest.tournament != nullptr);
+  if (canShow && guest.tournament &&
       (wanted.tournamentId.empty() || wanted.tournamentId == guest.tournament->Id())) {
     return guest.tournament->Return(guest);
   }
-  if (guest.room && (wanted.roomId.empty() || guest.room->IsNamed(wanted.roomId))) {
+  if (canShow && guest.room && (wanted.roomId.empty() || guest.room->IsNamed(wanted.roomId))) {
     return guest.room->Return(guest);
   }
   auto found = rooms_.find(wanted.roomId);

@@ -4,9 +4,11 @@
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "lobby/table_manager.h"
+#include "net/network.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/table_taps.h"
+#include "wire/table/room_join.h"
 
 // A table is left in any frame: by its buttons, for a friend's invite, by a broken line, by another
 // phone, or as the game is killed. Nothing of it may stay behind.
@@ -94,6 +96,38 @@ TEST_F(Leaving, LeavesNothingBehind) {
     Leave();
     EXPECT_EQ(WrongBelongings(), "");
     for (const std::string& error : phone->TakeErrors()) ADD_FAILURE() << error;
+  }
+}
+
+// The table on this phone can't show what the player has begun on another one.
+TEST_F(Leaving, IsPossibleAfterAnotherGameOnAnotherPhone) {
+  GameConfiguration tournament = GameFor(GameMode::OneVsOne);
+  tournament.matchType = wire::MatchType::Tournament;
+  GameConfiguration snakes =
+      GameFor(GameMode::OneVsOne, RoomType::Classic, GameType::SnakeAndLadder);
+  Begin();
+  Enrich();
+  auto& games = The<GameManager>();
+  auto& guest = server.tables.GuestOf(Account());
+  for (bool isTournament : {true, false}) {
+    games.Init(isTournament ? tournament : snakes);
+    PassUntil([&] { return games.gameState == GameState::Active; });
+    // Between two rooms of a tournament there is no table.
+    if (isTournament) guest.room->Decide();
+    PassUntil([&] { return !isTournament || games.gameState == GameState::InActive; });
+    PlayElsewhere([&] {
+      const GameConfiguration& other = isTournament ? snakes : tournament;
+      Network::Send("ga", "RJ",
+                    wire::RoomJoin{.roomCost = other.roomCost,
+                                   .gameMode = other.gameMode,
+                                   .gameType = other.gameType,
+                                   .roomType = other.roomType,
+                                   .matchType = other.matchType});
+    });
+    Pass(2);
+    phone->Tap("greenBtn");
+    PassUntil([this] { return IsInLobby(); });
+    Leave();
   }
 }
 
