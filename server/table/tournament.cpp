@@ -284,6 +284,8 @@ void Tournament::EndQualifier(Room& room, int index) {
     bool hasWon = others.ranks[place % 2 * 2] == 1;
     entrants_[place]->player.tournamentStatus =
         hasWon ? TournamentStatus::Final : TournamentStatus::Out;
+    // Who is through still plays for what they paid.
+    if (hasWon && entrants_[place]->guest) entrants_[place]->guest->player.stake = cost_;
   }
   for (auto& entrant : entrants_) {
     Guest* guest = entrant->guest;
@@ -397,6 +399,7 @@ void Tournament::Leave(Guest& guest, bool forced) {
   }
   if (guest.room) return guest.room->Leave(guest.seat, forced);
   if (guest.watched) guest.watched->StopWatching(guest, state_);
+  guest.player.stake = 0;
   entrants_[guest.entrant]->guest = nullptr;
   guest.tournament = nullptr;
   guest.Send("QGA", wire::GameQuit{.index = guest.entrant, .forceQuit = forced});

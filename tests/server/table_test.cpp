@@ -726,6 +726,29 @@ TEST_F(Tables, StakesComeBackWithTheNextServer) {
   }
 }
 
+// Nor do those who are through to a final. Who went home, or lost, has lost theirs.
+TEST_F(Tables, FinalistsGetTheirStakesBackWithTheNextServer) {
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
+  wanted.matchType = wire::MatchType::Tournament;
+  for (int i = 0; i < 8; ++i) NewClient(i).Join(wanted);
+  auto isThrough = [](const auto& client) { return client->hasWonRoom; };
+  ASSERT_TRUE(Wait([&] { return std::ranges::any_of(clients_, isThrough); }));
+  TableClient& leaver = **std::ranges::find_if(clients_, isThrough);
+  leaver.Quit();
+  ASSERT_TRUE(Wait([&] { return std::ranges::count_if(clients_, isThrough) == 4; }));
+  for (double pause : {1.0, 10.0}) {  // before the final, and in it
+    clock_.Pass(pause);
+    server_.players.Save();
+    server::Server next(clock_, TemporaryData::Folder());
+    for (const auto& client : clients_) {
+      const wire::UserPayload& user = client->Account();
+      bool isPlaying = client->hasWonRoom && client.get() != &leaver;
+      EXPECT_EQ(next.players.FindById(user.userId)->user.coins,
+                user.coins + (isPlaying ? kBet : 0));
+    }
+  }
+}
+
 // Nobody pays for a game that begins without them.
 TEST_F(Tables, WaitForThoseWhoComeBack) {
   wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
