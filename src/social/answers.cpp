@@ -49,12 +49,11 @@ void OnFriendMuted(const wire::LobbyChatMuteUserAck& ack) {
 }
 
 void OnChatNotifications(const wire::LobbyChatDisableNotificationAck& ack) {
-  auto& modals = The<ModalManager>();
   bool hasFailed = ack.error == kFailed;
   if (!hasFailed) CurrentUser().lobbyChatNotificationDisabled = ack.isDisabled;
   Raise("chat-alerts-update");
-  if (hasFailed) return modals.OpenFloatMessage("SOMETHING_WENT_WRONG");
-  modals.OpenFloatMessage(Localized("CHAT_NOTIF_STATE", "STATE", ack.isDisabled ? "OFF" : "ON"));
+  if (hasFailed) return FloatMessage("SOMETHING_WENT_WRONG");
+  FloatMessage(Localized("CHAT_NOTIF_STATE", "STATE", ack.isDisabled ? "OFF" : "ON"));
 }
 
 void OnReferral(const wire::ReferralReward& reward) {

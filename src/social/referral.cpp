@@ -29,8 +29,7 @@ void ReferralInfoModal::Initialize(int countGems, const std::string& code) {
 
 void ReferralInfoModal::OnEnterCodeClicked() {
   Click();
-  auto& modals = The<ModalManager>();
-  if (CurrentUser().installClaimed) return modals.OpenFloatMessage("ALREADY_USED_INVITE");
+  if (CurrentUser().installClaimed) return FloatMessage("ALREADY_USED_INVITE");
   modals::OpenInputModal("INVITE_CODE", "ENTER", InputModalType::ReferralCode);
 }
 

@@ -221,10 +221,9 @@ void LoadingScene::OnGuestBtnClicked() {
 }
 
 void LoadingScene::OnSocialLoginBtnClicked(bool sound) {
-  auto& modals = The<ModalManager>();
   if (modals::CanShowNetworkError(false)) return;
   if (sound) Click();
-  if (fbLoginHadError_) return modals.OpenFloatMessage("FB_DISABLED_MSG");
+  if (fbLoginHadError_) return FloatMessage("FB_DISABLED_MSG");
   if (The<UserManager>().ShouldBypassFbAuth()) return ConnectAs(LoginType::Social);
   SocialNetwork& social = *ThePhone().social;
   if (!social.IsInitialized()) {

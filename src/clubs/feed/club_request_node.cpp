@@ -77,9 +77,8 @@ void ClubRequestNode::Show(const ClubChatScrollData& line) {
 
 void ClubRequestNode::OnClick_Donate() {
   Click();
-  auto& modals = The<ModalManager>();
   if (donateSpinner->IsActive() || modals::CanShowNetworkError(true)) return;
-  if (const char* reason = ReasonNotToGive(line_)) return modals.OpenFloatMessage(reason);
+  if (const char* reason = ReasonNotToGive(line_)) return FloatMessage(reason);
   const auto& membership = CurrentUser().clubData;
   if (!membership) return;
   Network::Send("us", "CDM",

@@ -85,14 +85,13 @@ void GiftReceivedScrollItem::ShowMembers() {
 }
 
 void GiftReceivedScrollItem::OnClaimClick() {
-  auto& modals = The<ModalManager>();
   const UserData& user = CurrentUser();
   if (offer_.gameCode == user.gameCode) {
-    return modals.OpenFloatMessage("CANNOT_COLLECT_OWN_DONATION");
+    return FloatMessage("CANNOT_COLLECT_OWN_DONATION");
   }
-  if (offer_.HasDonor(user.gameCode)) return modals.OpenFloatMessage("GIFT_ALREADY_COLLECTED");
+  if (offer_.HasDonor(user.gameCode)) return FloatMessage("GIFT_ALREADY_COLLECTED");
   if (int(offer_.donors.size()) >= offer_.maxAmt) {
-    return modals.OpenFloatMessage("ALL_GIFTS_COLLECTED");
+    return FloatMessage("ALL_GIFTS_COLLECTED");
   }
   if (!user.clubData || modals::CanShowNetworkError(true)) return;
   Click();

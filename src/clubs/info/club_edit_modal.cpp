@@ -63,10 +63,9 @@ const char* ClubEditModal::FindFault() const {
 // What stays as it is goes out empty.
 void ClubEditModal::OnClickSave() {
   Click();
-  auto& modals = The<ModalManager>();
   const auto& club = The<ClubManager>().GetClubData();
   if (!club || modals::CanShowNetworkError(true)) return;
-  if (const char* fault = FindFault()) return modals.OpenFloatMessage(fault);
+  if (const char* fault = FindFault()) return FloatMessage(fault);
   wire::ClubGet form{
       .type = rules->Type(), .BadgeID = badgeID, .MinimumLevel = rules->MinimumLevel()};
   std::string name = characters::Upper(nameField->GetText());

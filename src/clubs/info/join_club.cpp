@@ -10,10 +10,9 @@
 namespace game {
 
 bool AskToJoin(const wire::ClubData& club) {
-  auto& modals = The<ModalManager>();
   if (modals::CanShowNetworkError(true)) return false;
   if (club.size >= CurrentUser().clubMaxMembers) {
-    modals.OpenFloatMessage("CLUB_FULL");
+    FloatMessage("CLUB_FULL");
     return false;
   }
   Network::Send("us", "CJR", wire::ClubInviteAccept{.clubCode = club.clubCode, .senderUserID = ""});

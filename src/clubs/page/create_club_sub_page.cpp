@@ -96,8 +96,7 @@ const char* CreateClubSubPage::FindFault() const {
 void CreateClubSubPage::OnClickCreateClub() {
   if (hasCreated) return;
   Click();
-  auto& modals = The<ModalManager>();
-  if (const char* fault = FindFault()) return modals.OpenFloatMessage(fault);
+  if (const char* fault = FindFault()) return FloatMessage(fault);
   if (modals::CanShowNetworkError(true)) return;
   spinner->SetActive(true);
   Network::Send("us", "CG",

@@ -188,11 +188,10 @@ void BigBetModal::ShowSale() {
 }
 
 void BigBetModal::OnClickJoin() {
-  auto& modals = The<ModalManager>();
   const wire::BigBetInfo* tier = Selected();
   if (!tier || modals::CanShowNetworkError(true)) return;
-  if (!HasStarted(*tier)) return modals.OpenFloatMessage("BIG_WIN_NOT_STARTED");
-  if (IsOver(*tier)) return modals.OpenFloatMessage("BIG_WIN_OVER");
+  if (!HasStarted(*tier)) return FloatMessage("BIG_WIN_NOT_STARTED");
+  if (IsOver(*tier)) return FloatMessage("BIG_WIN_OVER");
   if (CurrentUser().gold < tier->roomCost) {
     return modals::OpenStoreModal(StoreType::BigBet, selectedBetIndex_, false);
   }

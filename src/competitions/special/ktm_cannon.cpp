@@ -44,11 +44,10 @@ void KTMCannon::ResetSoon() {
 bool KTMCannon::OnPress(const Touch&) {
   if (restingSince_ >= 0) restSeconds_ += World::Current()->Now() - restingSince_;
   restingSince_ = -1;
-  auto& modals = The<ModalManager>();
   if (lock_ == KTMCannonLock::NoAmmo) {
     modals::OpenSpecialEventModal(eventID_, SpecialEventPrefabType::KTMAmmoSale);
   } else if (lock_ == KTMCannonLock::PendingReward) {
-    modals.OpenFloatMessage("COLLECT_REWARDS_FIRST");
+    FloatMessage("COLLECT_REWARDS_FIRST");
   } else if (!modals::CanShowNetworkError(true)) {
     bool isTooSoon = restSeconds_ > 0 && restSeconds_ <= kRest;
     pointer_->SetTrigger(isTooSoon ? "isAmmoNotAim" : "isAmmoAim");

@@ -133,9 +133,8 @@ void KTMRewardModal::OnClickDisabledBtn() { FloatMessage("EVENT_NOT_STARTED"); }
 
 void KTMRewardModal::OnClickRPPurchase() {
   const auto* event = FindSpecialEvent(eventID);
-  auto& modals = The<ModalManager>();
   if (!event) return;
-  if (event->startTimeDuration > 0) return modals.OpenFloatMessage("PURCHASE_RP_EVENT_START");
+  if (event->startTimeDuration > 0) return FloatMessage("PURCHASE_RP_EVENT_START");
   Click();
   modals::OpenSpecialEventModal(eventID, SpecialEventPrefabType::KTMRPPurchase);
 }

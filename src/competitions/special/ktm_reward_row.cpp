@@ -74,16 +74,15 @@ void KTMRewardCard::Show(const std::string& eventID, int level, bool isPaid) {
 }
 
 void KTMRewardCard::OnClickActionBtn() {
-  auto& modals = The<ModalManager>();
   Raise("special-event-tooltip-hide");
   const auto* event = FindSpecialEvent(eventID_);
   const auto* progress = FindEventProgress(eventID_);
   const wire::LevelReward* reward = event ? RewardOf(*event, level_, isPaid_) : nullptr;
   if (!reward || !progress) return;
-  if (state_ == KTMRewardCardState::Collected) return modals.OpenFloatMessage("REWARD_COLLECTED");
+  if (state_ == KTMRewardCardState::Collected) return FloatMessage("REWARD_COLLECTED");
   if (state_ == KTMRewardCardState::Locked) {
     bool lacksPass = isPaid_ && !progress->rpPurchased;
-    return modals.OpenFloatMessage(lacksPass ? "PURCHASE_ROYALPASS" : "REWARD_LOCKED");
+    return FloatMessage(lacksPass ? "PURCHASE_ROYALPASS" : "REWARD_LOCKED");
   }
   if (modals::CanShowNetworkError(true)) return;
   btn->ToggleEnable(false);

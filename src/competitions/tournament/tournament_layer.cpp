@@ -241,11 +241,10 @@ void TournamentLayer::UpdateStat(const wire::PlayerStat& stat) {
 
 void TournamentLayer::OpenProfile(int room, int seat) {
   auto& games = The<GameManager>();
-  auto& modals = The<ModalManager>();
   if (games.tournamentState == TournamentState::Over) return;
   bool isFinal = room == kRooms;
   TournamentSeat& view = isFinal ? *finalSeats[seat] : SeatAt(room, seat);
-  if (!view.IsFilled()) return modals.OpenFloatMessage(isFinal ? "MATCH_ON" : "STILL_SEARCHING");
+  if (!view.IsFilled()) return FloatMessage(isFinal ? "MATCH_ON" : "STILL_SEARCHING");
   if (isFinal) GoToQualifier(room, seat);
   Place* place = PlaceAt(room, seat);
   if (!place) return;

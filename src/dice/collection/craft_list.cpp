@@ -21,14 +21,13 @@ constexpr float kPremium = 1.2f;
 }  // namespace
 
 bool SendCraft(const std::string& baseDiceId, const std::string& craftDiceId, int sets) {
-  auto& modals = The<ModalManager>();
   const UserData& user = CurrentUser();
   const char* refusal = !user.myDices.contains(baseDiceId)     ? "FACE_NOT_ENOUGH"
                         : user.IsCraftDicePresent(craftDiceId) ? "DICE_CRAFTED"
                         : !CanSpare(user, baseDiceId, sets)    ? "FACE_NOT_ENOUGH"
                                                                : nullptr;
   if (refusal) {
-    modals.OpenFloatMessage(refusal);
+    FloatMessage(refusal);
     return false;
   }
   if (modals::CanShowNetworkError(true)) return false;

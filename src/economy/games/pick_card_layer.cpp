@@ -205,13 +205,12 @@ void PickCardLayer::OnUpdate() {
 void PickCardLayer::OnCard(const PickCard& card) {
   size_t index = 0;
   while (index < kCards && cards[index].get() != &card) ++index;
-  auto& modals = The<ModalManager>();
   bool isAgain = state_ == State::kReadyAgain;
   if (index == kCards || card.IsOpen() || (state_ != State::kReady && !isAgain)) return;
   if (modals::CanShowNetworkError(true)) return;
   Click();
   if (!isAgain && !isFree_ && CurrentUser().cardsCount <= 0) {
-    return modals.OpenFloatMessage("PUCHASE_ANOTHER_MAGICPICK");
+    return FloatMessage("PUCHASE_ANOTHER_MAGICPICK");
   }
   pick->Owner().SetActive(false);
   hint->Owner().SetActive(false);

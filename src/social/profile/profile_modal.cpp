@@ -170,21 +170,20 @@ void ProfileModal::LocChange() {
 // --- Buttons ---
 
 void ProfileModal::AddBuddy() {
-  auto& modals = The<ModalManager>();
   const auto& game = The<GameManager>().gameConfiguration;
   bool isMatch = game && game->matchType != wire::MatchType::None;
-  if (!isMatch && !IsTableRunning()) return modals.OpenFloatMessage("WAIT_GAME_START");
+  if (!isMatch && !IsTableRunning()) return FloatMessage("WAIT_GAME_START");
   Click();
   if (profileData_.fbid.empty() || CurrentUser().fbid.empty()) {
-    return modals.OpenFloatMessage("ADD_BUDDY_NON_FB");
+    return FloatMessage("ADD_BUDDY_NON_FB");
   }
   if (The<FriendsManager>().gameBuddies.size() >= kMostBuddies) {
-    return modals.OpenFloatMessage("GAME_BUDDY_LIMIT");
+    return FloatMessage("GAME_BUDDY_LIMIT");
   }
   if (modals::CanShowNetworkError(true)) return;
   addBuddyBtn->SetActive(false);
   The<GameManager>().Send("AB", wire::AddBuddy{.index = profileData_.index});
-  modals.OpenFloatMessage("REQUEST_SENT");
+  FloatMessage("REQUEST_SENT");
 }
 
 void ProfileModal::RemoveBuddy() {

@@ -158,8 +158,7 @@ void ProfileSettingsModal::CorrectChatAlerts() {
 // --- Other screens and pages ---
 
 void ProfileSettingsModal::OnChangeName() {
-  auto& modals = The<ModalManager>();
-  if (!CurrentUser().CanChangeName()) return modals.OpenFloatMessage("ALREADY_NAME_EDIT");
+  if (!CurrentUser().CanChangeName()) return FloatMessage("ALREADY_NAME_EDIT");
   modals::OpenInputModal("CHANGE_NAME", "SAVE", InputModalType::ChangeName);
 }
 
