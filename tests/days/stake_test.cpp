@@ -7,18 +7,34 @@
 namespace game {
 namespace {
 
+using rules::GameConfiguration;
+
+// A player who can pay for everything, and where the server has them.
+struct Payer : BusyLife {
+  Payer() {
+    Begin();
+    Enrich();
+  }
+  server::Guest& Seat() { return server.tables.GuestOf(Account()); }
+};
+
+GameConfiguration TournamentOf500() {
+  GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
+  game.matchType = wire::MatchType::Tournament;
+  return game;
+}
+bool IsPlaying() { return The<GameManager>().gameState == wire::GameState::Active; }
+
 // The server has seated the player, but the phone never heard of it, and is back in the lobby.
 TEST(Stake, IsNotTakenForATableThatThePhoneDoesNotKnow) {
   for (auto match : {wire::MatchType::None, wire::MatchType::Tournament}) {
-    BusyLife life;
-    life.Begin();
-    life.Enrich();
+    Payer life;
     int64_t coins = life.Account().user.coins;
     life.delay = 1;
-    rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic);
+    GameConfiguration game = GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic);
     game.matchType = match;
     The<GameManager>().Init(game);
-    auto& guest = life.server.tables.GuestOf(life.Account());
+    auto& guest = life.Seat();
     life.PassUntil([&] { return guest.room || guest.tournament; });
     life.delay = 0.03;
     The<GameManager>().MoveToLobby();
@@ -34,10 +50,8 @@ TEST(Stake, IsNotTakenForATableThatThePhoneDoesNotKnow) {
 // The same, but the game is closed before there is an answer, and begins with somebody else.
 TEST(Stake, LeadsBackToATableOfWhichThePhoneNeverHeard) {
   for (double away : {1, 20}) {
-    BusyLife life;
-    life.Begin();
-    life.Enrich();
-    auto& guest = life.server.tables.GuestOf(life.Account());
+    Payer life;
+    auto& guest = life.Seat();
     tests::TableClient other(life.server, life.clock, "other", 1);
     other.Join({.roomCost = 500,
                 .gameMode = wire::GameMode::OneVsOne,
@@ -50,7 +64,7 @@ TEST(Stake, LeadsBackToATableOfWhichThePhoneNeverHeard) {
     life.delay = 0.03;
     life.clock.Pass(away);
     life.OpenGame();
-    life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+    life.PassUntil(IsPlaying);
     life.Pass(1);
     EXPECT_EQ(The<GameManager>().gameData->roomId, other.gameData->roomId) << away;
   }
@@ -59,19 +73,16 @@ TEST(Stake, LeadsBackToATableOfWhichThePhoneNeverHeard) {
 // The lobby has led the player back to a tournament of which the phone never heard, and they leave
 // it with another phone.
 TEST(Stake, IsNotTakenForAnotherTournament) {
-  BusyLife life;
-  life.Begin();
-  life.Enrich();
-  auto& guest = life.server.tables.GuestOf(life.Account());
-  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
-  game.matchType = wire::MatchType::Tournament;
+  Payer life;
+  auto& guest = life.Seat();
+  GameConfiguration game = TournamentOf500();
   life.delay = 1;
   The<GameManager>().Init(game);
   life.PassUntil([&] { return guest.tournament != nullptr; });
   life.CloseGame();
   life.delay = 0.03;
   life.OpenGame();
-  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  life.PassUntil(IsPlaying);
   life.PlayElsewhere([&] { guest.tournament->Leave(guest, true); });
   life.Pass(5);
   EXPECT_FALSE(guest.tournament);
@@ -82,33 +93,27 @@ TEST(Stake, IsNotTakenForAnotherTournament) {
 // next one.
 TEST(Stake, IsTakenForTheTableWhereThePhoneIs) {
   for (double away : {2, 3000}) {
-    BusyLife life;
-    life.Begin();
-    life.Enrich();
-    auto& guest = life.server.tables.GuestOf(life.Account());
-    auto isPlaying = [] { return The<GameManager>().gameState == wire::GameState::Active; };
+    Payer life;
+    auto& guest = life.Seat();
     The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic));
-    life.PassUntil(isPlaying);
+    life.PassUntil(IsPlaying);
     life.CloseGame();
     life.clock.Pass(away);
     life.delay = 1;
     life.OpenGame();
     ASSERT_TRUE(life.IsInLobby());
     The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Quick));
-    life.PassUntil([&] { return isPlaying() && guest.room; });
+    life.PassUntil([&] { return IsPlaying() && guest.room; });
     EXPECT_EQ(The<GameManager>().gameData->roomId, guest.room->Kind().roomId) << away;
   }
 }
 
 TEST(Stake, IsTakenForTheNextTournament) {
-  BusyLife life;
-  life.Begin();
-  life.Enrich();
-  auto& guest = life.server.tables.GuestOf(life.Account());
-  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
-  game.matchType = wire::MatchType::Tournament;
+  Payer life;
+  auto& guest = life.Seat();
+  GameConfiguration game = TournamentOf500();
   The<GameManager>().Init(game);
-  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  life.PassUntil(IsPlaying);
   game.roomType = The<GameManager>().gameConfiguration->roomType;
   life.CloseGame();
   life.delay = 1;
@@ -122,19 +127,15 @@ TEST(Stake, IsTakenForTheNextTournament) {
 
 // The same, but the line breaks before the server hears of it.
 TEST(Stake, IsTakenForTheTournamentThatWasAskedForAsTheLineBroke) {
-  BusyLife life;
-  life.Begin();
-  life.Enrich();
-  auto& guest = life.server.tables.GuestOf(life.Account());
-  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
-  The<GameManager>().Init(game);
-  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  Payer life;
+  auto& guest = life.Seat();
+  The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
+  life.PassUntil(IsPlaying);
   life.CloseGame();
   life.delay = 1;
   life.OpenGame();
   ASSERT_TRUE(life.IsInLobby());
-  game.matchType = wire::MatchType::Tournament;
-  The<GameManager>().Init(game);
+  The<GameManager>().Init(TournamentOf500());
   life.Pass(0.5);
   life.Sleep(0.1);
   life.Pass(20);
@@ -143,12 +144,9 @@ TEST(Stake, IsTakenForTheTournamentThatWasAskedForAsTheLineBroke) {
 }
 
 TEST(Stake, IsTakenForTheNextTournamentAlsoWhenTheLastOneIsOver) {
-  BusyLife life;
-  life.Begin();
-  life.Enrich();
-  auto& guest = life.server.tables.GuestOf(life.Account());
-  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
-  game.matchType = wire::MatchType::Tournament;
+  Payer life;
+  auto& guest = life.Seat();
+  GameConfiguration game = TournamentOf500();
   The<GameManager>().Init(game);
   life.PassUntil([&] { return guest.room != nullptr; });
   auto last = guest.tournament;
@@ -173,10 +171,8 @@ TEST(Stake, IsTakenForTheNextTournamentAlsoWhenTheLastOneIsOver) {
 // The game before began while the player was away. The phone may never have heard of its table.
 TEST(Stake, IsTakenForTheTableOfTheFriend) {
   for (double delay : {0.03, 1.0}) {
-    BusyLife life;
-    life.Begin();
-    life.Enrich();
-    auto& guest = life.server.tables.GuestOf(life.Account());
+    Payer life;
+    auto& guest = life.Seat();
     tests::TableClient first(life.server, life.clock, "first", 1);
     tests::TableClient second(life.server, life.clock, "second", 2);
     wire::RoomJoin table{.roomCost = 500,
@@ -186,7 +182,7 @@ TEST(Stake, IsTakenForTheTableOfTheFriend) {
     first.Join(table);
     second.Join(table);
     life.Pass(1);
-    rules::GameConfiguration game = GameFor(wire::GameMode::Private);
+    GameConfiguration game = GameFor(wire::GameMode::Private);
     game.roomId = first.gameConfiguration->roomId;
     life.delay = delay;
     The<GameManager>().Init(game);

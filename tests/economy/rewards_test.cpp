@@ -131,14 +131,20 @@ TEST_F(LoggedIn, GamesOfChanceFollowAnAnswerThatComesLate) {
   }
 }
 
-TEST_F(LoggedIn, WhatFliesFromAPickedCardIsWhatItBrought) {
-  modals::OpenPickCardLayer();
-  wire::CardBonus cards;
-  cards.quantity = {4, 4, 4};
-  cards.type = {GameCurrencyType::Gem, GameCurrencyType::Gem, GameCurrencyType::Gem};
-  Answer("CB", cards);
-  game.Run(2);
-  game.world.Find<PickCard>()->OnClick();
+struct CardOfGems : LoggedIn {
+  void Pick() {
+    modals::OpenPickCardLayer();
+    wire::CardBonus cards;
+    cards.quantity = {4, 4, 4};
+    cards.type = {GameCurrencyType::Gem, GameCurrencyType::Gem, GameCurrencyType::Gem};
+    Answer("CB", cards);
+    game.Run(2);
+    game.world.Find<PickCard>()->OnClick();
+  }
+};
+
+TEST_F(CardOfGems, FliesAsWhatItBrought) {
+  Pick();
   Answer("CBS",
          wire::CardSelectResponse{.quantity = 4, .type = GameCurrencyType::Gem, .dbTimeLeft = 600});
   game.Run(2);
@@ -147,14 +153,8 @@ TEST_F(LoggedIn, WhatFliesFromAPickedCardIsWhatItBrought) {
   EXPECT_EQ(flying->sprite, FindSprite("Sprites/currency/gem"));
 }
 
-TEST_F(LoggedIn, ARefusedPickCanBeLeftWhateverClosesItsMessage) {
-  modals::OpenPickCardLayer();
-  wire::CardBonus cards;
-  cards.quantity = {4, 4, 4};
-  cards.type = {GameCurrencyType::Gem, GameCurrencyType::Gem, GameCurrencyType::Gem};
-  Answer("CB", cards);
-  game.Run(2);
-  game.world.Find<PickCard>()->OnClick();
+TEST_F(CardOfGems, CanBeLeftWhenItIsRefusedWhateverClosesTheMessage) {
+  Pick();
   Answer("CBS", wire::CardSelectResponse{.error = 1});
   The<ModalManager>().CloseCommonModal();
   game.Run(1);
