@@ -128,7 +128,9 @@ TEST_F(LostAnswers, AFilmThatHasBegunIsPaidAlsoWhenItsScreenIsLeft) {
       game.Run(1);
     });
     EXPECT_EQ(SentCodes(), "GAR");
-    Answer("ARA", wire::AdRewardAck{});
+    Answer("ARA", wire::AdRewardAck{.adNumber = 1});
+    // The next day nobody has watched any.
+    EXPECT_FALSE(Asks("GAR"));
   }
 }
 

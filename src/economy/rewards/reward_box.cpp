@@ -50,7 +50,8 @@ void RewardPoint::Show(GameCurrencyType type, int amount, bool isDone) {
   value->SetText(NumberFormatter::ToSimpleK(amount));
 }
 
-void RewardBox::OnCreated() { ListenWhileShown("ad-reward", this, &RewardBox::OnAdReward); }
+// Also when the box was left before the answer: later it would ask for the film again.
+void RewardBox::OnCreated() { Listen("ad-reward", this, &RewardBox::OnAdReward); }
 
 void RewardBox::Initialize() {
   ad_.Forget();
@@ -104,7 +105,7 @@ void RewardBox::Watch() {
 
 void RewardBox::OnAdReward() {
   ad_.EndClaim();
-  if (nextRewardPoint_ > kPoints || cardContainer->IsActive()) return;
+  if (!IsRunning() || nextRewardPoint_ > kPoints || cardContainer->IsActive()) return;
   spinner->SetActive(false);
   PlaySound("swoosh");
   filler->SetActive(true);
