@@ -223,8 +223,7 @@ void BusyLife::Leave() {
   Pass(0.5);
   if (!IsInLobby()) {
     // A tap has led to a game, a lesson or the login.
-    for (auto table : {Prefs::RoomId, Prefs::TournamentId}) YRPlayerPrefs::SetString(table, "");
-    YRPlayerPrefs::Flush();
+    The<GameManager>().ForgetRoom();
     delay = 0.03;
     CloseGame();
     clock.Pass(2 * kHour);
