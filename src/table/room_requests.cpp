@@ -117,7 +117,12 @@ bool RoomRequests::IsAtTable() const {
 }
 
 void RoomRequests::OnReconnecting(bool hbMissed, int attempt) {
-  if (IsAtTable() && (hbMissed || attempt == 2)) games_.ShowLoader("RECONNECTING");
+  if (!IsAtTable()) return;
+  if (hbMissed || attempt == 2) games_.ShowLoader("RECONNECTING");
+  // Nobody hears it yet. But the line may stay dead, and then the player decides.
+  bool isAsking =
+      games_.gameState == GameState::Joining || games_.gameState == GameState::Reconnecting;
+  if (attempt >= 2 && !isAsking) SendRoomCheck();
 }
 
 void RoomRequests::OnRouterJoined() {

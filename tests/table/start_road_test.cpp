@@ -292,6 +292,31 @@ TEST_F(StartRoad, WhatLeadsAwayStaysUntilItIsAnswered) {
   stays("No way back", "Cancel");
 }
 
+// The server can't hear that they want to leave. When the line comes back, the game goes on.
+TEST_F(StartRoad, ADeadLineKeepsNobodyAtTheTable) {
+  auto loseLine = [this] {
+    Cut();
+    for (int attempt = 1; attempt <= 12; ++attempt) {
+      Network::OnReconnect(false, attempt);
+      Pass(3);
+    }
+    EXPECT_TRUE(game.Shows("No way back"));
+  };
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  loseLine();
+  Connect();
+  EXPECT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 5));
+  Pass(1);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+  games.GameQuit();
+  Pass(0.6f);
+  game.Tap("redBtn");
+  loseLine();
+  game.Tap("Cancel");
+  EXPECT_TRUE(Wait([this] { return game.world.ActiveScene() == "HomeScene"; }, 5));
+}
+
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   Start(GameMode::Private);
   ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
