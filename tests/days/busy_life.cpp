@@ -204,10 +204,12 @@ void BusyLife::GoToLobby() {
     Pass(1);
     if (IsInLobby()) continue;
     auto& games = The<GameManager>();
-    for (const char* button : {"redBtn", "greenBtn"}) {
-      if (phone->IsShown(button)) {
-        Object& shown = phone->Find(button);
-        phone->TapAt(shown.ToWorld() * shown.LocalRect().Centre());
+    // Another dialog may lie behind the one in front.
+    Object* dialog = TopDialog();
+    for (const char* name : {"redBtn", "greenBtn"}) {
+      Object* button = dialog ? dialog->FindDeep(name) : nullptr;
+      if (button && button->IsActive()) {
+        phone->TapAt(MiddleOf(*button));
         break;
       }
     }
