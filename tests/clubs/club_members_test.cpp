@@ -128,7 +128,9 @@ TEST_F(ClubMembers, JoinRequestsAreDecidedOneByOne) {
   EXPECT_EQ(decision.userGameCode, "TWO");
   EXPECT_EQ(decision.leaderName, Me().name);
   Raise("remove-user-item", "TWO");
-  clubs.clubData->size = 4;
+  EXPECT_TRUE(game.Shows("3/4"));
+  Answer("MD", wire::MemberData{.gameCode = "TWO"});
+  EXPECT_TRUE(game.Shows("4/4"));
   sent.clear();
   Raise("accept-join-requests", 0);
   EXPECT_TRUE(game.Shows(Text("CLUB_FULL")));

@@ -48,12 +48,24 @@ void ClubRequestsModal::OnCreated() {
   ListenWhileShown("remove-user-item", this, &ClubRequestsModal::RemoveRequest);
   ListenWhileShown("open-requested-user-profile", this, &ClubRequestsModal::OnItemClick);
   ListenWhileShown("profile", this, &ClubRequestsModal::ProfileFetched);
+  ListenWhileShown("send-club-status-update", this, &ClubRequestsModal::ShowSize);
 }
 
 void ClubRequestsModal::Initialize(const wire::ClubData& club) {
   clubInfoData = club;
   spinner->SetActive(false);
-  size->SetText(std::to_string(club.size) + "/" + std::to_string(CurrentUser().clubMaxMembers));
+  ShowSize();
+}
+
+// Members may have come since it was opened.
+int ClubRequestsModal::CountMembers() const {
+  const auto& club = The<ClubManager>().clubData;
+  return club && club->clubCode == clubInfoData.clubCode ? club->size : clubInfoData.size;
+}
+
+void ClubRequestsModal::ShowSize() {
+  size->SetText(std::to_string(CountMembers()) + "/" +
+                std::to_string(CurrentUser().clubMaxMembers));
 }
 
 void ClubRequestsModal::PopulateList(const EventClubRequestsData& requests) {
@@ -85,12 +97,7 @@ void ClubRequestsModal::PopulateScrollList() {
 }
 
 void ClubRequestsModal::AcceptRequest(int index) {
-  // Members may have come since it was opened.
-  const auto& club = The<ClubManager>().clubData;
-  int members = club && club->clubCode == clubInfoData.clubCode ? club->size : clubInfoData.size;
-  if (members >= CurrentUser().clubMaxMembers) {
-    return FloatMessage("CLUB_FULL");
-  }
+  if (CountMembers() >= CurrentUser().clubMaxMembers) return FloatMessage("CLUB_FULL");
   Decide("CJRAC", index);
 }
 

@@ -58,6 +58,8 @@ class ClubRequestsModal : public BaseModal {
   void OnCreated() override;
 
  private:
+  int CountMembers() const;
+  void ShowSize();
   void PopulateList(const EventClubRequestsData& requests);
   void PopulateScrollList();
   void RemoveRequest(const std::string& gameCode);
