@@ -1,7 +1,9 @@
 #include "engine/toggle.h"
 #include "examples/example.h"
+#include "foundation/number_formatter.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "play/board/player_handler.h"
 #include "play/modals.h"
 #include "tests/support/game/served_table.h"
 #include "wire/table/table_chat.h"
@@ -52,6 +54,21 @@ TEST_F(GiftsTest, AllOthersCostAsManyTimes) {
   EXPECT_EQ(Me().gold, gold_ - 300);
   Open(games.gameData->GetSelfIndex());
   EXPECT_TRUE(game.Get<Toggle>("sendAllToggle").IsOn()) << "nobody gives to oneself";
+}
+
+// Also after it was opened before.
+TEST_F(GiftsTest, TheCardOfWhoGaveOneShowsWhatTheyHaveLeft) {
+  game.OpenXml("<GameScene fill='true'><Box id='board'/><Include src='Table/Seat'/></GameScene>");
+  auto& seat = *game.world.Find<PlayerHandler>();
+  seat.Initialize(games.gameData->GetSelfIndex(), false, false);
+  for (int gift = 0; gift < 2; ++gift) {
+    seat.OpenProfile();
+    Pass(1);
+    EXPECT_TRUE(game.Shows(NumberFormatter::ToSimpleK(double(Me().gold)))) << gift;
+    ModalManager::Instance()->CloseTopModal();
+    Open(2);
+    Choose("100");
+  }
 }
 
 TEST_F(GiftsTest, WithoutTheMoneyTheStoreOpens) {

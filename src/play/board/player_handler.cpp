@@ -367,14 +367,15 @@ void PlayerHandler::OpenProfile() {
     return;
   }
   Click();
-  if (const rules::PlayerStat* stat = table.gameData->GetPlayerStat(index_)) {
-    return modals::OpenProfileModal(CardOf(*stat, player));
-  }
   // The open card fills itself when the statistics arrive.
-  modals::OpenProfileModal(
-      [self = Ref<PlayerHandler>(this), wanted = wire::GetPlayerStat{.index = index_}] {
-        self->GetTable().Send("PS", wanted);
-      });
+  auto ask = [self = Ref<PlayerHandler>(this), wanted = wire::GetPlayerStat{.index = index_}] {
+    self->GetTable().Send("PS", wanted);
+  };
+  const rules::PlayerStat* known = table.gameData->GetPlayerStat(index_);
+  if (!known) return modals::OpenProfileModal(ask);
+  modals::OpenProfileModal(CardOf(*known, player));
+  // They may have spent or won something since.
+  ask();
 }
 
 void PlayerHandler::AskToRemove() {
