@@ -27,8 +27,9 @@ void CurrencyCounter::Set(int64_t value) {
 
 void CurrencyCounter::FlyUpTo(int64_t owned) {
   if (owned <= shown_) return;
+  // Icons that are on their way already bring what came before.
+  int64_t brings = std::max<int64_t>(owned - owned_, 0) / OBJ_COUNT;
   owned_ = owned;
-  int64_t brings = (owned - shown_) / OBJ_COUNT;
   // A refresh during the flight may show all of it already.
   auto arrive = [this, brings](int) { Show(std::max(shown_, std::min(shown_ + brings, owned_))); };
   CurrencyFlight{.type = type,

@@ -18,8 +18,8 @@ class CurrencyCounter : public Component {
 
   // Shows the amount at once.
   void Set(int64_t amount);
-  // Lets the icons fly for what `owned` is more than the amount shown. Each brings a tenth, whole
-  // coins only; Set brings the rest.
+  // Lets the icons fly for what `owned` is more than before. Each brings a tenth, whole coins only;
+  // Set brings the rest.
   void FlyUpTo(int64_t owned);
   int64_t Shown() const { return shown_; }
   // Where others let their coins fly to, in the world.
@@ -35,7 +35,7 @@ class CurrencyCounter : public Component {
   Ref<Object> icon;
   Ref<Object> origin;  // where the icons appear
   int64_t shown_ = 0;
-  int64_t owned_ = 0;  // never more is shown
+  int64_t owned_ = 0;  // with what is on its way; never more is shown
 
  public:
   static constexpr auto scene =

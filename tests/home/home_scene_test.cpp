@@ -215,7 +215,9 @@ TEST_F(Lobby, CoinsFlyInWholeAndNeverAboveWhatThePlayerOwns) {
   game.Run(1);
   Me().gold += 100;
   Raise("gold-update");
-  game.Run(3);
+  game.Run(1.5f);
+  EXPECT_FALSE(game.Shows("325")) << "some coins are still on their way";
+  game.Run(1.5f);
   EXPECT_TRUE(game.Shows("325"));
   Me().gold -= 300;
   Raise("gold-update");
