@@ -2,6 +2,7 @@
 
 #include "account/user_manager.h"
 #include "engine/component_type.h"
+#include "foundation/number_formatter.h"
 
 namespace game {
 namespace {
@@ -14,8 +15,8 @@ void UserDataModal::Initialize() {
   const UserData* player = The<UserManager>().GetUser();
   if (!player) return;
   gameCode->SetText(player->gameCode);
-  coins->SetText(std::to_string(player->gold));
-  gems->SetText(std::to_string(player->gems));
+  coins->SetText(NumberFormatter::WithThousands(player->gold));
+  gems->SetText(NumberFormatter::WithThousands(player->gems));
   OnUpdate();
 }
 

@@ -9,6 +9,7 @@
 #include "engine/resources.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/number_formatter.h"
 #include "foundation/singleton_steps.h"
 #include "wire/economy/pending_reward.h"
 #include "wire/json.h"
@@ -26,7 +27,8 @@ std::string Describe(const wire::Quest& quest) {
   if (texts.GetCurrLang() == Lang::Arabic) return quest.arDescription;
   if (texts.GetCurrLang() == Lang::English) return quest.enDescription;
   std::string tag = "QUEST_" + characters::Upper(quest.id.substr(0, quest.id.rfind('_')));
-  std::string text = texts.GetLocaleString(tag, "VAL", std::to_string(quest.reqCpunt));
+  std::string text =
+      texts.GetLocaleString(tag, "VAL", NumberFormatter::WithThousands(quest.reqCpunt));
   return text == tag ? std::string(quest.enDescription) : text;
 }
 
@@ -76,8 +78,9 @@ std::optional<QuestScrollData> QuestManager::GetLevelQuestData() const {
   int left = max - user->xpReward;
   std::string sign = configs.GetSignForLevel(level + 1);
   auto& texts = The<LocaleManager>();
-  std::string text = texts.GetLocaleReplace("XP_QUEST", "XP_COUNT", std::to_string(left), "LVL",
-                                            std::to_string(level + 1));
+  std::string text =
+      texts.GetLocaleReplace("XP_QUEST", "XP_COUNT", NumberFormatter::WithThousands(left), "LVL",
+                             std::to_string(level + 1));
   int chest = (level - 1) % 3;
   return QuestScrollData{.id = "lvl",
                          .name = texts.GetLocaleString("BECOME", "SIGN", sign),

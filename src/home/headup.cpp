@@ -12,6 +12,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
+#include "foundation/number_formatter.h"
 #include "services/mobile_services_manager.h"
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
@@ -82,7 +83,8 @@ void Headup::ShowLevel() {
   int64_t start = configs.GetMinXpForLevel(reached);
   int64_t span = configs.GetMaxXpForLevel(reached) - start;
   level->SetText(std::to_string(reached));
-  levelMeter->SetText(std::to_string(xp - start) + " / " + std::to_string(span));
+  levelMeter->SetText(NumberFormatter::WithThousands(xp - start) + " / " +
+                      NumberFormatter::WithThousands(span));
   float share = span > 0 ? static_cast<float>(xp - start) / static_cast<float>(span) : 1;
   float width = xpFillMinWidth + (xpFillMaxWidth - xpFillMinWidth) * share;
   levelFill->SetSize({std::min(width, xpFillMaxWidth), levelFill->Size().y});

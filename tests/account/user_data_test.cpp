@@ -289,7 +289,7 @@ TEST_F(UserDataTest, ModalShowsTheAccount) {
   modals::OpenUserDataModal();
   game.Run(1);
   EXPECT_TRUE(game.Shows("AMINA1"));
-  EXPECT_TRUE(game.Shows("12000"));
+  EXPECT_TRUE(game.Shows("12,000"));
   EXPECT_TRUE(game.Shows("75"));
 }
 

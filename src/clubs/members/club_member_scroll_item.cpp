@@ -44,7 +44,7 @@ void ClubMemberScrollItem::SetInfo(const ScrollEntry& data) {
   bool isOwn = data_->gameCode == CurrentUser().gameCode;
   memberName->SetLangText(data_->name);
   points->SetText(NumberFormatter::WithThousands(data_->clubPoints));
-  donations->SetText(std::to_string(data_->donations));
+  donations->SetText(NumberFormatter::WithThousands(data_->donations));
   avatar->SetAvatarId(data_->avatarID);
   card->SetSprite(data_->isOtherCard ? "Sprites/ui/panel_inner"
                   : isOwn            ? "Sprites/ui/card_mine"

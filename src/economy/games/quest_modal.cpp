@@ -6,6 +6,7 @@
 #include "engine/component_type.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
 
 namespace game {
@@ -29,8 +30,8 @@ void QuestScrollItem::UpdateQuest(const QuestScrollData& data, const QuestScroll
   for (auto& image : {chest, finishedChest}) image->SetSprite(picture);
   for (auto& label : {questName, finishedName}) label->SetText(data.name);
   for (auto& label : {description, finishedText}) label->SetText(data.description);
-  progressCount->SetText(std::to_string(data.progress) + "/" + std::to_string(data.req) +
-                         (countsXp ? " XP" : ""));
+  progressCount->SetText(NumberFormatter::WithThousands(data.progress) + "/" +
+                         NumberFormatter::WithThousands(data.req) + (countsXp ? " XP" : ""));
   bool grows = before && before->id == data.id && before->progress != data.progress;
   filler->SetFillAmount(ShareOf(grows ? *before : data));
   ToggleCollect(!grows && data.IsFinished());

@@ -79,8 +79,10 @@ TEST(Documents, QuestsNameTheirGoal) {
   for (const Quest& quest : quests) {
     EXPECT_GT(quest.chestRewardId, 0) << quest.id;
     std::string goal = std::to_string(quest.reqCpunt);
-    EXPECT_NE(quest.enDescription.find(goal), std::string::npos) << quest.id;
-    EXPECT_NE(quest.arDescription.find(goal), std::string::npos) << quest.id;
+    for (std::string text : {quest.enDescription, quest.arDescription}) {
+      std::erase(text, ',');  // between the thousands
+      EXPECT_NE(text.find(goal), std::string::npos) << quest.id;
+    }
   }
 }
 
