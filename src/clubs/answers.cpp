@@ -137,7 +137,8 @@ void OnRequestAnswered(wire::Box<wire::ClubRequestAck> answer) {
                                          .greenBtnName = "OKAY",
                                          .stubborn = true,
                                          .heading = "REQUEST_SENT",
-                                         .message = "REQUESTED_WAIT"});
+                                         .message = "REQUESTED_WAIT",
+                                         .isGood = true});
   } else if (ack.JoinResponse == "3") {
     FloatMessage("REQUEST_FAILED");
   } else {

@@ -34,9 +34,9 @@ void CommonModal::Initialize(const CommonModalParams& options) {
   Place(*redBtn, red, green ? -kFromMiddle : 0);
   Place(*greenBtn, green, red ? kFromMiddle : 0);
 
-  bool asks = red && green;
-  hero->SetSprite(asks ? "Sprites/lobby/pawn_green_wink" : "Sprites/brand/pawn_wow");
-  ribbon->SetSprite(asks ? "Sprites/ui/ribbon_blue" : "Sprites/ui/ribbon");
+  bool isGood = options.isGood || (red && green);
+  hero->SetSprite(isGood ? "Sprites/lobby/pawn_green_wink" : "Sprites/brand/pawn_wow");
+  ribbon->SetSprite(isGood ? "Sprites/ui/ribbon_blue" : "Sprites/ui/ribbon");
 }
 
 void CommonModal::OnGreenBtnClicked() { Press(currOptions_.greenBtnAction, *greenBtn); }

@@ -22,6 +22,8 @@ struct CommonModalParams {
   bool stubborn = false;
   std::string heading = {};
   std::string message = {};
+  // Nothing went wrong. A dialog with two buttons always looks so.
+  bool isGood = false;
 };
 
 }  // namespace game

@@ -271,7 +271,8 @@ void GameBoard::ClickWhatIsNoEntry() {
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                        .greenBtnName = "OKAY",
                                        .heading = "KILL_TO_ENTER",
-                                       .message = "SYMBOL_NOENTRY"});
+                                       .message = "SYMBOL_NOENTRY",
+                                       .isGood = true});
 }
 
 // --- Moving ---
