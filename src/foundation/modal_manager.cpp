@@ -115,6 +115,14 @@ void ModalManager::OpenCommonModal(const CommonModalParams& options) {
   Open<CommonModal>("CommonModal", options);
 }
 
+void ModalManager::OpenNotice(const std::string& name, const CommonModalParams& options) {
+  if (!Cached(name)) {
+    Template source = resources::FindTemplate(std::string(PREFAB_PATH) + "CommonModal");
+    Make(name, source).name = name + "(Clone)";
+  }
+  Open<CommonModal>(name, options);
+}
+
 void ModalManager::OpenFloatMessage(const std::string& message) {
   Open<FloatMessageModal>("FloatMessage", message);
 }

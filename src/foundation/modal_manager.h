@@ -75,7 +75,11 @@ class ModalManager : public Singleton<ModalManager> {
   void Reload();
 
   // --- For all features ---
+  // It takes the place of the one before.
   void OpenCommonModal(const CommonModalParams& options);
+  // The same dialog as a modal of its own. Whatever else is said or asked meanwhile opens over it,
+  // and leaves it there; CloseModalByName closes it.
+  void OpenNotice(const std::string& name, const CommonModalParams& options);
   void OpenFloatMessage(const std::string& message);
   void OpenLoaderModal(const std::string& message);
   void OpenGameQuit();

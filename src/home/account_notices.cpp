@@ -10,6 +10,13 @@
 #include "foundation/modal_manager.h"
 
 namespace game {
+namespace {
+
+constexpr const char* kNotice = "AccountNotice";
+
+void Close(Button*) { The<ModalManager>().CloseModalByName(kNotice); }
+
+}  // namespace
 
 void ShowBan(const UserData& player) {
   auto writeMail = [gameCode = player.gameCode](auto*) {
@@ -17,25 +24,26 @@ void ShowBan(const UserData& player) {
     phone.sharing->WriteMail(phone.device->AppName() + " | " + gameCode + " | Banned",
                              The<DeviceManager>().GetSupportEmail());
   };
-  The<ModalManager>().OpenCommonModal(
-      {.greenBtnAction = writeMail,
-       .greenBtnName = "SUPPORT",
-       .stubborn = true,
-       .heading = "BANNED",
-       .message = player.banReason.empty() ? "ACCOUNT_BAN" : player.banReason});
+  The<ModalManager>().OpenNotice(
+      kNotice, {.greenBtnAction = writeMail,
+                .greenBtnName = "SUPPORT",
+                .stubborn = true,
+                .heading = "BANNED",
+                .message = player.banReason.empty() ? "ACCOUNT_BAN" : player.banReason});
 }
 
 void ShowUpdate(const UserData& player) {
   bool isOptional = player.updateApp == 1;
   auto openStore = [](auto*) { The<DeviceManager>().OpenStorePage(); };
-  The<ModalManager>().OpenCommonModal(
-      {.greenBtnAction = openStore,
-       .redBtnAction = isOptional ? ButtonAction(CloseMessage) : nullptr,
-       .redBtnName = "CLOSE",
-       .greenBtnName = "UPDATE",
-       .stubborn = !isOptional,
-       .heading = "NEW_UPDATE",
-       .message = isOptional ? "NEW_UPDATE_SOFT" : "NEW_UPDATE_HARD"});
+  The<ModalManager>().OpenNotice(kNotice,
+                                 {.greenBtnAction = openStore,
+                                  .redBtnAction = isOptional ? ButtonAction(Close) : nullptr,
+                                  .redBtnName = "CLOSE",
+                                  .greenBtnName = "UPDATE",
+                                  .stubborn = !isOptional,
+                                  .heading = "NEW_UPDATE",
+                                  .message = isOptional ? "NEW_UPDATE_SOFT" : "NEW_UPDATE_HARD",
+                                  .isGood = true});
 }
 
 }  // namespace game

@@ -4,7 +4,7 @@
 #include "account/user_manager.h"
 #include "engine/resources.h"
 #include "engine/template.h"
-#include "foundation/common_modal.h"
+#include "foundation/common_modal_params.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
@@ -337,13 +337,7 @@ void GameManager::CloseLoader() {
 }
 
 void GameManager::ShowNotice(const CommonModalParams& notice) {
-  auto& modals = The<ModalManager>();
-  if (!modals.Cached(kNotice)) {
-    Template source =
-        resources::FindTemplate(std::string(ModalManager::PREFAB_PATH) + "CommonModal");
-    modals.Make(kNotice, source).name = std::string(kNotice) + "(Clone)";
-  }
-  modals.Open<CommonModal>(kNotice, notice);
+  The<ModalManager>().OpenNotice(kNotice, notice);
 }
 
 void GameManager::CloseNotice() { The<ModalManager>().CloseModalByName(kNotice); }

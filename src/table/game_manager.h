@@ -98,8 +98,7 @@ class GameManager : public Singleton<GameManager>, public Table {
   // The waiting dialog of the table; one at a time. What ends the wait closes it.
   void ShowLoader(std::string_view tag);
   void CloseLoader();
-  // A message whose buttons alone lead on from here. Whatever else is said or asked meanwhile opens
-  // over it, and leaves it there.
+  // A message whose buttons alone lead on from here.
   void ShowNotice(const CommonModalParams& notice);
   void CloseNotice();
   // One that leaves no choice but to take note.

@@ -21,6 +21,7 @@
 #include "wire/competitions/league.h"
 #include "wire/economy/card_bonus.h"
 #include "wire/economy/dice_collection.h"
+#include "wire/economy/purchase.h"
 #include "wire/economy/reward_config.h"
 #include "wire/table/room_check.h"
 
@@ -480,6 +481,11 @@ TEST_F(Lobby, ABlockedPlayerSeesNothingElse) {
   EXPECT_EQ(Me().referralCount, 2);
   game.Back();
   EXPECT_TRUE(game.Shows("No cheating"));
+  LoggedIn::Answer("PU", wire::CompletePurchaseAck{.errorCode = 1});
+  game.Run(1);
+  The<ModalManager>().CloseTopModal();
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("No cheating")) << "an older purchase has failed";
 }
 
 TEST_F(Lobby, AfterAnEventTheEventsPageOpens) {
