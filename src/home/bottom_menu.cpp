@@ -2,7 +2,6 @@
 
 #include "account/user_manager.h"
 #include "engine/component_type.h"
-#include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "home/lobby_rules.h"
 #include "lobby/table_manager.h"
@@ -59,10 +58,10 @@ void BottomMenu::SetDiceNotif() { diceNotif->UpdateCount(CountReadyDices(Current
 void BottomMenu::UpdateNotifIcon(int state) {
   bool isNew = state == 1 && !IsClubOpen();
   clubNewMessage->SetActive(isNew);
-  if (isNew && std::exchange(shouldPlayAudio, false)) {
-    PlaySound("matching_loop", 0.1f);
-  }
-  if (state == 0) shouldPlayAudio = true;
+  if (isNew && std::exchange(shouldPlayAudio, false)) news->Play();
+  if (state != 0) return;
+  shouldPlayAudio = true;
+  news->Stop();
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio_source.h"
 #include "engine/binding.h"
 #include "foundation/widgets/count_handler.h"
 
@@ -24,13 +25,14 @@ class BottomMenu : public Component {
   Ref<CountHandler> eventPageNotif, rewardPageNotif, diceNotif;
   Ref<Object> shopNotif;  // a free booster
   Ref<Object> clubNewMessage;
+  Ref<AudioSource> news;
   bool shouldPlayAudio = false;  // with the next message of the club
 
  public:
   static constexpr auto scene =
       Scene(Needs<&BottomMenu::eventPageNotif>, Needs<&BottomMenu::rewardPageNotif>,
             Needs<&BottomMenu::diceNotif>, Needs<&BottomMenu::shopNotif>,
-            Needs<&BottomMenu::clubNewMessage>);
+            Needs<&BottomMenu::clubNewMessage>, Needs<&BottomMenu::news>);
 };
 
 }  // namespace game

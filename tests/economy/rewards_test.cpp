@@ -193,6 +193,22 @@ TEST_F(LoggedIn, TheRewardBoxWaitsAsLongForEachFilm) {
   }
 }
 
+TEST_F(LoggedIn, TheWheelIsHeardOnlyWhileItIsSeen) {
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  YRPlayerPrefs::SetString(Prefs::Fbid, Me().fbid);
+  Me().spins = {"fb-9:1"};
+  modals::OpenMiniGame();
+  game.Run(1);
+  game.Tap("spinBtn");
+  ASSERT_EQ(phone.audio.played.back(), "full_length_spin");
+  auto wheel = engine::Audio::Voice(phone.audio.played.size());
+  game.Run(1);
+  EXPECT_TRUE(phone.audio.IsPlaying(wheel));
+  The<ModalManager>().CloseTopModal();
+  game.Run(1);
+  EXPECT_FALSE(phone.audio.IsPlaying(wheel));
+}
+
 TEST_F(LoggedIn, SpinsAndRollsTellWhoGaveThemAndAreSentWithoutANetwork) {
   YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
   The<FriendsManager>().AddGameBuddy("fb-9", "user-9", "avatar_4", "Bram");

@@ -192,7 +192,7 @@ void ClubActivitySubPage::UpdateChatList(const EventSendChatMessage& sent) {
   bool isBelow = chatScrollView->HasInitialized() && Feed().NormalisedPosition().y >= kAtNewest &&
                  !chatScrollView->IsContentHeightLessThanScrollHeight();
   notifIcon->SetActive(isBelow);
-  if (Owner().IsActive() && !isOffer) PlaySound("matching_loop", 0.1f);
+  if (!isOffer) news->Play();
 }
 
 void ClubActivitySubPage::SortChatMessage() {

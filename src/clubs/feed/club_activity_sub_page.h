@@ -6,6 +6,7 @@
 
 #include "clubs/feed/ask_popup.h"
 #include "clubs/feed/dynamic_chat_scroll_view.h"
+#include "engine/audio_source.h"
 #include "engine/input_field.h"
 #include "foundation/any_lang_support.h"
 #include "lobby/table_item.h"
@@ -79,6 +80,7 @@ class ClubActivitySubPage : public Component {
   Ref<ClubEmojiLayer> emojiLayer;
   Ref<Object> keyboard;
   Ref<InputField> typed;
+  Ref<AudioSource> news;
 
   bool messageInProcess = false;
   bool isOutdated_ = false;  // the feed starts anew after the page that is on its way
@@ -97,9 +99,9 @@ class ClubActivitySubPage : public Component {
       Needs<&ClubActivitySubPage::askBtn>, Needs<&ClubActivitySubPage::emojiBtn>,
       Needs<&ClubActivitySubPage::askPopup>, Needs<&ClubActivitySubPage::emojiLayer>,
       Needs<&ClubActivitySubPage::keyboard>, Needs<&ClubActivitySubPage::typed>,
-      Tap<&ClubActivitySubPage::OnClickChatBtn>, Tap<&ClubActivitySubPage::OnClickAskBtn>,
-      Tap<&ClubActivitySubPage::OnClickEmojiBtn>, Tap<&ClubActivitySubPage::OnClickInviteBtn>,
-      Tap<&ClubActivitySubPage::OpenClubInfoModal>,
+      Needs<&ClubActivitySubPage::news>, Tap<&ClubActivitySubPage::OnClickChatBtn>,
+      Tap<&ClubActivitySubPage::OnClickAskBtn>, Tap<&ClubActivitySubPage::OnClickEmojiBtn>,
+      Tap<&ClubActivitySubPage::OnClickInviteBtn>, Tap<&ClubActivitySubPage::OpenClubInfoModal>,
       Tap<&ClubActivitySubPage::OpenClubRequestsModal>, Tap<&ClubActivitySubPage::OnClickDownBtn>,
       Tap<&ClubActivitySubPage::OnClickActivity>, Tap<&ClubActivitySubPage::OnClickLeague>,
       Tap<&ClubActivitySubPage::OnOutsSideAreaClick>, Tap<&ClubActivitySubPage::OnTyped>,

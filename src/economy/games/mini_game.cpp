@@ -94,10 +94,15 @@ void MiniGame::OnCreated() {
 void MiniGame::Initialize() {
   congratsWrapper->SetActive(false);
   topMenu->SetActive(true);
-  motion_.Halt();
+  Halt();
   answer_.End();
   ShowPrizes();
   UpdateSpinInfoPanel();
+}
+
+void MiniGame::Halt() {
+  motion_.Halt();
+  turning->Stop();
 }
 
 void MiniGame::ShowPrizes() {
@@ -151,7 +156,7 @@ void MiniGame::StartSpin() {
   topMenu->SetActive(false);
   result_ = -1;
   motion_.Start(rotatingPart->Rotation());
-  PlaySound("full_length_spin");
+  turning->Play();
   AskForResult();
 }
 
@@ -189,7 +194,7 @@ void MiniGame::OnResult(const EventDataSpin& result) {
   // Of two, one was asked for before the wheel was left and opened again.
   if (result_ != -1) return;
   if (result.errorCode != 0 || size_t(result.index) >= Elements().size()) {
-    motion_.Halt();
+    Halt();
     UpdateSpinInfoPanel();
     topMenu->SetActive(true);
     if (result.errorCode == 0) return;

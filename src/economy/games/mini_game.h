@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/audio_source.h"
 #include "engine/image.h"
 #include "engine/particles.h"
 #include "foundation/any_lang_support.h"
@@ -61,6 +62,7 @@ class MiniGame : public BaseModal {
 
  private:
   void ShowPrizes();
+  void Halt();
   void UpdateSpinInfoPanel();
   void OnSpinsChanged();
   void StartSpin();
@@ -81,6 +83,7 @@ class MiniGame : public BaseModal {
   Ref<AvatarPicture> spinSenderAvatar;
   Ref<AnyLangSupport> spinSenderName;
   Ref<Particles> starEffect;
+  Ref<AudioSource> turning;
 
   WheelMotion motion_;
   int result_ = -1;
@@ -97,8 +100,8 @@ class MiniGame : public BaseModal {
       Needs<&MiniGame::topMenu>, Needs<&MiniGame::spinBtn>, Needs<&MiniGame::spinCountValue>,
       Needs<&MiniGame::rewardInfo>, Needs<&MiniGame::countFiller>, Needs<&MiniGame::rewardIcon>,
       Needs<&MiniGame::spinSenderAvatar>, Needs<&MiniGame::spinSenderName>,
-      Needs<&MiniGame::starEffect>, Tap<&MiniGame::OnSpinClicked>, Tap<&MiniGame::OnGetSpinClicked>,
-      Tap<&MiniGame::OnBackClicked>);
+      Needs<&MiniGame::starEffect>, Needs<&MiniGame::turning>, Tap<&MiniGame::OnSpinClicked>,
+      Tap<&MiniGame::OnGetSpinClicked>, Tap<&MiniGame::OnBackClicked>);
 };
 
 }  // namespace game
