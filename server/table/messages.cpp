@@ -15,9 +15,7 @@ void Join(Session& session, const wire::RoomJoin& wanted) {
 
 void Check(Session& session, const wire::RoomCheck& wanted) {
   Tables& tables = session.server.tables;
-  Guest& guest = tables.GuestOf(session.Me());
-  guest.OnTableAsked();
-  tables.Check(guest, wanted);
+  tables.Check(tables.GuestOf(session.Me()), wanted);
 }
 
 void Watch(Session& session, const wire::AddSpectator& wanted) {

@@ -244,9 +244,11 @@ void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   bool canShow = CanShow(wanted, guest.tournament != nullptr);
   if (canShow && guest.tournament &&
       (wanted.tournamentId.empty() || wanted.tournamentId == guest.tournament->Id())) {
+    guest.OnTableAsked();
     return guest.tournament->Return(guest);
   }
   if (canShow && guest.room && (wanted.roomId.empty() || guest.room->IsNamed(wanted.roomId))) {
+    guest.OnTableAsked();
     return guest.room->Return(guest);
   }
   auto found = rooms_.find(wanted.roomId);

@@ -772,6 +772,18 @@ TEST_F(Tables, WaitForThoseWhoComeBack) {
   }
 }
 
+// They have another phone at hand, which last saw a different game.
+TEST_F(Tables, FreeTheSeatOfWhoAsksForAnotherTable) {
+  TableClient& client = NewClient();
+  client.Join(Wanted(kKinds[0], GameMode::OneVsOne));
+  clock_.Pass(1);
+  client.Disconnect();
+  client.Connect();
+  client.Say("RC", wire::RoomCheck{.roomId = "1"}, 1);
+  clock_.Pass(30);
+  EXPECT_EQ(client.Account().coins, 100'000);
+}
+
 // Their phone has reached the server, but has not asked for the table yet.
 TEST_F(Tables, BeginWithWhoIsJustComingBack) {
   struct Start {
