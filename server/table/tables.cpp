@@ -243,7 +243,7 @@ void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
   bool canShow = CanShow(wanted, guest.tournament != nullptr);
   if (canShow && guest.tournament &&
-      (wanted.tournamentId.empty() || wanted.tournamentId == guest.tournament->Id())) {
+      (wanted.tournamentId.empty() || guest.tournament->IsNamed(wanted.tournamentId))) {
     guest.OnTableAsked();
     return guest.tournament->Return(guest);
   }

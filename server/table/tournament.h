@@ -19,6 +19,8 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
 
   int Cost() const { return cost_; }
   const std::string& Id() const { return id_; }
+  // Who was led back to it may know only the name of one of its rooms.
+  bool IsNamed(std::string_view id) const { return id.starts_with(id_); }
   wire::TournamentState State() const { return state_; }
   // As of a room.
   bool HasSpace() const;

@@ -236,6 +236,9 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.Show(&GameScene::gamehud, true);
   games_.Hud().UpdateInfo(game);
   games_.gameEngine->Initialize();
+  // Without an answer to the first request, the tournament is known by one of its rooms only.
+  if (games_.IsTournament() && YRPlayerPrefs::GetString(Prefs::TournamentId).empty())
+    YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->roomId);
   games_.StoreRoom(games_.gameData->roomId);
   games_.Show(&GameScene::match, false);
 

@@ -89,6 +89,25 @@ TEST(Stake, IsNotTakenForAnotherTournament) {
   EXPECT_TRUE(life.phone->Shows("This game is already over."));
 }
 
+// The line broke before the phone heard the tournament's name.
+TEST(Stake, LeadsBackToATournamentBetweenItsGames) {
+  Payer life;
+  auto& guest = life.Seat();
+  life.delay = 1;
+  The<GameManager>().Init(TournamentOf500());
+  life.PassUntil([&] { return guest.tournament != nullptr; });
+  life.Sleep(0.1);
+  life.delay = 0.03;
+  life.PassUntil(IsPlaying);
+  guest.room->Decide();
+  life.PassUntil([&] { return !guest.room; });
+  life.Pass(1);
+  life.CloseGame();
+  life.OpenGame();
+  life.Pass(5);
+  EXPECT_TRUE(The<GameManager>().IsTournament());
+}
+
 // On a slow line the lobby still asks whether the last game goes on when the player has started the
 // next one.
 TEST(Stake, IsTakenForTheTableWhereThePhoneIs) {
