@@ -45,6 +45,17 @@ const Components<HomeScene> components;
 constexpr int kFps = 60;
 constexpr int kRequiredUpdate = 2;
 
+// For a table of which the phone never heard: a game that has begun there goes on.
+void GiveSeatBack() {
+  constexpr int kFirstAtTable = 2;  // after what asked for the seat
+  wire::GameCancelMessage message;
+  message.RouterHeader = "ga";
+  message.PayloadURI = "GC";
+  message.Sequence = kFirstAtTable;
+  message.Payload = wire::GameCancel();
+  Network::SendMessageToRouter(message);
+}
+
 void AskForPendingRewards() { Network::Send("us", "PR", wire::Text()); }
 
 }  // namespace
@@ -75,7 +86,9 @@ void HomeScene::CheckRoom() {
   wire::RoomCheck room;
   // Of a seat that was asked for last only the server knows. It tells when no table is named.
   bool isSeatAsked = YRPlayerPrefs::GetBool(Prefs::SeatAsked);
-  if (!isSeatAsked) {
+  if (isSeatAsked) {
+    if (YRPlayerPrefs::GetBool(Prefs::SeatGivenUp)) GiveSeatBack();
+  } else {
     room.roomId = YRPlayerPrefs::GetString(Prefs::RoomId);
     room.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId);
   }

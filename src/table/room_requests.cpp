@@ -60,11 +60,7 @@ void RoomRequests::Send() {
 
 void RoomRequests::GiveUp() {
   games_.ShowNotice({.greenBtnAction = [this](Button*) { Start(*request_); },
-                     .redBtnAction =
-                         [this](Button*) {
-                           Stop();
-                           games_.MoveToLobby();
-                         },
+                     .redBtnAction = [this](Button*) { Cancel(); },
                      .redBtnName = "CANCEL",
                      .greenBtnName = "TRY_AGAIN",
                      .stubborn = true,
@@ -73,11 +69,24 @@ void RoomRequests::GiveUp() {
   askedPlayer_ = true;
 }
 
+// Whether there was a seat all the same, and a game that they pay for, the lobby finds out.
+void RoomRequests::Cancel() {
+  bool isSeatAsked = YRPlayerPrefs::GetBool(Prefs::SeatAsked);
+  Stop();
+  games_.MoveToLobby();
+  // An invite may have led on from there.
+  if (!isSeatAsked || games_.gameConfiguration) return;
+  YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
+  YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, true);
+  YRPlayerPrefs::Flush();
+}
+
 void RoomRequests::RoomJoin() {
   const rules::GameConfiguration& game = *games_.gameConfiguration;
   const UserData* player = The<UserManager>().GetUser();
   const int* cohort = player ? player->experimentData.Get("FUXP") : nullptr;
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
+  YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, false);
   YRPlayerPrefs::Flush();
   games_.Send("RJ", wire::RoomJoin{
                         .roomCost = game.roomCost,

@@ -33,6 +33,7 @@ class RoomRequests {
   void Start(const Request& request);
   void Send();
   void GiveUp();
+  void Cancel();
   void RoomJoin();
   void RoomCheck();
   bool IsAtTable() const;

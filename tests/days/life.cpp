@@ -175,6 +175,13 @@ void Life::StayOpen(double seconds) {
   phone->frame = 0.05f;
 }
 
+void Life::CutLine() { Disconnect(); }
+
+void Life::MendLine() {
+  Connect();
+  Network::JoinRouter();
+}
+
 void Life::FallAsleep() {
   phone->world.paused.Raise(true);
   Disconnect();
@@ -183,8 +190,7 @@ void Life::FallAsleep() {
 void Life::WakeUp() {
   SetPhoneClock();
   phone->world.paused.Raise(false);
-  Connect();
-  Network::JoinRouter();
+  MendLine();
 }
 
 void Life::Sleep(double seconds) {

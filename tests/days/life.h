@@ -46,6 +46,9 @@ class Life {
   void LogIn();
   void CloseGame();
   void Sleep(double seconds);
+  // The same with the game open.
+  void CutLine();
+  void MendLine();
   // The same, while the player uses another phone: what is sent meanwhile is sent by that one.
   void PlayElsewhere(const std::function<void()>& send);
   // Another phone with files of its own, once the game is closed.

@@ -70,6 +70,37 @@ TEST(Stake, LeadsBackToATableOfWhichThePhoneNeverHeard) {
   }
 }
 
+// Nobody answered, and the player went back to the lobby. From there only a game that has begun
+// takes them away.
+TEST(Stake, IsNotLostByACancel) {
+  for (bool isAlone : {false, true}) {
+    Payer life;
+    auto& guest = life.Seat();
+    int64_t coins = life.Account().user.coins;
+    tests::TableClient other(life.server, life.clock, "other", 1);
+    if (!isAlone) {
+      other.Join({.roomCost = 500,
+                  .gameMode = wire::GameMode::OneVsOne,
+                  .gameType = wire::GameType::Ludo,
+                  .roomType = wire::RoomType::Quick});
+    }
+    life.delay = 1;
+    The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
+    life.PassUntil([&] { return guest.room != nullptr; });
+    life.CutLine();
+    life.PassUntil([&] { return life.phone->Shows("No table found"); });
+    life.Pass(1);
+    life.phone->Tap("redBtn");
+    life.Pass(5);
+    ASSERT_TRUE(life.IsInLobby());
+    life.delay = 0.03;
+    life.MendLine();
+    life.Pass(20);
+    EXPECT_EQ(IsPlaying(), !isAlone);
+    EXPECT_EQ(life.Account().user.coins, isAlone ? coins : coins - 500);
+  }
+}
+
 // The lobby has led the player back to a tournament of which the phone never heard, and they leave
 // it with another phone.
 TEST(Stake, IsNotTakenForAnotherTournament) {
