@@ -85,6 +85,7 @@ void RoomRequests::RoomJoin() {
   const rules::GameConfiguration& game = *games_.gameConfiguration;
   const UserData* player = The<UserManager>().GetUser();
   const int* cohort = player ? player->experimentData.Get("FUXP") : nullptr;
+  YRPlayerPrefs::SetString(Prefs::TournamentId, "");
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, false);
   YRPlayerPrefs::Flush();

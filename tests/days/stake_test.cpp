@@ -175,7 +175,37 @@ TEST(Stake, IsTakenForTheNextTournament) {
   EXPECT_EQ(The<GameManager>().gameData->tournamentId, guest.tournament->Id());
 }
 
-// The same, but the line breaks before the server hears of it.
+// The same, but it begins while the line is down, and its first game ends.
+TEST(Stake, IsTakenOnceForTheNextTournament) {
+  Payer life;
+  auto& guest = life.Seat();
+  The<GameManager>().Init(TournamentOf500());
+  life.PassUntil(IsPlaying);
+  auto last = guest.tournament;
+  life.CloseGame();
+  life.delay = 1;
+  life.OpenGame();
+  ASSERT_TRUE(life.IsInLobby());
+  tests::TableClient other(life.server, life.clock, "other", 1);
+  other.Join({.roomCost = 500,
+              .gameMode = wire::GameMode::OneVsOne,
+              .gameType = wire::GameType::Ludo,
+              .roomType = wire::RoomType::Quick,
+              .matchType = wire::MatchType::Tournament});
+  The<GameManager>().Init(TournamentOf500());
+  life.PassUntil([&] { return guest.tournament != last; });
+  auto next = guest.tournament;
+  life.CutLine();
+  life.PassUntil([&] { return guest.room != nullptr; });
+  guest.room->Decide();
+  life.PassUntil([&] { return !guest.room; });
+  life.delay = 0.03;
+  life.MendLine();
+  life.Pass(5);
+  EXPECT_EQ(guest.tournament, next);
+}
+
+// The line breaks before the server hears of it.
 TEST(Stake, IsTakenForTheTournamentThatWasAskedForAsTheLineBroke) {
   Payer life;
   auto& guest = life.Seat();
