@@ -82,6 +82,7 @@ void RoomAnswers::TakeBalance(int64_t coins, int64_t gems) {
 
 void RoomAnswers::RefuseJoin(int errorCode, const wire::Text& errorMessage, int64_t coins) {
   games_.gameState = GameState::InActive;
+  games_.StoreRoom("");
   if (UserData* player = Player(); player && (errorCode == 2 || errorCode == 4))
     player->SetGold(coins);
   games_.Tell("UNABLE_TO_CONN", errorMessage.empty() ? JoinError(errorCode) : errorMessage,

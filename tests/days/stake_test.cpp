@@ -284,5 +284,17 @@ TEST(Stake, IsTakenForTheTableOfTheFriend) {
   }
 }
 
+// The player was refused, and could pay when the line came back.
+TEST(Stake, IsNotTakenAfterARefusal) {
+  Payer life;
+  life.Account().user.coins = 100;
+  The<GameManager>().Init(TournamentOf500());
+  life.PassUntil([&] { return life.phone->Shows("You need more coins for this table."); });
+  life.Account().user.coins = 100'000;
+  life.Sleep(1);
+  life.Pass(5);
+  EXPECT_FALSE(life.Seat().tournament);
+}
+
 }  // namespace
 }  // namespace game
