@@ -41,17 +41,16 @@ void Deliver(const Clock& clock, Player& player, CompletePurchaseAck& ack, std::
   }
 }
 
-bool IsSoldBy(const std::string& store, const wire::Text& package) {
-  auto options = BuiltIn<wire::StoreConfig>("Config/" + store).options;
-  return std::ranges::count(options, package, &wire::StoreOption::pkgId) > 0;
-}
-
-// All that is in the vault, with gems and a chest. The next one is larger.
+// All that is in the vault, with a chest and the gems of the size that was paid. The next one is
+// larger.
 bool SellVault(Player& player, CompletePurchaseAck& ack) {
   static const auto levels = BuiltIn<wire::VaultConfig>("Config/vault_config").levels;
+  auto options = BuiltIn<wire::StoreConfig>("Config/vault_store").options;
+  auto bought = std::ranges::find(options, ack.pkgId, &wire::StoreOption::pkgId);
+  if (bought == options.end()) return false;
+  auto size = static_cast<int32_t>(bought - options.begin()) + 1;
   wire::UserPayload& user = player.user;
-  if (!IsSoldBy("vault_store", ack.pkgId)) return false;
-  const auto* vault = levels.Get(std::to_string(player.shop.vaultSize));
+  const auto* vault = levels.Get(std::to_string(size));
   bool hasGems = vault && *vault && !(*vault)->bonusItems.empty();
   wire::VaultRewardAck reward{.vaultCoins = std::exchange(user.vaultCoins, 0),
                               .vaultGems = hasGems ? (*vault)->bonusItems[0]->value : 0};
@@ -59,8 +58,8 @@ bool SellVault(Player& player, CompletePurchaseAck& ack) {
   user.gems += reward.vaultGems;
   reward.chestRewardData = FillChest(user);
   ack.vaultRewardAck = std::move(reward);
-  player.shop.vaultSize =
-      std::min(player.shop.vaultSize + 1, static_cast<int32_t>(std::ssize(levels)));
+  int32_t next = std::min(size + 1, static_cast<int32_t>(std::ssize(levels)));
+  player.shop.vaultSize = std::max(player.shop.vaultSize, next);
   return true;
 }
 

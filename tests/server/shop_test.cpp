@@ -53,6 +53,8 @@ TEST_F(ShopTest, AVaultHoldsGemsAndAChestAndTheNextOneIsLarger) {
   EXPECT_EQ(sold.vaultRewardAck->vaultGems, 25);
   EXPECT_GT(user.gems, gems + 25);
   EXPECT_FALSE(sold.vaultRewardAck->chestRewardData.empty());
+  // The phone shows the same one until the next login.
+  EXPECT_EQ(Buy("vault_1").vaultRewardAck->vaultGems, 25);
   LogInAfter(60);
   EXPECT_EQ(user.vaultLevel, 2);
   LogInAfter(7 * kDay);
