@@ -99,6 +99,19 @@ int Recovery(const rules::GameConfiguration& game) {
   return hasStake ? std::clamp(game.roomCost / 10, 50, 5000) : 0;
 }
 
+// --- The vault ---
+
+// A win for coins adds to the vault of who has one, by the level from before the game.
+void FillVault(wire::UserPayload& user) {
+  static const auto config = BuiltIn<wire::VaultConfig>("Config/vault_config");
+  const auto* level = config.levels.Get(std::to_string(user.vaultLevel));
+  bool hasVault = user.vaultLevel >= 1 && LevelAt(user.xp) >= kVaultLevel;
+  if (!hasVault || !level || user.vaultCoins >= (*level)->capacity) return;
+  int64_t capacity = (*level)->capacity;
+  int64_t filled = user.vaultCoins + capacity * config.rewardPercent / 100;
+  user.vaultCoins = static_cast<int32_t>(std::min(filled, capacity));
+}
+
 // --- Leaderboard events ---
 
 void CountEvent(wire::LbEventStat& stat, wire::WinType type, bool hasWon) {
@@ -135,16 +148,6 @@ int EventPoints(const rules::GameConfiguration& game, const Score& score) {
   return game.winType == wire::WinType::Goal ? score.goals : score.rank == 1;
 }
 
-void FillVault(wire::UserPayload& user) {
-  static const auto config = BuiltIn<wire::VaultConfig>("Config/vault_config");
-  const auto* level = config.levels.Get(std::to_string(user.vaultLevel));
-  bool hasVault = user.vaultLevel >= 1 && LevelAt(user.xp) >= kVaultLevel;
-  if (!hasVault || !level || user.vaultCoins >= (*level)->capacity) return;
-  int64_t capacity = (*level)->capacity;
-  int64_t filled = user.vaultCoins + capacity * config.rewardPercent / 100;
-  user.vaultCoins = static_cast<int32_t>(std::min(filled, capacity));
-}
-
 // A quest's id is what it counts and how many are needed: "duel_win_3".
 void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count) {
   if (!user.questData || count <= 0) return;
@@ -169,6 +172,8 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
                      const Score& score) {
   wire::UserPayload& user = player.user;
   bool isPrivate = game.gameMode == GameMode::Private;
+  bool isFinal =
+      game.matchType == wire::MatchType::Tournament && game.gameMode == GameMode::FourPlayer;
   int64_t won = game.WinAmount(score.rank);
   wire::GameEnd end{.gameEndMessage = score.rank == 1 ? "Well Done!" : "Good Game",
                     .killCount = score.kills,
@@ -181,7 +186,7 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
   bool isOften = player.recoveries.Wait(clock.Now()) > 0;
   player.recovery = won == 0 && !isOften ? Recovery(game) : 0;
   end.recoveryCoins = player.recovery;
-  if (score.rank == 1 && won > 0 && game.lbEventId.empty()) FillVault(user);
+  if (score.rank == 1 && (won > 0 || isFinal) && game.lbEventId.empty()) FillVault(user);
   AdvanceQuests(user, game, score, won);
   if (game.gameType != GameType::SnakeAndLadder) {
     if (!isPrivate) {

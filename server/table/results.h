@@ -27,9 +27,6 @@ void ReturnStake(Player& player);
 wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfiguration& game,
                      const Score& score);
 
-// A win for coins adds to the vault of who has one.
-void FillVault(wire::UserPayload& user);
-
 // One more of what the quests with this word count.
 void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count);
 

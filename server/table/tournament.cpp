@@ -351,7 +351,6 @@ void Tournament::Award(Entrant& entrant, const wire::GameEnd& result, int rank) 
   if (rank != 1) return;
   ++user.tournamentsWon;
   ++user.gameStat.Make().tournamentWon;
-  FillVault(user);
   AdvanceQuests(user, "tournament_win", 1);
 }
 

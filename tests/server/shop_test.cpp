@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "server/levels.h"
 #include "server/standings.h"
 #include "server/table/results.h"
 #include "tests/server/test_phone.h"
@@ -62,6 +63,23 @@ TEST_F(ShopTest, AVaultHoldsGemsAndAChestAndTheNextOneIsLarger) {
   EXPECT_GT(user.vaultNextAvailable, 0);
   LogInAfter(kDay);
   EXPECT_EQ(user.vaultLevel, 2);
+}
+
+// The phone counts it before the experience of the same game.
+TEST_F(ShopTest, AWinFillsTheVaultFromItsLevelOn) {
+  LogInAfter(0);
+  for (auto match : {wire::MatchType::None, wire::MatchType::Tournament}) {
+    rules::GameConfiguration game{.gameMode = rules::GameMode::FourPlayer,
+                                  .gameType = rules::GameType::Ludo,
+                                  .matchType = match,
+                                  .roomCost = 500};
+    user.xp = LevelStart(kVaultLevel) - 1;
+    for (int coins : {0, 5'000}) {
+      user.vaultCoins = 0;
+      Reward(world.clock, *buyer.player, game, {.rank = 1});
+      EXPECT_EQ(user.vaultCoins, coins);
+    }
+  }
 }
 
 TEST_F(ShopTest, OneBoosterAWeekIsFree) {
