@@ -184,7 +184,7 @@ const Handlers specialEvents = {
 
 void JoinSpecialEvent(const Clock& clock, Player& player) {
   wire::UserPayload& user = player.user;
-  wire::Text id = IdOf(SeasonAt(clock, kPeriod));
+  wire::Text id = PresentSpecialEvent(clock);
   user.specialEventLayout = 1;
   auto heardOf = std::exchange(user.activeSpecialEvents, {{kBundle, {id}}});
   if (heardOf == user.activeSpecialEvents) return;
@@ -206,6 +206,8 @@ int32_t SpecialEventVersion(const Clock& clock) {
   return static_cast<int32_t>(clock.UnixSeconds());
 }
 
+wire::Text PresentSpecialEvent(const Clock& clock) { return IdOf(SeasonAt(clock, kPeriod)); }
+
 wire::Text OpenSpecialEvent(const Clock& clock) {
   Season season = SeasonAt(clock, kPeriod);
   bool isOpen = season.now - season.start >= kAnnounced / CompetitionSpeed();
@@ -213,7 +215,7 @@ wire::Text OpenSpecialEvent(const Clock& clock) {
 }
 
 bool SellEventPackage(const Clock& clock, Player& player, wire::CompletePurchaseAck& ack) {
-  wire::Text id = IdOf(SeasonAt(clock, kPeriod));
+  wire::Text id = PresentSpecialEvent(clock);
   auto pack = std::ranges::find(AmmoPacks(), ack.pkgId, &wire::StoreOption::pkgId);
   bool isPass = ack.pkgId == Pass().pkgId;
   if (!isPass && pack == AmmoPacks().end()) return false;

@@ -60,12 +60,11 @@ wire::List<wire::Box<wire::ChestRewardData>> Prizes(const Clock& clock,
   for (int i = draw(reward.minDices, reward.maxDices); i > 0; --i)
     prizes.push_back(AnyDiceFace(user));
   if (user.userClubData) add(GameCurrencyType::ClubPoints, At(reward.clubPoints, rank));
-  wire::Text event = OpenSpecialEvent(clock);
   const auto* ammo = Config().rewards.Get(int64_t{cost});
-  if (rank == 1 && !event.empty() && ammo && (*ammo)->ammo > 0) {
+  if (rank == 1 && ammo && (*ammo)->ammo > 0) {
     prizes.push_back(wire::ChestRewardData{.type = GameCurrencyType::SpecialEventPrimaryAmmo,
                                            .count = (*ammo)->ammo,
-                                           .specialEventId = event});
+                                           .specialEventId = PresentSpecialEvent(clock)});
   }
   return prizes;
 }

@@ -850,6 +850,8 @@ TEST_F(Tables, SeatsArePlayedForTheIdle) {
 TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
   wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
   wanted.matchType = wire::MatchType::Tournament;
+  // A special event has just been announced, and opens in between.
+  clock_.Sleep(64 * 3600);
   for (int people : {1, 3, 8}) {
     for (uint32_t seed = 0; seed < 6; ++seed) {
       SCOPED_TRACE(testing::Message() << people << " people, seed " << seed);
@@ -880,6 +882,10 @@ TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
         bool hasWon = client->hasWonRoom && client->result->ranks[client->Seat()] == 1;
         EXPECT_EQ(client->Account().gameStat->tournamentWon, hasWon);
         EXPECT_EQ(client->Account().vaultCoins > 0, hasWon);
+        auto isAmmo = [](const auto& prize) {
+          return prize->type == wire::GameCurrencyType::SpecialEventPrimaryAmmo;
+        };
+        EXPECT_EQ(std::ranges::any_of(client->result->tournWinReward, isAmmo), hasWon);
         finalists += client->hasWonRoom;
       }
       if (people == 8) {
