@@ -66,6 +66,7 @@ void Join(UserData& player, const wire::LbEventJoinAck& ack) {
   player.lbEventInfo = StartPlaying(event, ack);
   player.lbEventStreak = 0;
   player.lbEventStreakLost = false;
+  player.newLbEventPts = 0;  // a game may have ended after the last event
   player.lbEventHistory = nullptr;
   player.lbEventId = ack.lbEventId;
   The<UserManager>().CheckLocalNotifications();

@@ -24,9 +24,10 @@ TEST_F(CompetitionAnswersTest, Events) {
 
   wire::LbEventJoinAck join{.lbEventEndTime = 120, .lbEventId = "event-2", .bufferTime = 3};
   Me().lbEventStreak = 4;
+  Me().newLbEventPts = 6;
   EXPECT_EQ(After("LJA", join),
             (Outcome{.player = "gold 12000>11500, lbEventId event-1>event-2, lbEventStreak 4>0, "
-                               "maxTime 3600>900, playTime 1800>120",
+                               "maxTime 3600>900, newLbEventPts 6>0, playTime 1800>120",
                      .events = "hud-update, lb-event-join(0 event-2 none)"}));
   EXPECT_EQ(Me().lbEventInfo->time->bufferTime, 3);
 
