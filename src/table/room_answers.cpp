@@ -105,10 +105,7 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
   }
 
   rules::GameConfiguration& game = *games_.gameConfiguration;
-  if (Player()) {
-    if (answer.freeUndoAvailable) games_.With().turns.UseFreeUndo();
-    if (game.isRemoteGame) TakeBalance(answer.coins, answer.gems);
-  }
+  if (Player() && answer.freeUndoAvailable) games_.With().turns.UseFreeUndo();
   Raise("gems-update");
   if (IsStale(answer)) return;
 

@@ -21,6 +21,7 @@ class RoomAnswers {
   void RoomCheckAck(const rules::RoomCheckAck& answer);
   void TournFinalsJoin(const wire::TournFinalsJoin& answer);
   void RoomPurchaseAck(const wire::RoomPurchaseAck& purchase);
+  static void TakeBalance(int64_t coins, int64_t gems);
 
  private:
   // Whether it answers an earlier request, for another game.
@@ -28,7 +29,6 @@ class RoomAnswers {
   bool IsStale(const Answer& answer) const;
   template <class Answer>
   void TakeRoom(const Answer& answer);
-  static void TakeBalance(int64_t coins, int64_t gems);
   void RefuseJoin(int errorCode, const wire::Text& errorMessage, int64_t coins);
   // The board, or the wait for others.
   void ShowJoined(const rules::RoomJoinAck& answer);

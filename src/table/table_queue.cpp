@@ -46,7 +46,9 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   auto answer = wire::ReadPayload<wire::RoomJoinAck>(data);
   if (!answer) return;
   games.gameState = GameState::Matching;
-  // The player's data may come before this is played, and its balance is the newer one.
+  // What comes before this is played, such as a purchase, is newer than its balance. The player's
+  // data may even know of the start.
+  if (answer->errorCode == 0) RoomAnswers::TakeBalance(answer->coins, answer->gems);
   if (auto& users = The<UserManager>(); !users.userGetDone) users.Renew();
   games.With().queue.Add([&games, answer] { games.RoomJoinAck(*answer); }, Kind::Room);
 }

@@ -95,6 +95,22 @@ TEST_F(StartRoad, QuestsFollowEveryGame) {
   EXPECT_TRUE(isCounted(2));
 }
 
+// The server has told of the seat, and the board is not there yet.
+TEST_F(StartRoad, WhatIsBoughtOnTheWayToTheTableStays) {
+  game.world.DefineScene("GameScene", [](World&) {});
+  account->user.coins = 90'000;
+  games.Init({.gameMode = GameMode::Private,
+              .gameType = rules::GameType::Ludo,
+              .roomType = rules::RoomType::Classic,
+              .roomCost = 500,
+              .isRemoteGame = true});
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Matching; }, 5));
+  Me().UpdateGold(5'000);
+  PutBoard();
+  ASSERT_TRUE(Wait([this] { return !games.gameData->roomId.empty(); }, 5));
+  EXPECT_EQ(Me().gold, 95'000);
+}
+
 // The phone may be far behind the server.
 TEST_F(StartRoad, WhoLeavesSeesNoMoreMoves) {
   Start(GameMode::OneVsOne);
