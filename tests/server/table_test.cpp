@@ -772,6 +772,22 @@ TEST_F(Tables, WaitForThoseWhoComeBack) {
   }
 }
 
+// Who opens the game again hours after they closed it in a search is not taken to a table.
+TEST_F(Tables, ForgetWhoLeftTheSearchLongAgo) {
+  for (auto match : {wire::MatchType::None, wire::MatchType::Tournament}) {
+    TableClient& client = NewClient();
+    wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
+    wanted.matchType = match;
+    client.Join(wanted);
+    clock_.Pass(1);
+    client.Disconnect();
+    clock_.Pass(2 * 3600);
+    client.Return();
+    clock_.Pass(60);
+    EXPECT_EQ(client.Account().coins, 100'000);
+  }
+}
+
 // They have another phone at hand, which last saw a different game.
 TEST_F(Tables, FreeTheSeatOfWhoAsksForAnotherTable) {
   TableClient& client = NewClient();
