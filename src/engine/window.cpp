@@ -6,6 +6,7 @@
 #include <chrono>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 #include "engine/files.h"
 #include "engine/input.h"
@@ -77,6 +78,7 @@ Window::Window(World& world, const char* title, Vec2 size) : world_(world) {
   HandleWindow(SDL_WINDOWEVENT_SIZE_CHANGED);
   kept_drawings::Open(files::DataFolder() + "/drawings");
   renderer_.AllowLatePictures();
+  world_.activeSceneChanged.Listen(*this, [this] { isSceneNew_ = true; });
 }
 
 Window::~Window() {
@@ -98,7 +100,8 @@ void Window::Run() {
     last = now;
     world_.Frame(std::min(passed.count(), kLongestFrame));
     FollowFocus();
-    Show();
+    // Much of a new scene gets its texts and pictures with its first updates.
+    if (!std::exchange(isSceneNew_, false)) Show();
     next = std::max(next + std::chrono::microseconds(1000000 / std::max(1, world_.TargetFps())),
                     Clock::now());
     std::this_thread::sleep_until(next);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/ref.h"
 #include "engine/renderer.h"
 
 struct SDL_Window;
@@ -14,7 +15,7 @@ namespace engine {
 class World;
 
 // A window of the desktop that shows a world and hands it the player's touches and keys.
-class Window {
+class Window : public Target {
  public:
   // A size of 0 fits the desktop.
   Window(World& world, const char* title, Vec2 size = {});
@@ -38,6 +39,7 @@ class Window {
   // The system's number of each finger that the game knows by its place here.
   std::vector<int64_t> fingers_;
   bool showAll_ = true;
+  bool isSceneNew_ = false;
   bool hidden_ = false;
   bool closed_ = false;
 };
