@@ -3,6 +3,7 @@
 #include "account/user_manager.h"
 #include "dice/dice_tutorial.h"
 #include "economy/chests/kill_chest_lobby.h"
+#include "economy/modals.h"
 #include "engine/characters.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
@@ -46,6 +47,21 @@ class TokenChests : public OnStage {
   }
   bool IsPaused() { return The<WaitlistManager>().IsWaitlistPaused(); }
 };
+
+TEST_F(TokenChests, OpenWithThePictureOfTheLobby) {
+  OpenLobby();
+  struct {
+    wire::ChestType type;
+    const char* chest;
+  } cases[] = {{wire::ChestType::KillChest, "KillChestLobby(Clone)/open/picture"},
+               {wire::ChestType::GoalChest, "GoalChestLobby(Clone)/open/picture"}};
+  for (auto [type, chest] : cases) {
+    modals::OpenChestBox(type, {}, 0);
+    EXPECT_EQ(game.Get<engine::Image>("chestClose").GetSprite(),
+              game.Get<engine::Image>(chest).GetSprite())
+        << chest;
+  }
+}
 
 TEST_F(TokenChests, NewTokensFlyIntoTheirChest) {
   user.newKills = 3;

@@ -46,13 +46,13 @@ std::string PictureOf(ChestType type) {
     case ChestType::KillChest:
       return "chests/chest_1";
     case ChestType::GoalChest:
-      return "chests/chest_4";
+      return "chests/chest_2";
     case ChestType::TournamentChest:
       return TournamentChest();
     case ChestType::SpecialEventChest:
       return "chests/royal";
     case ChestType::VaultChest:
-      return "chests/metal";
+      return "chests/chest_5";
     case ChestType::NewbieRedChest:
       return "chests/chest_6";
     case ChestType::NewbieBlueChest:
