@@ -106,6 +106,8 @@ void Window::Run() {
                     Clock::now());
     std::this_thread::sleep_until(next);
   }
+  // As on a phone, where a game goes to the background before it ends.
+  if (!hidden_) world_.Guard("pause", [this] { world_.paused.Raise(true); });
 }
 
 void Window::Handle(const SDL_Event& event) {

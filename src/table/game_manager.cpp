@@ -403,6 +403,11 @@ void GameManager::OnRouterJoined() {
 }
 
 void GameManager::OnPaused(bool paused) {
+  // A phone may end what is in the background, and no server knows of this game.
+  if (paused && gameState == GameState::Active && !gameConfiguration->isRemoteGame) {
+    parts_->offline.SaveGame();
+    YRPlayerPrefs::Flush();
+  }
   if (!paused && hasFocus_) return;
   hasFocus_ = !paused;
   if (paused || gameState == GameState::InActive || gameState == GameState::Over ||

@@ -129,6 +129,18 @@ TEST_F(OfflineGames, GamesGoOnWhereTheyWereLeft) {
   }
 }
 
+TEST_F(OfflineGames, TheGameIsKeptWhenThePhoneEndsIt) {
+  Start(Game(2));
+  game.Run(20);
+  game.world.paused.Raise(true);
+  EXPECT_EQ(SavedSquares(), Squares());
+  game.world.paused.Raise(false);
+  // What is over is not offered again.
+  game.RunUntil([this] { return games.gameState == GameState::Over; }, 10'000);
+  game.world.paused.Raise(true);
+  EXPECT_EQ(Saved(), "");
+}
+
 TEST_F(OfflineGames, ADamagedSaveIsDropped) {
   Start(Game(4));
   games.With().offline.SaveGame();
