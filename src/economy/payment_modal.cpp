@@ -22,9 +22,11 @@ void PaymentModal::Initialize(const std::string& itemStr, wire::GameCurrencyType
   heading->SetTag("PURCH_SUCCESSFUL");
 }
 
-void PaymentModal::OnOkay() {
+void PaymentModal::OnOkay() { CloseModal(); }
+
+void PaymentModal::Hide() {
   RunOnce(okBtnAction_);
-  CloseModal();
+  BaseModal::Hide();
 }
 
 void PaymentModal::OnDestroyed() { RunOnce(okBtnAction_); }

@@ -10,13 +10,14 @@
 
 namespace game {
 
-// Shows what the player has just bought. Its action runs once: at "Okay", or when the next purchase
-// or another scene takes its place.
+// Shows what the player has just bought. Its action runs once, however it goes: at "Okay", or when
+// the next purchase, the start of a game or another scene takes its place.
 class PaymentModal : public BaseModal {
  public:
   void Initialize(const std::string& itemStr, wire::GameCurrencyType type, int64_t count,
                   ButtonAction action);
   void OnOkay();
+  void Hide() override;
   void OnDestroyed() override;
   // Means OK.
   void OnBackBtn(const EventData* data) override;

@@ -265,15 +265,21 @@ TEST_F(ModalManagerTest, BackKeyAcceptsAPurchase) {
   EXPECT_FALSE(Modals().IsModalOpen());
 }
 
-TEST_F(ModalManagerTest, APurchaseWithoutOkayIsAcceptedByTheNextAndByAChangeOfScene) {
+TEST_F(ModalManagerTest, APurchaseWithoutOkayIsAcceptedByWhateverTakesItsPlace) {
   std::string accepted;
-  for (const char* name : {"first ", "second "}) {
+  auto buy = [&](const char* name) {
     modals::OpenPaymentModal("Coins", wire::GameCurrencyType::Gold, 5,
                              [&, name](Button*) { accepted += name; });
-  }
+  };
+  buy("first ");
+  buy("second ");
   EXPECT_EQ(accepted, "first ");
-  game.LoadScene("GameScene");
+  // As a game does that begins.
+  Modals().CloseTopModal();
   EXPECT_EQ(accepted, "first second ");
+  buy("third");
+  game.LoadScene("GameScene");
+  EXPECT_EQ(accepted, "first second third");
 }
 
 TEST_F(ModalManagerTest, LevelupTellsLevelAndTitle) {
