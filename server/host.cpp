@@ -37,9 +37,10 @@ struct Host::Sockets {
   }
 
   asio::io_context context{1};
-  asio::signal_set signals{context, SIGINT, SIGTERM};
   asio::ip::tcp::acceptor acceptor;
   BundleServer bundles;
+  // After the ports: who still waits for those ends as any other program does.
+  asio::signal_set signals{context, SIGINT, SIGTERM};
   std::set<std::shared_ptr<Connection>> connections;
   std::optional<asio::local::stream_protocol::socket> driver;
 };
