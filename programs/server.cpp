@@ -9,6 +9,7 @@
 #include <memory>
 #include <string>
 #include <thread>
+#include <utility>
 
 #include "engine/files.h"
 #include "engine/resources.h"
@@ -74,12 +75,19 @@ bool Read(int count, char** words, Options& options) {
 
 // Throws when another server has the ports and there is no waiting for them.
 std::unique_ptr<server::Host> Start(const Options& options) {
-  while (true) {
+  for (bool hasTold = false;;) {
     try {
       return std::make_unique<server::Host>(options.host);
     } catch (const boost::system::system_error& error) {
       if (!options.host.staysForClients || error.code() != boost::asio::error::address_in_use)
         throw;
+      // Where it is no server of ours, the game waits for one in vain.
+      if (!std::exchange(hasTold, true)) {
+        std::fprintf(stderr,
+                     "server: waits for ports %d and %d, which another window of the game has, or "
+                     "another program\n",
+                     options.host.port, options.host.bundlesPort);
+      }
       std::this_thread::sleep_for(std::chrono::milliseconds(200));
     }
   }
