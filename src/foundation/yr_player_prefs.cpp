@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <memory>
 #include <optional>
+#include <utility>
 
 #include "engine/files.h"
 #include "engine/phone.h"
@@ -32,6 +33,11 @@ class Store {
     if (!changed) return;
     std::string text = prefs_text::Write(table);
     changed = !WriteEncrypted(text);
+    // The next start may know neither these nor a new player.
+    World* world = World::Current();
+    if (changed && world && !std::exchange(hasToldOfLoss_, true)) {
+      world->ReportError("settings", secureFile_ + " can't be written: this run may be forgotten");
+    }
   }
 
   template <class T>
@@ -86,6 +92,7 @@ class Store {
   const std::string olderFile_ = secureFile_ + ".old";
   const LocalCipher cipher_{"settings"};
   bool secureFileIsSound_ = false;
+  bool hasToldOfLoss_ = false;
 };
 
 // Read at the first use in each run.

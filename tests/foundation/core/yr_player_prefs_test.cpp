@@ -172,12 +172,13 @@ TEST_F(PlayerPrefs, AreWrittenLaterWhenTheDiskIsFull) {
     YRPlayerPrefs::Flush();
   };
   // From the very first run on.
-  Start([&] {
+  auto errors = Start([&] {
     setDiskFull(true);
     set("Ann");
     setDiskFull(false);
     YRPlayerPrefs::Flush();
   });
+  EXPECT_EQ(errors.size(), 1u) << "somebody has to make room";
   Start([&] {
     EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::Name), "Ann");
     setDiskFull(true);
