@@ -135,6 +135,15 @@ bool IsWritten(std::string_view text, Signs signs) {
   return !text.empty();
 }
 
+std::string PlainDigits(std::string_view text) {
+  std::string sound = Sound(text), plain;
+  for (const char* at = sound.data(); *at; at = g_utf8_next_char(at)) {
+    int digit = g_unichar_digit_value(g_utf8_get_char(at));
+    digit < 0 ? plain.append(at, size_t(g_utf8_next_char(at) - at)) : plain += char('0' + digit);
+  }
+  return plain;
+}
+
 std::string Isolated(std::string_view text) { return "\u2068" + std::string(text) + "\u2069"; }
 
 std::string Sound(std::string_view text) {

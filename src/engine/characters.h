@@ -26,6 +26,8 @@ std::string Replace(std::string_view text, std::string_view search, std::string_
 // signs belong to their letters.
 enum class Signs { kLetters, kLettersAndDigits };
 bool IsWritten(std::string_view text, Signs signs);
+// With the digits of every script as 0 to 9: "٧५3" becomes "753".
+std::string PlainDigits(std::string_view text);
 // For a name amid other words: neither changes the order of the other, whatever their scripts.
 std::string Isolated(std::string_view text);
 // Without bytes that are not UTF-8.

@@ -59,6 +59,8 @@ void InputField::Unfocus() {
 
 void InputField::Insert(std::string_view utf8) {
   std::string typed = characters::Sound(utf8);
+  // Number pads have the digits of the phone's language.
+  if (content == Content::kNumber) typed = characters::PlainDigits(typed);
   std::erase_if(typed, [this](char c) { return !IsAllowed(content, c); });
   if (limit > 0) {
     typed = characters::First(typed, limit);

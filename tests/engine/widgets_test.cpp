@@ -85,10 +85,10 @@ TEST_F(WidgetsTest, InputFieldsKeepTheirLimitAndContent) {
 
   field.SetText("");
   field.content = InputField::Content::kNumber;
-  game.Type("field", "1a2");
-  EXPECT_EQ(field.GetText(), "12");
+  game.Type("field", "1a٢۳৪");
+  EXPECT_EQ(field.GetText(), "1234");
   field.Owner().SetActive(false);
-  EXPECT_THAT(ends, ElementsAre("ab👨‍👩‍👧🇮🇳", "12"));
+  EXPECT_THAT(ends, ElementsAre("ab👨‍👩‍👧🇮🇳", "1234"));
   EXPECT_EQ(game.world.input->Focus(), nullptr);
 }
 
