@@ -313,6 +313,11 @@ TEST_F(Lobby, BeginnersAreOfferedALesson) {
   // The lesson can be taken later.
   Open();
   EXPECT_TRUE(game.IsShown("lessonBtn"));
+  // Where the hand points, and on the hand itself.
+  Me().isFirstLogin = true;
+  Open();
+  game.Tap("hand");
+  game.RunUntil([&] { return game.world.ActiveScene() == "TutorialScene"; });
 }
 
 TEST_F(Lobby, TheWayToTheFirstDiceHoldsPopupsBackOnlyAfterItsChest) {
