@@ -84,11 +84,15 @@ void Departures::Ask(Errand errand) {
                                        .message = question->message});
 }
 
-// Two friends can invite each other: whoever leaves last finds the other one here.
+// Two friends can invite each other: whoever leaves last finds the other one here. In a running
+// game, who has left or finished invites from elsewhere; a team's seat doesn't tell, for the server
+// plays on for who leaves.
 bool Departures::IsHere(const std::string& inviter) const {
-  return !inviter.empty() && games_.gameData &&
-         std::ranges::any_of(games_.gameData->GetPlayers(),
-                             [&](const auto& player) { return player->id == inviter; });
+  if (inviter.empty() || !games_.gameData) return false;
+  if (games_.gameState == GameState::Active && games_.gameConfiguration->IsTeamup()) return false;
+  return std::ranges::any_of(games_.gameData->GetPlayers(), [&](const auto& player) {
+    return player->id == inviter && !player->IsGameOver();
+  });
 }
 
 void Departures::OnArrival() {

@@ -200,6 +200,26 @@ TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
   EXPECT_TRUE(isFollowed);
 }
 
+// They are still listed at the table.
+TEST_F(StartRoad, WhoHasLeftTheTableInvitesToAnotherOne) {
+  Start(GameMode::FourPlayer);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  rules::PlayerData& friendly = *games.gameData->GetPlayer(1);
+  auto isAsked = [&] {
+    games.FollowInvite(friendly.id, false, [] {});
+    Pass(0.6f);
+    bool asked = The<ModalManager>().IsModalOpen();
+    The<ModalManager>().CloseCommonModal();
+    Pass(0.6f);
+    return asked;
+  };
+  EXPECT_FALSE(isAsked()) << "they sit here";
+  for (auto state : {rules::PlayerState::Left, rules::PlayerState::Completed}) {
+    friendly.SetState(state);
+    EXPECT_TRUE(isAsked()) << int(state);
+  }
+}
+
 // The others may play on for long.
 TEST_F(StartRoad, WhoHasWonMayLeaveWithTheirPrize) {
   Start(GameMode::FourPlayer);
