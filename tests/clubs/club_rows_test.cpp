@@ -9,6 +9,7 @@
 #include "engine/characters.h"
 #include "foundation/yr_time.h"
 #include "social/club_manager.h"
+#include "social/set_badge.h"
 #include "tests/support/game/answers.h"
 #include "wire/economy/dice_value.h"
 #include "wire/social/club_donation.h"
@@ -162,6 +163,9 @@ TEST_F(ClubRows, ResultsSeatTheWinnerLeft) {
   auto x = [&](const char* text) { return game.Find(text).Position().x; };
   EXPECT_LT(x("First"), x("Second"));
   EXPECT_TRUE(game.Shows("Midnight Pa..."));
+  std::vector<SetBadge*> badges;
+  row.CollectInChildren(badges);
+  EXPECT_EQ(badges.size(), 1) << "a badge beside who has no club";
   line->players = {player("One", "Fifteen letters", 1), player("Two", "", 2),
                    player("Three", "", 3), player("Nobody", "", 0), player("Nobody", "", 9)};
   Show(line);

@@ -28,10 +28,14 @@ void SetClubPlayerInfo::SetInfo(const wire::ClubPlayerInfo& player, bool isDuel)
   } else {
     clubName->SetLangText(YrHelper::GetTextThreeDotFormat(player.clubName, isDuel ? 12 : 7));
   }
+  // Without a club it would show the badge of who stood here before.
+  badge->Owner().SetActive(!player.clubName.empty());
   badge->SetBadgeIconByID(player.badgeID);
+  bool hasCrown = player.Rank == 1 || (isTeam && player.Rank == 2);
   rank->SetText(std::to_string(player.Rank));
   rank->Owner().SetActive(!isTeam);
-  crown->SetActive(player.Rank == 1 || (isTeam && player.Rank == 2));
+  disc->SetActive(!isTeam || hasCrown);
+  crown->SetActive(hasCrown);
 }
 
 // --- The game ---

@@ -20,13 +20,13 @@ class SetClubPlayerInfo : public Component {
   Ref<Label> rank;
   Ref<AnyLangSupport> clubName, playerName;
   Ref<SetBadge> badge;
-  Ref<Object> crown;
+  Ref<Object> crown, disc;
 
  public:
   static constexpr auto scene =
       Scene(Needs<&SetClubPlayerInfo::rank>, Needs<&SetClubPlayerInfo::clubName>,
             Needs<&SetClubPlayerInfo::playerName>, Needs<&SetClubPlayerInfo::badge>,
-            Needs<&SetClubPlayerInfo::crown>);
+            Needs<&SetClubPlayerInfo::crown>, Needs<&SetClubPlayerInfo::disc>);
 };
 
 // How a game ended in which members of the club played.
