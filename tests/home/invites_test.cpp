@@ -134,6 +134,11 @@ TEST_F(InvitesTest, OnlyInvitesForThisPlayerAreShown) {
   EXPECT_FALSE(Toast());
   EXPECT_EQ(SentCodes(), "");
   EXPECT_FALSE(games.gameConfiguration);
+  games.gameConfiguration = std::make_shared<rules::GameConfiguration>();
+  games.gameData = std::make_unique<rules::GameData>(games);
+  games.gameData->roomId = "room-1";
+  Push(Changed(gamePush, "NM", "Ann"));
+  EXPECT_FALSE(Toast()) << "the player sits there";
 }
 
 TEST_F(InvitesTest, MessagesWaitForTheLobby) {
