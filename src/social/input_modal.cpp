@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/user_data.h"
+#include "engine/characters.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"
@@ -157,7 +158,8 @@ void InputModal::SendChangeNameRequest() {
 
 void InputModal::SendReferralRequest() {
   if (!BeginToWait()) return;
-  Network::Send("us", "RC", wire::ReferralCode{.referralCode = input->GetText()});
+  Network::Send("us", "RC",
+                wire::ReferralCode{.referralCode = characters::PlainDigits(input->GetText())});
 }
 
 void InputModal::OnInfoCliced() {

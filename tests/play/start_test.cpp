@@ -17,6 +17,7 @@
 #include "wire/account/ad_rules.h"
 #include "wire/account/profile.h"
 #include "wire/social/club_config.h"
+#include "wire/social/referral.h"
 
 namespace game {
 namespace {
@@ -247,6 +248,14 @@ TEST_F(StartTest, AFriendsCodeLeadsToTheirTable) {
   ASSERT_TRUE(Started());
   EXPECT_EQ(Started()->roomId, "0042134");
   EXPECT_EQ(Started()->gameMode, GameMode::Private);
+}
+
+TEST_F(StartTest, InviteCodesTakeTheDigitsOfAnyKeyboard) {
+  modals::OpenInputModal("INVITE_CODE", "ENTER", InputModalType::ReferralCode);
+  game.Run(0.6f);
+  game.Type("input", "PAWN٠٠٤٢");
+  game.Tap("enterBtn");
+  EXPECT_EQ(Sent<wire::ReferralCode>("RC").referralCode, "PAWN0042");
 }
 
 TEST_F(StartTest, ANameIsChangedOnlyWithAConnection) {
