@@ -1,7 +1,9 @@
 #include <algorithm>
 #include <array>
 #include <cstdlib>
+#include <filesystem>
 #include <sstream>
+#include <stdexcept>
 
 #include "engine/files.h"
 #include "server/built_in.h"
@@ -153,8 +155,13 @@ bool Deliver(Session& session, CompletePurchaseAck& ack) {
          SellOffer(clock, session.Me(), ack) || SellEventPackage(clock, session.Me(), ack);
 }
 
+// Throws when the book can't be read. The phone's store forgets what is refused, so the phone hears
+// no answer then, and reports the purchase again.
 bool IsPaid(const Server& server, const wire::CompletePurchase& paid) {
-  std::istringstream book(engine::files::Read(server.folder + "/sold.txt").value_or(""));
+  std::string file = server.folder + "/sold.txt";
+  auto text = engine::files::Read(file);
+  if (!text && std::filesystem::exists(file)) throw std::runtime_error("can't read " + file);
+  std::istringstream book(text.value_or(""));
   for (std::string token, product; book >> token >> product;) {
     if (token == paid.googleToken && product == paid.pkgId) return true;
   }

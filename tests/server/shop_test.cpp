@@ -115,12 +115,17 @@ TEST_F(ShopTest, OffersEndWithTheirTimeOrWithThePurchase) {
 }
 
 // The phone's store would forget it, and a restart of the server would do the same.
-TEST_F(ShopTest, APurchaseThatCantBeKeptIsNotConfirmed) {
+TEST_F(ShopTest, APurchaseThatCantBeCheckedOrKeptIsNeitherConfirmedNorRefused) {
   std::string draft = world.server.folder + "/players.json.new";
-  std::filesystem::create_directory(draft);
-  std::ofstream(world.server.folder + "/sold.txt") << "token gems_1\n";
+  std::string book = world.server.folder + "/sold.txt";
   wire::CompletePurchase report{.pkgId = "gems_1", .googleToken = "token"};
   int64_t gems = user.gems;
+  std::filesystem::create_directory(book);  // can't be read
+  buyer.Say("us", "PU", report);
+  EXPECT_EQ(buyer.Codes(), "");
+  std::filesystem::remove(book);
+  std::filesystem::create_directory(draft);
+  std::ofstream(book) << "token gems_1\n";
   for (int i = 0; i < 2; ++i) {
     buyer.Say("us", "PU", report);
     EXPECT_EQ(buyer.Codes(), "");
