@@ -122,7 +122,6 @@ void RoomAnswers::RestoreFinals(const rules::RoomCheckAck& answer, TournamentSta
 void RoomAnswers::TournFinalsJoin(const wire::TournFinalsJoin& answer) {
   if (answer.errorCode != 0) return RefuseJoin(answer.errorCode, answer.errorMessage, answer.coins);
   games_.readQueue = false;
-  TakeBalance(answer.coins, answer.gems);
   games_.gameState = GameState::Active;
   Raise("gems-update");
   // The final's id follows with the next answer about the room.

@@ -32,11 +32,17 @@ void Queued(GameManager& games, std::string_view data) {
       [&games, payload = std::move(*payload)]() mutable { Handle(games, payload); });
 }
 
+// As soon as it comes: what is told before the seat is shown, such as a purchase, is newer.
+void TakeBalance(const wire::RoomJoinAck& seat) {
+  if (seat.errorCode == 0) RoomAnswers::TakeBalance(seat.coins, seat.gems);
+}
+
 // Leads into another room, unless that is refused.
 template <class Payload, auto Handle>
 void NewRoom(GameManager& games, std::string_view data) {
   auto answer = wire::ReadPayload<Payload>(data);
   if (!answer) return games.Reconnect();
+  if constexpr (std::derived_from<Payload, wire::RoomJoinAck>) TakeBalance(*answer);
   games.With().queue.Add([&games, answer] { Handle(games, *answer); },
                          answer->errorCode == 0 ? Kind::Room : Kind::Ordinary);
 }
@@ -46,9 +52,8 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   auto answer = wire::ReadPayload<wire::RoomJoinAck>(data);
   if (!answer) return;
   games.gameState = GameState::Matching;
-  // What comes before this is played, such as a purchase, is newer than its balance. The player's
-  // data may even know of the start.
-  if (answer->errorCode == 0) RoomAnswers::TakeBalance(answer->coins, answer->gems);
+  TakeBalance(*answer);
+  // The player's data may come before this is played, and know of the start already.
   if (auto& users = The<UserManager>(); !users.userGetDone) users.Renew();
   games.With().queue.Add([&games, answer] { games.RoomJoinAck(*answer); }, Kind::Room);
 }

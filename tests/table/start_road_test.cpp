@@ -95,20 +95,27 @@ TEST_F(StartRoad, QuestsFollowEveryGame) {
   EXPECT_TRUE(isCounted(2));
 }
 
-// The server has told of the seat, and the board is not there yet.
-TEST_F(StartRoad, WhatIsBoughtOnTheWayToTheTableStays) {
-  game.world.DefineScene("GameScene", [](World&) {});
+// The store delivers when the server has told of a seat, and the table does not show it yet.
+TEST_F(StartRoad, WhatIsBoughtOnTheWayToATableStays) {
+  int bought = 0;
+  spoil = [&](const std::string& json) {
+    bool isSeat =
+        json.find("\"PU\":\"RJA\"") != json.npos || json.find("\"PU\":\"TFJ\"") != json.npos;
+    if (isSeat) {
+      clock.After(0, [&] {
+        account->user.coins += 5'000;
+        Me().UpdateGold(5'000);
+        ++bought;
+      });
+    }
+    return std::vector{json};
+  };
   account->user.coins = 90'000;
-  games.Init({.gameMode = GameMode::Private,
-              .gameType = rules::GameType::Ludo,
-              .roomType = rules::RoomType::Classic,
-              .roomCost = 500,
-              .isRemoteGame = true});
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Matching; }, 5));
-  Me().UpdateGold(5'000);
-  PutBoard();
-  ASSERT_TRUE(Wait([this] { return !games.gameData->roomId.empty(); }, 5));
-  EXPECT_EQ(Me().gold, 95'000);
+  WinQualifier();
+  EXPECT_EQ(Me().gold, account->user.coins) << "at the first table";
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }));
+  EXPECT_EQ(Me().gold, account->user.coins) << "at the final";
+  EXPECT_EQ(bought, 2);
 }
 
 // The phone may be far behind the server.
