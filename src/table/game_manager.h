@@ -83,7 +83,8 @@ class GameManager : public Singleton<GameManager>, public Table {
   // --- For the parts and the screens of the table ---
   void BoardLoaded(rules::GameBoardView& board) override;
   void BoardLoaded(rules::SnakeBoardView& board) override;
-  void RemoveOfflinePlayer(int index) override;
+  void AskToRemove(int index) override;
+  void RemoveOfflinePlayer(int index);
   void ToggleEventTimer(bool enable) override { Match().ToggleEventTimer(enable); }
 
   MatchingScreen& Match() const { return Screen(&GameScene::match); }

@@ -54,6 +54,8 @@ TEST_F(FirstGame, CanBeLeftAndBegunAnew) {
   Open();
   game.Run(5);
   EXPECT_TRUE(game.Shows("Tap the dice to roll!"));
+  game.Tap("photo");
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen()) << "nobody else can be asked to leave";
   The<TutorialManager>().GameQuit();
   Open();
   game.Run(5);

@@ -5,8 +5,6 @@
 #include "account/user_manager.h"
 #include "engine/layout_groups.h"
 #include "foundation/audio_manager.h"
-#include "foundation/common_modal_params.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "play/board/seat_look.h"
@@ -363,7 +361,7 @@ void PlayerHandler::OpenProfile() {
   const rules::PlayerData* player = Player();
   if (!player) return;
   if (!table.gameConfiguration->isRemoteGame) {
-    if (!player->IsGameOver()) AskToRemove();
+    if (!player->IsGameOver()) table.AskToRemove(index_);
     return;
   }
   Click();
@@ -376,20 +374,6 @@ void PlayerHandler::OpenProfile() {
   modals::OpenProfileModal(CardOf(*known, player));
   // They may have spent or won something since.
   ask();
-}
-
-void PlayerHandler::AskToRemove() {
-  auto remove = [table = &GetTable(), index = index_](Button* button) {
-    table->RemoveOfflinePlayer(index);
-    CloseMessage(button);
-  };
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
-                                       .redBtnAction = remove,
-                                       .redBtnName = "YES",
-                                       .greenBtnName = "NO",
-                                       .stubborn = true,
-                                       .heading = "REMOVE_PLAYER",
-                                       .message = "REMOVE_PLAYER_QUES"});
 }
 
 void PlayerHandler::OpenGiftsModal() { modals::OpenGiftModal(index_); }

@@ -86,7 +86,6 @@ class PlayerHandler : public Component {
   void ShowHeldDice(size_t slot, int value, int count);
   void OnDiceResult();
   void OnTimeUp();
-  void AskToRemove();
   void UndoDie(Dice& die, std::function<void()> blank);
 
   Ref<Image> plate, playerColor, tray, glow, ring, rankImage, namePlate, lastGift;
