@@ -80,11 +80,9 @@ void RoomAnswers::TakeBalance(int64_t coins, int64_t gems) {
 
 // --- A seat ---
 
-void RoomAnswers::RefuseJoin(int errorCode, const wire::Text& errorMessage, int64_t coins) {
+void RoomAnswers::RefuseJoin(int errorCode, const wire::Text& errorMessage) {
   games_.gameState = GameState::InActive;
   games_.StoreRoom("");
-  if (UserData* player = Player(); player && (errorCode == 2 || errorCode == 4))
-    player->SetGold(coins);
   games_.Tell("UNABLE_TO_CONN", errorMessage.empty() ? JoinError(errorCode) : errorMessage,
               [this] { games_.MoveToLobby(); });
 }
@@ -99,7 +97,7 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
   }
   if (answer.errorCode != 0) {
     if (answer.errorCode == 9) The<ConfigManager>().UpdateBigBetConfig(answer.bigBetInfo);
-    RefuseJoin(answer.errorCode, answer.errorMessage, answer.coins);
+    RefuseJoin(answer.errorCode, answer.errorMessage);
     The<DeviceManager>().SetGameType(rules::GameType::Ludo);
     return;
   }
@@ -212,7 +210,7 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
     return games_.With().requests.SendRoomJoin();
   }
   games_.gameState = answer.gameState;
-  TakeBalance(answer.coins, answer.gems);
+  if (answer.gameEnd) TakeBalance(answer.coins, answer.gems);
   Raise("gems-update");
   if (IsStale(answer)) return;
 

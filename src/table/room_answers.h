@@ -29,7 +29,7 @@ class RoomAnswers {
   bool IsStale(const Answer& answer) const;
   template <class Answer>
   void TakeRoom(const Answer& answer);
-  void RefuseJoin(int errorCode, const wire::Text& errorMessage, int64_t coins);
+  void RefuseJoin(int errorCode, const wire::Text& errorMessage);
   // The board, or the wait for others.
   void ShowJoined(const rules::RoomJoinAck& answer);
   void RefuseCheck(const rules::RoomCheckAck& answer);

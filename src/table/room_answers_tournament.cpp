@@ -120,7 +120,7 @@ void RoomAnswers::RestoreFinals(const rules::RoomCheckAck& answer, TournamentSta
 }
 
 void RoomAnswers::TournFinalsJoin(const wire::TournFinalsJoin& answer) {
-  if (answer.errorCode != 0) return RefuseJoin(answer.errorCode, answer.errorMessage, answer.coins);
+  if (answer.errorCode != 0) return RefuseJoin(answer.errorCode, answer.errorMessage);
   games_.readQueue = false;
   games_.gameState = GameState::Active;
   Raise("gems-update");

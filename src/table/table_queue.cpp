@@ -34,7 +34,11 @@ void Queued(GameManager& games, std::string_view data) {
 
 // As soon as it comes: what is told before the seat is shown, such as a purchase, is newer.
 void TakeBalance(const wire::RoomJoinAck& seat) {
-  if (seat.errorCode == 0) RoomAnswers::TakeBalance(seat.coins, seat.gems);
+  constexpr int kNoGold = 2, kNoSpace = 4;
+  if (seat.errorCode == 0) return RoomAnswers::TakeBalance(seat.coins, seat.gems);
+  bool tellsCoins = seat.errorCode == kNoGold || seat.errorCode == kNoSpace;
+  if (UserData* player = The<UserManager>().GetUser(); player && tellsCoins)
+    player->SetGold(seat.coins);
 }
 
 // Leads into another room, unless that is refused.

@@ -95,13 +95,14 @@ TEST_F(StartRoad, QuestsFollowEveryGame) {
   EXPECT_TRUE(isCounted(2));
 }
 
-// The store delivers when the server has told of a seat, and the table does not show it yet.
+// The store delivers when the server has told of a table, and the phone does not show it yet.
 TEST_F(StartRoad, WhatIsBoughtOnTheWayToATableStays) {
   int bought = 0;
   spoil = [&](const std::string& json) {
-    bool isSeat =
-        json.find("\"PU\":\"RJA\"") != json.npos || json.find("\"PU\":\"TFJ\"") != json.npos;
-    if (isSeat) {
+    wire::YRMessage head;
+    wire::FromJson(json, head);
+    const wire::Text& code = head.PayloadURI;
+    if (code == "RJA" || code == "TFJ" || code == "RCA") {
       clock.After(0, [&] {
         account->user.coins += 5'000;
         Me().UpdateGold(5'000);
@@ -115,7 +116,17 @@ TEST_F(StartRoad, WhatIsBoughtOnTheWayToATableStays) {
   EXPECT_EQ(Me().gold, account->user.coins) << "at the first table";
   ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }));
   EXPECT_EQ(Me().gold, account->user.coins) << "at the final";
-  EXPECT_EQ(bought, 2);
+  Cut();
+  Connect();
+  Pass(1);
+  EXPECT_EQ(Me().gold, account->user.coins) << "back at the final";
+  games.MoveToLobby();
+  Pass(1);
+  account->user.coins = 10;
+  EnterTournament();
+  ASSERT_TRUE(Wait([this] { return game.Shows("You need more coins for this table."); }, 10));
+  EXPECT_EQ(Me().gold, account->user.coins) << "refused";
+  EXPECT_EQ(bought, 4);
 }
 
 // The phone may be far behind the server.
