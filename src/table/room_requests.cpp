@@ -28,6 +28,8 @@ const RoomRequests::Request RoomRequests::kCheck{GameState::Reconnecting, &RoomR
 void RoomRequests::SendRoomJoin() { Start(kJoin); }
 
 void RoomRequests::SendRoomCheck() {
+  if (games_.gameState != GameState::Reconnecting)
+    isWaiting_ = games_.gameState == GameState::Matching;
   if (games_.gameState == GameState::Active && games_.gameBoard &&
       games_.gameData->activeIndex >= 0)
     games_.gameBoard->EndTurn(games_.gameData->activeIndex);
@@ -69,13 +71,13 @@ void RoomRequests::GiveUp() {
   askedPlayer_ = true;
 }
 
-// Whether there was a seat all the same, and a game that they pay for, the lobby finds out.
+// Whether a game has begun without them all the same, for which they pay, the lobby finds out.
 void RoomRequests::Cancel() {
-  bool isSeatAsked = YRPlayerPrefs::GetBool(Prefs::SeatAsked);
+  bool canHaveBegun = isWaiting_ || YRPlayerPrefs::GetBool(Prefs::SeatAsked);
   Stop();
   games_.MoveToLobby();
   // An invite may have led on from there.
-  if (!isSeatAsked || games_.gameConfiguration) return;
+  if (!canHaveBegun || games_.gameConfiguration) return;
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, true);
   YRPlayerPrefs::Flush();

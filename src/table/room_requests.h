@@ -43,6 +43,7 @@ class RoomRequests {
   int attempt_ = 0;
   int timer_ = 0;
   bool askedPlayer_ = false;
+  bool isWaiting_ = false;  // for the game to begin, as far as is known here
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "net/network.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/server/table_client.h"
@@ -98,6 +99,37 @@ TEST(Stake, IsNotLostByACancel) {
     life.Pass(20);
     EXPECT_EQ(IsPlaying(), !isAlone);
     EXPECT_EQ(life.Account().user.coins, isAlone ? coins : coins - 500);
+  }
+}
+
+// The same at a table that they knew, where they had spoken and a friend may have started the game.
+TEST(Stake, IsNotLostByACancelAtTheTable) {
+  for (bool hasBegun : {false, true}) {
+    Payer life;
+    auto& guest = life.Seat();
+    auto& games = The<GameManager>();
+    int64_t coins = life.Account().user.coins;
+    games.Init(GameFor(wire::GameMode::Private));
+    life.PassUntil([&] { return games.gameData && !games.gameData->roomId.empty(); });
+    tests::TableClient other(life.server, life.clock, "other", 1);
+    other.Join({.gameMode = wire::GameMode::Private,
+                .gameType = wire::GameType::Ludo,
+                .roomId = games.gameData->roomId});
+    games.Send("PS", wire::GetPlayerStat{.index = 0});
+    life.Pass(1);
+    life.CutLine();
+    if (hasBegun) other.SayNext("SG", wire::GameCancel());
+    Network::OnReconnect(false, 2);
+    life.PassUntil([&] { return life.phone->Shows("No way back"); });
+    life.Pass(1);
+    life.phone->Tap("redBtn");
+    life.Pass(5);
+    ASSERT_TRUE(life.IsInLobby());
+    life.MendLine();
+    life.Pass(20);
+    EXPECT_EQ(IsPlaying(), hasBegun);
+    EXPECT_EQ(guest.room != nullptr, hasBegun);
+    EXPECT_EQ(life.Account().user.coins, hasBegun ? coins - 500 : coins);
   }
 }
 
