@@ -55,6 +55,7 @@ std::shared_ptr<Departures::Question> Departures::WhatToAsk() const {
     }
   }
   question.message += Consequences();
+  question.isPlaying = state == GameState::Active;
   if (!game->isRemoteGame) question = {"SAVE_AND_QUIT", "GAME_SAVED"};
   return std::make_shared<Question>(std::move(question));
 }
@@ -108,6 +109,10 @@ void Departures::OnNo() {
 
 void Departures::OnYes() {
   The<ModalManager>().CloseCommonModal();
+  // The game has begun since they were asked, and leaving costs more by now.
+  auto asked = question_.lock(), now = WhatToAsk();
+  bool hasBegun = asked && now && !asked->isPlaying && now->isPlaying;
+  if (hasBegun && asked->message != now->message) return Ask(std::exchange(errand_, {}));
   games_.CloseLoader();
   if (games_.gameState == GameState::Over || !games_.gameData) return;
   const rules::GameData& data = *games_.gameData;

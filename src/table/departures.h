@@ -38,6 +38,7 @@ class Departures {
  private:
   struct Question {
     std::string heading, message;
+    bool isPlaying = false;
   };
   // None where the player can't leave now.
   std::shared_ptr<Question> WhatToAsk() const;

@@ -256,6 +256,38 @@ TEST_F(StartRoad, WhoHasWonMayLeaveWithTheirPrize) {
   EXPECT_FALSE(Me().lbEventStreakLost);
 }
 
+// The game began during a break, and the question was free when it was asked.
+TEST_F(StartRoad, WhoIsAskedBeforeTheGameHearsOfItsStake) {
+  Start(GameMode::Private);
+  ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
+  tests::TableClient friendly(server, clock, "friendly", 1);
+  friendly.Join({.gameMode = GameMode::Private,
+                 .gameType = rules::GameType::Ludo,
+                 .roomType = games.gameConfiguration->roomType,
+                 .roomId = games.gameData->roomId});
+  Pass(4);
+  bool isFollowed = false;
+  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  Pass(0.6f);
+  games.StartGame();
+  spoil = [](const std::string&) { return std::vector<std::string>(); };
+  Pass(1);
+  spoil = nullptr;
+  Cut();
+  Connect();
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 10));
+  Pass(1);
+  constexpr char kStake[] = "The hall will miss you. You lose your bet.";
+  EXPECT_FALSE(game.Shows(kStake));
+  game.Tap("redBtn");
+  Pass(1);
+  EXPECT_FALSE(isFollowed);
+  ASSERT_TRUE(game.Shows(kStake));
+  game.Tap("redBtn");
+  Pass(1);
+  EXPECT_TRUE(isFollowed);
+}
+
 // On a slow line the phone asks for its room twice, and the second answer comes after the result.
 // Who then pressed back waited for ever to leave a table that was gone.
 TEST_F(StartRoad, AResultStaysAResult) {
