@@ -68,7 +68,7 @@ void Server::LogOut(Session& session) {
   session.OnEnd();
   Player* left = std::exchange(session.player, nullptr);
   if (!left) return;
-  tables.GuestOf(*left).StopWatching();
+  tables.GuestOf(*left).OnClientGone();
   ShowPresence(*this, *left);
   if (const Club* club = ClubOf(*this, *left)) ShowThere(*this, *club);
 }

@@ -19,8 +19,15 @@ void Guest::OnNewClient() {
   newSince_ = server_.clock.Now();
 }
 
+void Guest::OnClientGone() {
+  StopWatching();
+  goneSince_ = server_.clock.Now();
+}
+
 bool Guest::WillPay(int stake) const {
-  return player.user.coins >= stake && (!IsHere() || !newSince_);
+  constexpr double kHour = 3600;  // friends talk elsewhere before they play
+  bool knows = IsHere() ? !newSince_ : server_.clock.Now() <= goneSince_ + kHour;
+  return player.user.coins >= stake && knows;
 }
 
 bool Guest::IsComingBack() const {

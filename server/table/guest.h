@@ -38,7 +38,9 @@ class Guest {
   // does when it asks for a table: for a new one or for the one that they have.
   void OnNewClient();
   void OnTableAsked() { newSince_.reset(); }
-  // Not when they have spent it while they waited, nor when their client doesn't know.
+  void OnClientGone();
+  // Not when they have spent it while they waited, nor when their client doesn't know. Nor when it
+  // has been gone for so long that they no longer have the game in mind.
   bool WillPay(int stake) const;
   // It may still ask.
   bool IsComingBack() const;
@@ -73,6 +75,7 @@ class Guest {
   Server& server_;
   // When their client came that has not asked for a table yet.
   std::optional<double> newSince_;
+  double goneSince_ = 0;
   int sent_ = 0;
   int received_ = 0;
   size_t lastText_ = 0;

@@ -316,6 +316,28 @@ TEST(Stake, IsTakenForTheTableOfTheFriend) {
   }
 }
 
+// A friend finds the code of the table in their chat.
+TEST(Stake, IsNotTakenFromAHostWhoLeftLongAgo) {
+  for (double away : {60.0, 5 * kHour}) {
+    Payer life;
+    int64_t coins = life.Account().user.coins;
+    The<GameManager>().Init(GameFor(wire::GameMode::Private));
+    life.PassUntil([&] { return life.Seat().room != nullptr; });
+    std::string code = life.Seat().room->Kind().roomId;
+    life.CloseGame();
+    life.clock.Pass(away);
+    tests::TableClient other(life.server, life.clock, "other", 1);
+    other.Join(
+        {.gameMode = wire::GameMode::Private, .gameType = wire::GameType::Ludo, .roomId = code});
+    life.clock.Pass(5);
+    other.SayNext("SG", wire::GameCancel());
+    life.clock.Pass(5);
+    bool isForgotten = away > kHour;
+    EXPECT_EQ(other.gameState, isForgotten ? wire::GameState::Matching : wire::GameState::Active);
+    EXPECT_EQ(life.Account().user.coins, isForgotten ? coins : coins - 500);
+  }
+}
+
 // The player was refused, and could pay when the line came back.
 TEST(Stake, IsNotTakenAfterARefusal) {
   Payer life;
