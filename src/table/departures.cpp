@@ -69,6 +69,8 @@ void Departures::OnRestored() {
   if (!IsAsking()) Forget();
 }
 
+void Departures::ClearTable() { IsAsking() ? OnNo() : The<ModalManager>().CloseTopModal(); }
+
 void Departures::Ask(Errand errand) {
   if (IsAsking()) return;
   auto question = WhatToAsk();

@@ -28,6 +28,9 @@ class Departures {
   void OnArrival();
   // The table goes on after a break.
   void OnRestored();
+  // A game begins, or one of the tournament ends, and closes what lies over the table. Who was
+  // asked whether to leave has not said yes, and plays on.
+  void ClearTable();
   // Somebody has left, whoever it was.
   void OnQuit(const wire::GameQuit& quit);
 

@@ -38,7 +38,12 @@ int GameResults::WinnerOf(const wire::List<int32_t>& ranks) {
 void GameResults::GameEnd(const rules::GameEnd& end) {
   clubPointsChanged();
   games_.CloseLoader();
-  if (!games_.selfWon) The<ModalManager>().CloseTopModal();
+  if (!games_.IsTournament()) {
+    // Who was just asked whether to leave for an invite follows it from the result.
+    The<ModalManager>().CloseTopModal();
+  } else if (!games_.selfWon) {
+    games_.With().departures.ClearTable();
+  }
   if (games_.gameConfiguration->isSpectator) return EndWatched(end);
   if (!games_.IsTournament()) return EndOrdinary(end);
   if (games_.tournamentState == TournamentState::Qualifier) return EndQualifier(end);

@@ -2,7 +2,6 @@
 
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/modal_manager.h"
 #include "rules/tournament_seats.h"
 #include "services/mobile_services_manager.h"
 #include "services/social_events.h"
@@ -80,7 +79,7 @@ void TurnMessages::GameStart(const rules::GameStart& start) {
     games_.LogEvent("game_start");
   }
   if (std::exchange(games_.challengedGame, false)) LogSocialEvent("game_challenge_start");
-  The<ModalManager>().CloseTopModal();
+  games_.With().departures.ClearTable();
   game.playerCount = start.playerCount;
   games_.Hud().UpdateInfo(game);
   games_.gameData->StartGame(start);

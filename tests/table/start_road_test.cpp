@@ -218,6 +218,44 @@ TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
   EXPECT_TRUE(isFollowed);
 }
 
+// The next game begins, or another one of the tournament ends, while they are asked whether to
+// leave. Long after that, at the end of their own, nobody thinks of the invite any more.
+TEST_F(StartRoad, WhoPlaysOnFollowsNoInvite) {
+  std::unique_ptr<tests::TableClient> guest;
+  for (bool isTournament : {false, true}) {
+    SCOPED_TRACE(isTournament);
+    if (isTournament) {
+      EnterTournament();
+      ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+    } else {
+      games.Init({.gameMode = GameMode::Private,
+                  .gameType = rules::GameType::Ludo,
+                  .roomType = rules::RoomType::Quick,
+                  .roomCost = 500,
+                  .isRemoteGame = true});
+      ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Matching; }, 10));
+      guest = std::make_unique<tests::TableClient>(server, clock, "guest", 1);
+      guest->Join({.gameMode = GameMode::Private,
+                   .gameType = rules::GameType::Ludo,
+                   .roomType = rules::RoomType::Quick,
+                   .roomId = games.gameData->roomId});
+    }
+    Pass(2);
+    bool isFollowed = false;
+    games.FollowInvite("a friend", isTournament, [&] { isFollowed = true; });
+    Pass(0.6f);
+    ASSERT_TRUE(game.IsShown("CommonModal(Clone)"));
+    if (!isTournament) games.StartGame();
+    ASSERT_TRUE(Wait([this] { return !game.IsShown("CommonModal(Clone)"); }, 600));
+    EXPECT_EQ(games.gameState, GameState::Active);
+    server.tables.GuestOf(*account).room->Decide();
+    ASSERT_TRUE(Wait([this] { return games.gameState != GameState::Active; }, 60));
+    games.MoveToLobby();
+    EXPECT_FALSE(isFollowed);
+    Pass(1);
+  }
+}
+
 // They are still listed at the table.
 TEST_F(StartRoad, WhoHasLeftTheTableInvitesToAnotherOne) {
   Start(GameMode::FourPlayer);
