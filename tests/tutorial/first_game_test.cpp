@@ -2,6 +2,7 @@
 
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
+#include "play/board/player_handler.h"
 #include "table/game_manager.h"
 #include "tests/support/game/game_fixture.h"
 #include "tutorial/modals.h"
@@ -54,6 +55,7 @@ TEST_F(FirstGame, CanBeLeftAndBegunAnew) {
   Open();
   game.Run(5);
   EXPECT_TRUE(game.Shows("Tap the dice to roll!"));
+  EXPECT_EQ(game.Find("Bot 1").GetInParents<PlayerHandler>()->Owner().Rotation(), 0);
   game.Tap("photo");
   EXPECT_FALSE(The<ModalManager>().IsModalOpen()) << "nobody else can be asked to leave";
   The<TutorialManager>().GameQuit();

@@ -113,9 +113,11 @@ void SeatedBoard<View>::StartGame(int index) {
 template <class View>
 void SeatedBoard<View>::SeatPlayer(const rules::PlayerData& player) {
   int corner = CornerOf(player.index);
-  bool farSide = corner == 1 || corner == 2;
+  // On one phone, people read their seats from where they sit.
+  bool isTurned = (corner == 1 || corner == 2) && !table_->gameConfiguration->isRemoteGame &&
+                  player.playerType != rules::PlayerType::Bot;
   PlayerHandler& seat = *Seat(player.index);
-  seat.Initialize(player.index, corner >= 2, farSide && !table_->gameConfiguration->isRemoteGame);
+  seat.Initialize(player.index, corner >= 2, isTurned);
   seat.AddPlayer(player);
   seat.EndTurn();
 }
