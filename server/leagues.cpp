@@ -78,6 +78,16 @@ void StartSeason(Player& player, int64_t number) {
   player.user.leagueMilestone = 0;
 }
 
+// The next one of the track; none before the score has reached it.
+const wire::RankReward* NextGift(const Player& player) {
+  const wire::LeagueMilestone* track = TrackOf(player.user.league);
+  auto next = static_cast<size_t>(player.user.leagueMilestone);
+  if (!track || next >= track->points.size()) return nullptr;
+  if (player.league.score < track->points[next]) return nullptr;
+  const auto* gift = track->reward.Get(std::to_string(track->points[next]));
+  return gift && !gift->empty() ? gift->front().get() : nullptr;
+}
+
 wire::LeagueResult ResultOf(Server& server, Player& player, const Season& season) {
   wire::UserPayload& user = player.user;
   Group group = GroupOf(server, player, season);
@@ -101,13 +111,29 @@ wire::LeagueResult ResultOf(Server& server, Player& player, const Season& season
 
 // --- Messages ---
 
+// False when there is none.
+bool GiveNext(Session& session) {
+  Player& me = session.Me();
+  const wire::RankReward* gift = NextGift(me);
+  if (!gift) return false;
+  Credit(session.server.clock, me, {*gift});
+  session.Send("us", "LMA",
+               wire::LeagueMilestoneAck{.leagueMilestone = ++me.user.leagueMilestone,
+                                        .league = me.user.league,
+                                        .count = gift->count,
+                                        .currencyType = gift->type});
+  return true;
+}
+
 void SendLeague(Session& session) {
   Player& me = session.Me();
-  EndLeagueSeason(session.server, me);
   wire::UserPayload& user = me.user;
+  Season season = SeasonAt(session.server.clock, kWeek);
+  // Gifts that were not opened in time.
+  while (me.league.season != season.number && GiveNext(session)) continue;
+  EndLeagueSeason(session.server, me);
   wire::LeagueMember answer{.result = user.leagueResult};
   if (!user.leagueEnabled) answer.error = 1;
-  Season season = SeasonAt(session.server.clock, kWeek);
   if (user.league != League::None) answer.members = GroupOf(session.server, me, season);
   answer.self = wire::LeagueSelf{.coins = me.league.score,
                                  .rank = RankIn(answer.members, me),
@@ -119,21 +145,9 @@ void SendLeague(Session& session) {
   session.Forget(user.leagueResult);
 }
 
-// The next gift of the track, once the score has reached it.
 void GiveMilestone(Session& session) {
-  Player& me = session.Me();
-  const wire::LeagueMilestone* track = TrackOf(me.user.league);
-  auto next = static_cast<size_t>(me.user.leagueMilestone);
-  bool isReached = track && next < track->points.size() && me.league.score >= track->points[next];
-  const auto* gift = isReached ? track->reward.Get(std::to_string(track->points[next])) : nullptr;
   // The client sees how far they are.
-  if (!gift || gift->empty()) return SendLeague(session);
-  Credit(session.server.clock, me, {gift->front()});
-  session.Send("us", "LMA",
-               wire::LeagueMilestoneAck{.leagueMilestone = ++me.user.leagueMilestone,
-                                        .league = me.user.league,
-                                        .count = gift->front()->count,
-                                        .currencyType = gift->front()->type});
+  if (!GiveNext(session)) SendLeague(session);
 }
 
 const Handlers leagues = {
@@ -149,6 +163,9 @@ void EndLeagueSeason(Server& server, Player& player) {
   if (record.season == now.number) return;
   if (record.season == 0 || player.user.league == League::None) {
     return StartSeason(player, now.number);
+  }
+  for (; const auto* gift = NextGift(player); ++player.user.leagueMilestone) {
+    Credit(server.clock, player, {*gift});
   }
   Season over{.number = record.season, .length = 1, .now = 1};
   wire::LeagueResult result = ResultOf(server, player, over);

@@ -27,6 +27,7 @@ TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
   for (TestPhone* phone : {&online, &away}) phone->Fetch();
   Player& winner = online.Me();
   winner.league.score = 10'000'000;
+  away.Me().league.score = 2'500;
   wire::LeagueMember before = League(online);
   EXPECT_EQ(before.members.size(), 30u);
   EXPECT_EQ(before.self->rank, 1);
@@ -34,7 +35,8 @@ TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
   EXPECT_FALSE(before.lastResult);
 
   clock.Pass(before.self->timeLeft + 1);
-  int64_t coins = winner.user.coins;
+  constexpr int kGift = 500;  // that waits to be opened
+  int64_t coins = winner.user.coins + kGift;
   wire::LeagueMember after = League(online);
   ASSERT_TRUE(after.result);
   EXPECT_EQ(after.result->oldLeague, wire::League::Bronze);
@@ -53,7 +55,7 @@ TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
   wire::UserPayload login = away.Fetch();
   ASSERT_TRUE(login.leagueResult);
   EXPECT_GT(login.leagueResult->rank, 1);
-  EXPECT_EQ(login.coins, awayCoins + login.leagueResult->coins);
+  EXPECT_EQ(login.coins, awayCoins + login.leagueResult->coins + kGift);
   EXPECT_FALSE(away.Fetch().leagueResult);
   EXPECT_FALSE(League(away).result);
 }
