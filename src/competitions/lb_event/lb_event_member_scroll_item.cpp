@@ -24,7 +24,9 @@ void LbEventMemberScrollItem::SetInfo(const ScrollEntry& data) {
   filledPlace->SetActive(!row.IsFree());
   if (row.IsFree()) return;
   memberName->SetLangText(row.member.name);
-  score->SetText(NumberFormatter::ToSimpleK(row.member.score) + " " + Localized("POINTS"));
+  int points = row.member.score;
+  score->SetText(points == 1 ? Localized("POINTS_ONE")
+                             : NumberFormatter::ToSimpleK(points) + " " + Localized("POINTS"));
   avatar->SetAvatarId(row.member.avatarID);
   trophy->SetSprite(
       KindPicture(row.winType == wire::WinType::Kill ? row.winType : wire::WinType::Win));

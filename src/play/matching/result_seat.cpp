@@ -29,7 +29,8 @@ void ResultSeat::Show(const ResultPlayer& player) {
 }
 
 void ResultSeat::ShowPoints(int eventPoints) {
-  valueText->SetText(std::to_string(eventPoints) + " " + Localized("POINTS"));
+  valueText->SetText(eventPoints == 1 ? Localized("POINTS_ONE")
+                                      : std::to_string(eventPoints) + " " + Localized("POINTS"));
 }
 
 void ResultSeat::ShowExtras(int points, bool showClub, int ammoCount, bool showAmmo) {
