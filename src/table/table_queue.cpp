@@ -181,7 +181,11 @@ bool TableQueue::IsExpected(std::string_view code) const {
 }
 
 void TableQueue::OnMessage(int sequence, std::string_view code, std::string_view data) {
-  if (!IsExpected(code)) return;
+  if (!IsExpected(code)) {
+    // The server has played on for who gave up the way back to their game.
+    if (code == "GE") The<UserManager>().Renew();
+    return;
+  }
   // Messages are missing. 0 and 1 start anew.
   if (sequence >= 2 && sequence != serverSeq_ + 1) return games_.Reconnect();
   serverSeq_ = sequence;

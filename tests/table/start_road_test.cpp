@@ -441,6 +441,19 @@ TEST_F(StartRoad, ADeadLineKeepsNobodyAtTheTable) {
   EXPECT_TRUE(Wait([this] { return game.world.ActiveScene() == "HomeScene"; }, 5));
 }
 
+// The server plays on for who no longer waits for the line.
+TEST_F(StartRoad, AGameThatWasGivenUpStillPays) {
+  hearsAccount = true;
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  games.MoveToLobby();
+  Pass(5);
+  int64_t before = account->user.coins;
+  server.tables.GuestOf(*account).room->Decide();
+  ASSERT_TRUE(Wait([&] { return account->user.coins != before; }, 60));
+  EXPECT_TRUE(Wait([this] { return Me().gold == account->user.coins; }, 10));
+}
+
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   Start(GameMode::Private);
   ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
