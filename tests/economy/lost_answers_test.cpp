@@ -2,6 +2,7 @@
 
 #include "account/config_manager.h"
 #include "economy/games/mini_game.h"
+#include "economy/games/pick_card_layer.h"
 #include "economy/modals.h"
 #include "economy/offers/offer_modal.h"
 #include "economy/purchase_manager.h"
@@ -12,6 +13,7 @@
 #include "social/modals.h"
 #include "tests/support/game/player.h"
 #include "wire/economy/ad_reward.h"
+#include "wire/economy/card_bonus.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/gem_island.h"
 #include "wire/economy/offers.h"
@@ -154,6 +156,35 @@ TEST_F(LostAnswers, TheCinemaShowsItsNextFilmWhenItWasLeftBeforeTheAnswer) {
   modals::OpenRewardedAdsLayer();
   game.Run(1);
   EXPECT_TRUE(game.Shows("Watch"));
+}
+
+// A film often outlives the connection.
+TEST_F(LostAnswers, AFilmBringsItsSecondCardOnce) {
+  player.dbTimeLeft = 0;
+  LogIn(player);
+  modals::OpenPickCardLayer();
+  wire::CardBonus cards;
+  cards.quantity = {100, 200, 300};
+  cards.type = {GameCurrencyType::Gold, GameCurrencyType::Gold, GameCurrencyType::Gold};
+  Answer("CB", cards);
+  game.Run(2);
+  game.world.Find<PickCard>()->OnClick();
+  player.dbTimeLeft = 600;
+  player.coins += 100;
+  Answer(
+      "CBS",
+      wire::CardSelectResponse{
+          .quantity = 100, .type = GameCurrencyType::Gold, .dbTimeLeft = 600, .pickAgainGems = 1});
+  game.Run(2);
+  game.Tap("pickAgainBtn");
+  sent.clear();
+  WatchFilm();
+  EXPECT_EQ(SentCodes(), "CBSA");
+  EXPECT_TRUE(Asks("CBSA")) << "the server had not heard of it";
+  player.coins += 300;
+  EXPECT_FALSE(Asks("CBSA"));
+  game.Run(2);
+  EXPECT_TRUE(game.IsShown("closeBtn"));
 }
 
 TEST_F(LostAnswers, TheWheelStopsAtWhatTheServerHasPaid) {

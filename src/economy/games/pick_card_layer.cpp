@@ -113,6 +113,11 @@ void PickCardLayer::OnCreated() {
   ListenWhileShown("user-get", this, &PickCardLayer::OnUserFetched);
 }
 
+void PickCardLayer::OnDisabled() {
+  ad_.Forget();
+  ad_.EndClaim();
+}
+
 // The answer to a pick got lost with the connection; its prize is in stock, and the cards are
 // others.
 void PickCardLayer::OnUserFetched() {
@@ -126,6 +131,7 @@ void PickCardLayer::Initialize() {
   isFree_ = user.CanCollectBonus();
   state_ = State::kDealing;
   ad_.Forget();
+  ad_.EndClaim();
   answer_.End();
   for (Object* hidden :
        {shade.get(), timesTen.get(), collectButton.get(), pickAgainBtn.get(), spinner.get(),
@@ -230,7 +236,7 @@ void PickCardLayer::OnCard(const PickCard& card) {
 
 void PickCardLayer::LetLeaveLater() {
   Later(kAnswerSeconds, [this] {
-    if (answer_ || answer_.IsLost()) closeBtn->SetActive(true);
+    if (answer_ || answer_.IsLost() || ad_.IsClaiming()) closeBtn->SetActive(true);
   });
 }
 
@@ -327,19 +333,32 @@ void PickCardLayer::OnClickPickAgain() {
   // Either the first prize or another card.
   collectButton->SetActive(false);
   ad_.Ask([this](AdEnd end) {
-    bool goesOn = end == AdEnd::kEarned && !modals::CanShowNetworkError(true);
-    if (end == AdEnd::kNone) pickAgainBtn->SetActive(false);
+    bool goesOn = end == AdEnd::kEarned;
+    if (goesOn || end == AdEnd::kNone) pickAgainBtn->SetActive(false);
     spinner->SetActive(goesOn);
     collectButton->SetActive(!goesOn);
     if (!goesOn) return;
-    answer_.Begin();
-    Network::Send("us", "CBSA", Multiplier());
+    ad_.Claim(
+        [this] {
+          before_ = Belongings::Of(CurrentUser());
+          Network::Send("us", "CBSA", Multiplier());
+        },
+        [this] { return IsSecondCardPaid(); });
     LetLeaveLater();
   });
 }
 
+// When the answer got lost, the player's new figures tell. It is in stock then, and the cards are
+// others.
+bool PickCardLayer::IsSecondCardPaid() {
+  if (Belongings::Of(CurrentUser()).Since(before_).empty()) return false;
+  CurrentUser().cardBonus = nullptr;
+  BeginAnew();
+  return true;
+}
+
 void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {
-  answer_.End();
+  ad_.EndClaim();
   spinner->SetActive(false);
   if (answer.errorCode != 0) {
     FloatMessage("ERROR_OCCURED");

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "economy/chests/belongings.h"
 #include "economy/store/buy_button.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -67,7 +68,7 @@ class PickCardLayer : public BaseModal {
 
   void OnCreated() override;
   void OnUpdate() override;
-  void OnDisabled() override { ad_.Forget(); }
+  void OnDisabled() override;
   void OnBackBtn(const EventData* data) override;
 
  private:
@@ -85,6 +86,7 @@ class PickCardLayer : public BaseModal {
   void BringForward(size_t card);
   void Reveal(bool mayPickAgain);
   int Multiplier() const { return isFree_ ? 1 : 10; }
+  bool IsSecondCardPaid();
   void CardSelectAgainAck(const EventDataCSAAck& answer);
 
   std::vector<Ref<PickCard>> cards;
@@ -100,6 +102,7 @@ class PickCardLayer : public BaseModal {
   size_t middle_ = 1;  // the card that lies there
   AdRequest ad_;
   Awaited answer_;
+  Belongings before_;  // when the second card was asked for
   int againQuantity_ = 0;
   wire::GameCurrencyType againType_{};
 
