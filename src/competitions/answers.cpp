@@ -152,6 +152,7 @@ void OnLeague(const wire::LeagueMember& standings) {
   if (standings.self && result) {
     player.gems += std::max<int64_t>(result->gems, 0);
     player.gold += std::max<int64_t>(result->coins, 0);
+    player.titanBadge += result->titanBadge > 0;
     NoteNews(*result);
   }
   The<LeagueManager>().OnLeagueMember(standings);

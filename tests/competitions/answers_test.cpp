@@ -77,10 +77,12 @@ TEST_F(CompetitionAnswersTest, EventResult) {
 }
 
 TEST_F(CompetitionAnswersTest, Leagues) {
-  wire::LeagueMember standings{.self = wire::LeagueSelf{.league = wire::League::Gold},
-                               .result = wire::LeagueResult{.gems = 50, .coins = -1}};
+  wire::LeagueMember standings{
+      .self = wire::LeagueSelf{.league = wire::League::Gold},
+      .result = wire::LeagueResult{.gems = 50, .coins = -1, .titanBadge = 1}};
   EXPECT_EQ(After("LM", standings),
             (Outcome{.player = "gems 340>390", .events = "league-data", .queued = "12"}));
+  EXPECT_EQ(Me().titanBadge, 1);
   // Without the player's own row nothing of it counts but the error.
   standings.self = nullptr;
   EXPECT_EQ(After("LM", standings), Outcome());
