@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "server/chance.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
@@ -64,6 +66,25 @@ TEST(Away, WhoLeavesTakesTheirCoinsAlong) {
     hasWon = life.Account().user.coins > coins;
     EXPECT_EQ(life.WrongBelongings(), "");
   }
+}
+
+// The phone had kept it in the middle, and ends the application at the result.
+TEST(Away, AGameOnOnePhoneIsNotOfferedAgainAfterItsEnd) {
+  BusyLife life;
+  life.Begin();
+  auto& games = The<GameManager>();
+  games.Init({.gameMode = wire::GameMode::OneVsOne,
+              .gameType = wire::GameType::Ludo,
+              .roomType = wire::RoomType::Quick,
+              .numOfAI = 2});
+  life.PassUntil([&] { return games.gameState == wire::GameState::Active; });
+  life.phone->world.paused.Raise(true);
+  EXPECT_NE(YRPlayerPrefs::GetString(Prefs::SaveOfflineGame), "");
+  life.phone->world.paused.Raise(false);
+  life.PassUntil([&] { return games.gameState == wire::GameState::Over; }, 2 * kHour);
+  life.CloseGame();
+  life.OpenGame();
+  EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::SaveOfflineGame), "");
 }
 
 }  // namespace
