@@ -241,11 +241,11 @@ void Tables::CloseDeserted() {
 
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
-  // The lobby names no game. Nobody opens it to go on with a search that they left long ago.
-  if (wanted.gameType == GameType::None) {
-    if (guest.tournament && guest.tournament->IsForgotten()) guest.tournament->Leave(guest, true);
-    if (guest.room && guest.room->IsForgotten()) guest.room->Leave(guest.seat, true);
-  }
+  // Nobody takes up their phone to go on with a search that they left long ago. But a friend may
+  // still follow their code.
+  if (guest.tournament && guest.tournament->IsForgotten()) guest.tournament->Leave(guest, true);
+  if (guest.room && guest.room->IsForgotten() && !HasCode(guest.room->Kind().gameMode))
+    guest.room->Leave(guest.seat, true);
   bool canShow = CanShow(wanted, guest.tournament != nullptr);
   if (canShow && guest.tournament &&
       (wanted.tournamentId.empty() || guest.tournament->IsNamed(wanted.tournamentId))) {
