@@ -181,10 +181,11 @@ TEST_F(LostAnswers, AFilmBringsItsSecondCardOnce) {
   WatchFilm();
   EXPECT_EQ(SentCodes(), "CBSA");
   EXPECT_TRUE(Asks("CBSA")) << "the server had not heard of it";
+  The<ModalManager>().CloseTopModal();
+  game.Run(1);
+  EXPECT_TRUE(Asks("CBSA")) << "also when the cards were left";
   player.coins += 300;
   EXPECT_FALSE(Asks("CBSA"));
-  game.Run(2);
-  EXPECT_TRUE(game.IsShown("closeBtn"));
 }
 
 TEST_F(LostAnswers, TheWheelStopsAtWhatTheServerHasPaid) {

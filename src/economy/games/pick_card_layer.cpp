@@ -113,11 +113,6 @@ void PickCardLayer::OnCreated() {
   ListenWhileShown("user-get", this, &PickCardLayer::OnUserFetched);
 }
 
-void PickCardLayer::OnDisabled() {
-  ad_.Forget();
-  ad_.EndClaim();
-}
-
 // The answer to a pick got lost with the connection; its prize is in stock, and the cards are
 // others.
 void PickCardLayer::OnUserFetched() {
@@ -353,7 +348,7 @@ void PickCardLayer::OnClickPickAgain() {
 bool PickCardLayer::IsSecondCardPaid() {
   if (Belongings::Of(CurrentUser()).Since(before_).empty()) return false;
   CurrentUser().cardBonus = nullptr;
-  BeginAnew();
+  if (IsRunning()) BeginAnew();
   return true;
 }
 

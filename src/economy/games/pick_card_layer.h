@@ -68,7 +68,7 @@ class PickCardLayer : public BaseModal {
 
   void OnCreated() override;
   void OnUpdate() override;
-  void OnDisabled() override;
+  void OnDisabled() override { ad_.Forget(); }
   void OnBackBtn(const EventData* data) override;
 
  private:
