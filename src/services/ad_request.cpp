@@ -52,6 +52,7 @@ void AdRequest::End(AdEnd end) {
 }
 
 void AdRequest::Claim(std::function<void()> ask, std::function<bool()> isPaid) {
+  Hear();
   ask_ = std::move(ask);
   isPaid_ = std::move(isPaid);
   AskServer();

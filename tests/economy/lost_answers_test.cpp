@@ -9,6 +9,7 @@
 #include "engine/button.h"
 #include "engine/input_field.h"
 #include "foundation/modal_manager.h"
+#include "play/matching/matching_layer.h"
 #include "social/input_modal.h"
 #include "social/modals.h"
 #include "tests/support/game/player.h"
@@ -186,6 +187,27 @@ TEST_F(LostAnswers, AFilmBringsItsSecondCardOnce) {
   EXPECT_TRUE(Asks("CBSA")) << "also when the cards were left";
   player.coins += 300;
   EXPECT_FALSE(Asks("CBSA"));
+}
+
+TEST_F(LostAnswers, AFilmWinsTheStakeBackAlsoWhenTheResultWasLeft) {
+  for (bool wasLeft : {false, true}) {
+    Object& layer = game.Open("Matching/MatchingLayer");
+    layer.Get<MatchingLayer>()->AddPlayer(0, "Nour", "avatar_7", "", false);
+    layer.Get<MatchingLayer>()->ShowGameEnd({.ranks = {2, 1}, .recoveryCoins = 1'800}, {}, "");
+    game.Run(3);
+    game.Tap("Win coins back");
+    sent.clear();
+    WatchFilm();
+    EXPECT_EQ(SentCodes(), "GGEAR");
+    if (wasLeft) layer.Destroy();
+    EXPECT_TRUE(Asks("GGEAR"));
+    player.coins += 1'800;
+    if (wasLeft) Answer("GEARA", wire::GameEndAdRewardAck{.value = 1'800, .type = "coins"});
+    EXPECT_FALSE(Asks("GGEAR"));
+    game.Run(3);
+    EXPECT_EQ(game.Shows("1.8K"), !wasLeft);
+    if (!wasLeft) layer.Destroy();
+  }
 }
 
 TEST_F(LostAnswers, TheWheelStopsAtWhatTheServerHasPaid) {

@@ -11,6 +11,7 @@
 #include "foundation/number_formatter.h"
 #include "net/network.h"
 #include "play/matching/matching_result.h"
+#include "table/game_manager.h"
 #include "wire/account/ad_rules.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/reward_config.h"
@@ -38,7 +39,7 @@ void GameEndAd::Offer(bool hasLost, const wire::GameEnd& end, int bet) {
   adBtn->SetActive(false);
   spinner->SetActive(false);
   ad_.Forget();
-  ad_.EndClaim();
+  The<GameManager>().winBack.EndClaim();
   betAmount_ = bet;
   roomSummary_ = end.roomSummary;
   if (!hasLost) return;
@@ -71,7 +72,7 @@ void GameEndAd::OnAdEnded(AdEnd end) {
   // Somebody with next to nothing gets it without an ad.
   bool isPoor = CurrentUser().gold < The<ConfigManager>().GetGameEndAdRewardConfig().minRewardNoAd;
   if (end == AdEnd::kEarned || (end == AdEnd::kNone && isPoor)) {
-    return ad_.Claim([this] { RequestGameEndRewards(); }, [this] { return IsPaid(); });
+    return RequestGameEndRewards();
   }
   adBtn->SetActive(end == AdEnd::kClosed);
   spinner->SetActive(false);
@@ -84,7 +85,9 @@ void GameEndAd::RequestGameEndRewards() {
   request.Payload = wire::GetGameEndAdReward{.betAmount = betAmount_, .roomSummary = roomSummary_};
   goldBefore_ = CurrentUser().gold;
   gemsBefore_ = CurrentUser().gems;
-  Network::SendMessageToRouter(request);
+  The<GameManager>().winBack.Claim(
+      [request] { Network::SendMessageToRouter(request); },
+      [result = Ref<GameEndAd>(this)] { return result && result->IsPaid(); });
 }
 
 // When the answer got lost, the balances tell.
@@ -97,7 +100,6 @@ bool GameEndAd::IsPaid() {
 }
 
 void GameEndAd::OnRewardsReceived(const EventDataGameEndAdRewardAck& answer) {
-  ad_.EndClaim();
   adBtn->SetActive(false);
   spinner->SetActive(false);
   const wire::GameEndAdRewardAck* reward = answer.gameEndAdRewardAck;
