@@ -110,10 +110,12 @@ void RewardQuests(Session& session) {
           });
     }
   }
-  int start = LevelStart(LevelAt(user.xp));
+  int level = LevelAt(user.xp), start = LevelStart(level);
   if (start <= user.xpReward) return;
   int before = std::exchange(user.xpReward, start);
-  Pay(session, {.questId = "lvl", .xpReward = start, .xp = user.xp}, 2,
+  // With a booster, a game can pass several levels.
+  int passed = level - LevelAt(before);
+  Pay(session, {.questId = "lvl", .xpReward = start, .xp = user.xp}, 2 * passed,
       [&user, before] { user.xpReward = before; });
 }
 

@@ -1,5 +1,6 @@
 #include "server/quests.h"
 
+#include "server/levels.h"
 #include "server/new_player.h"
 #include "tests/server/test_phone.h"
 
@@ -19,11 +20,11 @@ TEST(Quests, PayOnceWhenTheyAreDone) {
   RewardQuests(phone);
   EXPECT_EQ(user.coins, coins + 200);
   EXPECT_TRUE(user.questData->quest1->collected);
-  // A new level counts once as well.
-  user.xp += 2'000;
+  // New levels count once as well, and each of them.
+  user.xp = LevelStart(3);
   RewardQuests(phone);
   RewardQuests(phone);
-  EXPECT_EQ(user.coins, coins + 200 + 400);
+  EXPECT_EQ(user.coins, coins + 200 + 2 * 400);
   // Nothing of it has been confirmed when somebody else logs in on the same line.
   home.server.LogIn(phone, home.server.players.Add("", "other device"));
   EXPECT_EQ(user.coins, coins);
