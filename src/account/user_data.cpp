@@ -436,7 +436,8 @@ void UserData::UpdateSpecialReward(const wire::Box<wire::SpecialReward>& reward)
   if (reward->booster > 0) AddXpBoost(reward->booster);
   if (reward->coins > 0) gold += reward->coins;
   if (reward->gems > 0) gems += reward->gems;
-  if (!reward->diceID.empty()) specialDices.push_back(reward->diceID);
+  bool isNew = !reward->diceID.empty() && !std::ranges::count(specialDices, reward->diceID);
+  if (isNew) specialDices.push_back(reward->diceID);
 }
 
 void UserData::UpdateRankRewards(const wire::List<wire::Box<wire::RankReward>>& rewards) {

@@ -195,6 +195,13 @@ TEST_F(Competitions, ASpecialEventLeavesNothingBehind) {
   coins = me.user.coins;
   phone.Fetch();
   EXPECT_EQ(me.user.coins, coins);
+  // The dice that they have won already comes no second time.
+  me.user.specialEventData.begin()->second =
+      wire::SpecialEventUserData{.points = 100'000, .rpPurchased = true};
+  clock.Pass(96 * 3600);
+  phone.Fetch();
+  EXPECT_GT(me.user.coins, coins + 40'000);
+  EXPECT_EQ(std::ranges::count(me.user.specialDices, "73"), 1);
 }
 
 TEST_F(Competitions, ABrokenStreakIsKeptForGemsOrGivenUp) {
