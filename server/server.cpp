@@ -54,6 +54,7 @@ void Server::LogIn(Session& session, Player& player) {
     if (other == &session || other->player != &player) continue;
     other->OnEnd();
     other->player = nullptr;
+    tables.GuestOf(player).OnClientGone();
     other->SendMessage("cr", "", wire::YRMessage());
     other->Close();
   }

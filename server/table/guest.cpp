@@ -5,6 +5,8 @@
 namespace server {
 
 constexpr int kOldMessages = 4;
+// How long people have a game in mind that they wait for. Friends talk elsewhere before they play.
+constexpr double kSearchRemembered = 5 * 60, kGameRemembered = 3600;
 
 Guest::Guest(Server& server, Player& player) : player(player), server_(server) {}
 
@@ -14,20 +16,20 @@ void Guest::StopWatching() {
   if (watched && tournament) watched->StopWatching(*this, tournament->State());
 }
 
-void Guest::OnNewClient() {
-  StopWatching();
-  newSince_ = server_.clock.Now();
-}
+void Guest::OnNewClient() { newSince_ = server_.clock.Now(); }
 
 void Guest::OnClientGone() {
   StopWatching();
-  goneSince_ = server_.clock.Now();
+  if (!newSince_) goneSince_ = server_.clock.Now();
 }
 
 bool Guest::WillPay(int stake) const {
-  constexpr double kHour = 3600;  // friends talk elsewhere before they play
-  bool knows = IsHere() ? !newSince_ : server_.clock.Now() <= goneSince_ + kHour;
+  bool knows = IsHere() ? !newSince_ : server_.clock.Now() <= goneSince_ + kGameRemembered;
   return player.user.coins >= stake && knows;
+}
+
+bool Guest::HasForgottenSearch() const {
+  return newSince_ && *newSince_ > goneSince_ + kSearchRemembered;
 }
 
 bool Guest::IsComingBack() const {

@@ -42,6 +42,8 @@ class Guest {
   // Not when they have spent it while they waited, nor when their client doesn't know. Nor when it
   // has been gone for so long that they no longer have the game in mind.
   bool WillPay(int stake) const;
+  // Their client has just come back, after so long that they don't go on with a search.
+  bool HasForgottenSearch() const;
   // It may still ask.
   bool IsComingBack() const;
 
@@ -75,6 +77,7 @@ class Guest {
   Server& server_;
   // When their client came that has not asked for a table yet.
   std::optional<double> newSince_;
+  // When the last one went that had.
   double goneSince_ = 0;
   int sent_ = 0;
   int received_ = 0;

@@ -19,17 +19,11 @@ class NextStep {
     ++number_;
     due_ = latest_ = kNever;
   }
-  // Nor is anybody there who could be.
-  void Rest() {
-    Cancel();
-    restsSince_ = timers_.Now();
-  }
   // In place of the last one.
   void Set(double pause, std::function<void()> step) {
     double now = timers_.Now();
     due_ = IsLate() ? std::min(due_, now + pause) : now + pause;
     latest_ = std::min(latest_, due_ + kPatience);
-    restsSince_ = kNever;
     timers_.After(due_ - now, [this, number = ++number_, step = std::move(step)] {
       if (number != number_) return;
       due_ = kNever;
@@ -40,17 +34,14 @@ class NextStep {
   bool IsLate() const { return timers_.Now() > latest_; }
   // ... and for who is coming back: by then all other steps are done.
   bool IsTooLate() const { return timers_.Now() > latest_ + kPatience; }
-  // Who left so long ago no longer has in mind what they waited for.
-  bool IsForgotten() const { return timers_.Now() > restsSince_ + kRemembered; }
 
  private:
   static constexpr double kPatience = 15;
-  static constexpr double kRemembered = 5 * 60;
   static constexpr double kNever = std::numeric_limits<double>::infinity();
 
   Timers timers_;
   int number_ = 0;
-  double due_ = kNever, latest_ = kNever, restsSince_ = kNever;
+  double due_ = kNever, latest_ = kNever;
 };
 
 }  // namespace server

@@ -265,7 +265,7 @@ void Room::Wait() {
                  : hasBots           ? Chance().Float(0.5f, 1.5f)
                                      : kFirstBot;
   next_.Set(pause, [this, isReady = isFull || isPrivate] {
-    if (!IsAnybodyHere()) return next_.Rest();
+    if (!IsAnybodyHere()) return next_.Cancel();
     isReady ? Begin() : Fill();
   });
 }

@@ -72,8 +72,6 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   bool HasGuestFrom(std::string_view table) const;
   // Whether one of those who sit there is connected.
   bool IsAnybodyHere() const;
-  // It waited for players, until everybody who sits there had closed the game long ago.
-  bool IsForgotten() const { return next_.IsForgotten(); }
   // A team is complete and has no opponents yet.
   bool IsTeamReady() const;
 

@@ -107,6 +107,16 @@ bool CanShow(const wire::RoomCheck& wanted, bool isTournament) {
 // A table that is joined by its code.
 bool HasCode(GameMode mode) { return mode == GameMode::Private || mode == GameMode::Teamup; }
 
+// Not a table to which a friend may still follow their code.
+void LeaveSearch(Guest& guest) {
+  if (const auto& tournament = guest.tournament) {
+    if (tournament->State() == wire::TournamentState::Matching) tournament->Leave(guest, true);
+  } else if (const auto& room = guest.room) {
+    bool isSearch = room->State() == GameState::Matching && !HasCode(room->Kind().gameMode);
+    if (isSearch) room->Leave(guest.seat, true);
+  }
+}
+
 }  // namespace
 
 Tables::Tables(Server& server, Clock& clock) : server_(server), clock_(clock) {}
@@ -241,11 +251,7 @@ void Tables::CloseDeserted() {
 
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
-  // Nobody takes up their phone to go on with a search that they left long ago. But a friend may
-  // still follow their code.
-  if (guest.tournament && guest.tournament->IsForgotten()) guest.tournament->Leave(guest, true);
-  if (guest.room && guest.room->IsForgotten() && !HasCode(guest.room->Kind().gameMode))
-    guest.room->Leave(guest.seat, true);
+  if (guest.HasForgottenSearch()) LeaveSearch(guest);
   bool canShow = CanShow(wanted, guest.tournament != nullptr);
   if (canShow && guest.tournament &&
       (wanted.tournamentId.empty() || guest.tournament->IsNamed(wanted.tournamentId))) {

@@ -184,7 +184,7 @@ void Tournament::Wait() {
       entrants_, [](const auto& entrant) { return entrant && !entrant->guest; });
   double pause = isFull ? kQualifierStart : hasBots ? Chance().Float(0.3f, 1) : kFirstBot;
   next_.Set(pause, [this] {
-    if (!IsAnybodyHere()) return next_.Rest();
+    if (!IsAnybodyHere()) return next_.Cancel();
     if (FreePlace() == -1) return BeginQualifiers();
     wire::PlayerStat bot = MakeBot(entrants_);
     Add({.player = SeatOf(bot), .stat = bot});

@@ -26,7 +26,6 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   bool HasSpace() const;
   bool IsDeserted() const;
   bool IsAnybodyHere() const;
-  bool IsForgotten() const { return next_.IsForgotten(); }
 
   void Join(Guest& guest);
   // Tells a guest who joined once more what they were told.

@@ -35,6 +35,7 @@ class TableClient : public server::Session, public rules::TestTable {
   // What is on its way is lost in both directions.
   void Disconnect() {
     player = nullptr;
+    server.tables.GuestOf(*me_).OnClientGone();
     ++connection_;
   }
   bool IsConnected() const { return player != nullptr; }

@@ -30,6 +30,7 @@ void ServedTable::Connect() {
 
 void ServedTable::Cut() {
   line_.player = nullptr;
+  server.tables.GuestOf(*account).OnClientGone();
   ++connection_;
 }
 
