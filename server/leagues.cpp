@@ -78,14 +78,17 @@ void StartSeason(Player& player, int64_t number) {
   player.user.leagueMilestone = 0;
 }
 
-// The next one of the track; none before the score has reached it.
-const wire::RankReward* NextGift(const Player& player) {
+// Gives the player the next gift of the track; none before the score has reached it.
+const wire::RankReward* GiveNextGift(const Clock& clock, Player& player) {
   const wire::LeagueMilestone* track = TrackOf(player.user.league);
   auto next = static_cast<size_t>(player.user.leagueMilestone);
   if (!track || next >= track->points.size()) return nullptr;
   if (player.league.score < track->points[next]) return nullptr;
   const auto* gift = track->reward.Get(std::to_string(track->points[next]));
-  return gift && !gift->empty() ? gift->front().get() : nullptr;
+  if (!gift || gift->empty()) return nullptr;
+  Credit(clock, player, {gift->front()});
+  ++player.user.leagueMilestone;
+  return gift->front().get();
 }
 
 wire::LeagueResult ResultOf(Server& server, Player& player, const Season& season) {
@@ -111,14 +114,13 @@ wire::LeagueResult ResultOf(Server& server, Player& player, const Season& season
 
 // --- Messages ---
 
-// False when there is none.
-bool GiveNext(Session& session) {
+// The client adds it by itself. False when there is none.
+bool SendNextGift(Session& session) {
   Player& me = session.Me();
-  const wire::RankReward* gift = NextGift(me);
+  const wire::RankReward* gift = GiveNextGift(session.server.clock, me);
   if (!gift) return false;
-  Credit(session.server.clock, me, {*gift});
   session.Send("us", "LMA",
-               wire::LeagueMilestoneAck{.leagueMilestone = ++me.user.leagueMilestone,
+               wire::LeagueMilestoneAck{.leagueMilestone = me.user.leagueMilestone,
                                         .league = me.user.league,
                                         .count = gift->count,
                                         .currencyType = gift->type});
@@ -130,7 +132,7 @@ void SendLeague(Session& session) {
   wire::UserPayload& user = me.user;
   Season season = SeasonAt(session.server.clock, kWeek);
   // Gifts that were not opened in time.
-  while (me.league.season != season.number && GiveNext(session)) continue;
+  while (me.league.season != season.number && SendNextGift(session)) continue;
   EndLeagueSeason(session.server, me);
   wire::LeagueMember answer{.result = user.leagueResult};
   if (!user.leagueEnabled) answer.error = 1;
@@ -147,7 +149,7 @@ void SendLeague(Session& session) {
 
 void GiveMilestone(Session& session) {
   // The client sees how far they are.
-  if (!GiveNext(session)) SendLeague(session);
+  if (!SendNextGift(session)) SendLeague(session);
 }
 
 const Handlers leagues = {
@@ -164,9 +166,7 @@ void EndLeagueSeason(Server& server, Player& player) {
   if (record.season == 0 || player.user.league == League::None) {
     return StartSeason(player, now.number);
   }
-  for (; const auto* gift = NextGift(player); ++player.user.leagueMilestone) {
-    Credit(server.clock, player, {*gift});
-  }
+  while (GiveNextGift(server.clock, player)) continue;
   Season over{.number = record.season, .length = 1, .now = 1};
   wire::LeagueResult result = ResultOf(server, player, over);
   record.lastSeason = record.season;
