@@ -148,9 +148,7 @@ bool GameManager::Reconnect(const rules::GameConfiguration& configuration, bool 
 }
 
 void GameManager::Enqueue(const wire::RoomCheckAck& answer) {
-  // What comes before this is played, such as a purchase, is newer. After the end, what was won is
-  // missing in it until the result is shown.
-  if (answer.errorCode == 0 && !answer.gameEnd) RoomAnswers::TakeBalance(answer.coins, answer.gems);
+  RoomAnswers::TakeBalance(answer);
   parts_->queue.Add([this, answer] { parts_->answers.RoomCheckAck(answer); },
                     TableQueue::Kind::RoomCheck);
 }

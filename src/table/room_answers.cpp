@@ -28,13 +28,15 @@ void VoiceLogin() {
   if (UserData* player = Player()) The<VoiceChatManager>().Login(player->gameCode);
 }
 
+constexpr int kNoGold = 2, kNoSpace = 4;
+
 const char* JoinError(int code) {
   switch (code) {
-    case 2:
+    case kNoGold:
       return "INSUFFICIENT_GOLD";
     case 3:
       return "GAME_CODE_INVALID";
-    case 4:
+    case kNoSpace:
       return "GAME_NO_SPACE";
     case 7:
       return "EVENT_NOT_FOUND";
@@ -42,6 +44,13 @@ const char* JoinError(int code) {
       return "EVENT_ENDED";
     default:
       return "NOT_ABLE_TO_GAME_CONN";
+  }
+}
+
+void SetBalance(int64_t coins, int64_t gems) {
+  if (UserData* player = Player()) {
+    player->SetGold(coins);
+    player->SetGem(gems);
   }
 }
 
@@ -71,11 +80,15 @@ void RoomAnswers::TakeRoom(const Answer& answer) {
   game.freeUndoAdWatched = answer.freeUndoAdWatched;
 }
 
-void RoomAnswers::TakeBalance(int64_t coins, int64_t gems) {
-  if (UserData* player = Player()) {
-    player->SetGold(coins);
-    player->SetGem(gems);
-  }
+void RoomAnswers::TakeBalance(const rules::RoomJoinAck& answer) {
+  if (answer.errorCode == 0) return SetBalance(answer.coins, answer.gems);
+  bool tellsCoins = answer.errorCode == kNoGold || answer.errorCode == kNoSpace;
+  if (UserData* player = Player(); player && tellsCoins) player->SetGold(answer.coins);
+}
+
+// After the end, what was won is missing in it until the result is shown.
+void RoomAnswers::TakeBalance(const rules::RoomCheckAck& answer) {
+  if (answer.errorCode == 0 && !answer.gameEnd) SetBalance(answer.coins, answer.gems);
 }
 
 // --- A seat ---
@@ -210,7 +223,7 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
     return games_.With().requests.SendRoomJoin();
   }
   games_.gameState = answer.gameState;
-  if (answer.gameEnd) TakeBalance(answer.coins, answer.gems);
+  if (answer.gameEnd) SetBalance(answer.coins, answer.gems);
   Raise("gems-update");
   if (IsStale(answer)) return;
 
@@ -261,7 +274,7 @@ void RoomAnswers::RestoreMatching() {
 
 void RoomAnswers::RoomPurchaseAck(const wire::RoomPurchaseAck& purchase) {
   if (UserData* player = Player()) player->purchasedThisSession = true;
-  TakeBalance(purchase.coins, purchase.gems);
+  SetBalance(purchase.coins, purchase.gems);
 }
 
 }  // namespace game

@@ -21,7 +21,10 @@ class RoomAnswers {
   void RoomCheckAck(const rules::RoomCheckAck& answer);
   void TournFinalsJoin(const wire::TournFinalsJoin& answer);
   void RoomPurchaseAck(const wire::RoomPurchaseAck& purchase);
-  static void TakeBalance(int64_t coins, int64_t gems);
+
+  // As soon as an answer comes: what is told before it is played, such as a purchase, is newer.
+  static void TakeBalance(const rules::RoomJoinAck& answer);
+  static void TakeBalance(const rules::RoomCheckAck& answer);
 
  private:
   // Whether it answers an earlier request, for another game.

@@ -32,21 +32,12 @@ void Queued(GameManager& games, std::string_view data) {
       [&games, payload = std::move(*payload)]() mutable { Handle(games, payload); });
 }
 
-// As soon as it comes: what is told before the seat is shown, such as a purchase, is newer.
-void TakeBalance(const wire::RoomJoinAck& seat) {
-  constexpr int kNoGold = 2, kNoSpace = 4;
-  if (seat.errorCode == 0) return RoomAnswers::TakeBalance(seat.coins, seat.gems);
-  bool tellsCoins = seat.errorCode == kNoGold || seat.errorCode == kNoSpace;
-  if (UserData* player = The<UserManager>().GetUser(); player && tellsCoins)
-    player->SetGold(seat.coins);
-}
-
 // Leads into another room, unless that is refused.
 template <class Payload, auto Handle>
 void NewRoom(GameManager& games, std::string_view data) {
   auto answer = wire::ReadPayload<Payload>(data);
   if (!answer) return games.Reconnect();
-  if constexpr (std::derived_from<Payload, wire::RoomJoinAck>) TakeBalance(*answer);
+  if constexpr (std::derived_from<Payload, wire::RoomJoinAck>) RoomAnswers::TakeBalance(*answer);
   games.With().queue.Add([&games, answer] { Handle(games, *answer); },
                          answer->errorCode == 0 ? Kind::Room : Kind::Ordinary);
 }
@@ -56,7 +47,7 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   auto answer = wire::ReadPayload<wire::RoomJoinAck>(data);
   if (!answer) return;
   games.gameState = GameState::Matching;
-  TakeBalance(*answer);
+  RoomAnswers::TakeBalance(*answer);
   // The player's data may come before this is played, and know of the start already.
   if (auto& users = The<UserManager>(); !users.userGetDone) users.Renew();
   games.With().queue.Add([&games, answer] { games.RoomJoinAck(*answer); }, Kind::Room);
