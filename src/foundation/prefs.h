@@ -19,8 +19,8 @@ struct Prefs {
   static constexpr Key Vibration = "vibration";
   static constexpr Key RoomId = "room-id";  // of the running game; empty when it has ended
   static constexpr Key TournamentId = "tournament-id";
-  static constexpr Key SeatAsked = "seat-asked";       // for a game, and no answer has come yet
-  static constexpr Key SeatGivenUp = "seat-given-up";  // nor did the player wait for it
+  static constexpr Key SeatAsked = "seat-asked";       // only the server knows what came of it
+  static constexpr Key SeatGivenUp = "seat-given-up";  // nor does the player wait for it any more
   static constexpr Key RateDone = "rate-done";
   static constexpr Key DeepLinkId = "branch-id";
   static constexpr Key UndoCount = "undo-count";

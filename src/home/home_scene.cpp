@@ -45,7 +45,7 @@ const Components<HomeScene> components;
 constexpr int kFps = 60;
 constexpr int kRequiredUpdate = 2;
 
-// At a table that may wait for the player no longer: a game that has begun there goes on.
+// A game that has begun at the table goes on all the same.
 void GiveSeatBack() {
   constexpr int kFirstAtTable = 2;  // after what asked for the seat
   wire::GameCancelMessage message;
@@ -54,10 +54,6 @@ void GiveSeatBack() {
   message.Sequence = kFirstAtTable;
   message.Payload = wire::GameCancel();
   Network::SendMessageToRouter(message);
-}
-
-bool IsSeatGivenUp() {
-  return YRPlayerPrefs::GetBool(Prefs::SeatAsked) && YRPlayerPrefs::GetBool(Prefs::SeatGivenUp);
 }
 
 void AskForPendingRewards() { Network::Send("us", "PR", wire::Text()); }
@@ -90,7 +86,7 @@ void HomeScene::CheckRoom() {
   wire::RoomCheck room;
   // Of a seat that was asked for last only the server knows. It tells when no table is named.
   bool isSeatAsked = YRPlayerPrefs::GetBool(Prefs::SeatAsked);
-  if (IsSeatGivenUp()) GiveSeatBack();
+  if (YRPlayerPrefs::GetBool(Prefs::SeatGivenUp)) GiveSeatBack();
   if (!isSeatAsked) {
     room.roomId = YRPlayerPrefs::GetString(Prefs::RoomId);
     room.tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId);
@@ -109,7 +105,8 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   // The player has set out for another table.
   if (The<GameManager>().gameConfiguration) return;
   // Who had spoken there still has the seat. From this answer on both sides count anew.
-  if (answer.gameState == wire::GameState::Matching && IsSeatGivenUp()) return CheckRoom();
+  bool isSearching = answer.gameState == wire::GameState::Matching;
+  if (isSearching && YRPlayerPrefs::GetBool(Prefs::SeatGivenUp)) return CheckRoom();
   // Only a final that the player has not seen the end of has something to show. One that was not
   // named may be older.
   bool isOver = answer.gameState == wire::GameState::Over;

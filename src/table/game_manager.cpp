@@ -328,6 +328,7 @@ void GameManager::Reload() {
 void GameManager::StoreRoom(std::string_view roomId) {
   YRPlayerPrefs::SetString(Prefs::RoomId, roomId);
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, false);
+  YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, false);
   YRPlayerPrefs::Flush();
 }
 
