@@ -4,7 +4,6 @@
 #include "account/user_manager.h"
 #include "engine/resources.h"
 #include "engine/template.h"
-#include "foundation/audio_manager.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
@@ -256,22 +255,7 @@ void GameManager::FollowInvite(const std::string& from, bool isForced,
   parts_->departures.Ask({std::move(callback), from, isForced});
 }
 
-void GameManager::AskToRemove(int index) {
-  Click();
-  auto remove = [this, index](Button* button) {
-    RemoveOfflinePlayer(index);
-    CloseMessage(button);
-  };
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
-                                       .redBtnAction = remove,
-                                       .redBtnName = "YES",
-                                       .greenBtnName = "NO",
-                                       .stubborn = true,
-                                       .heading = "REMOVE_PLAYER",
-                                       .message = "REMOVE_PLAYER_QUES"});
-}
-
-void GameManager::RemoveOfflinePlayer(int index) { parts_->offline.RemovePlayer(index); }
+void GameManager::AskToRemove(int index) { parts_->offline.AskToRemove(index); }
 
 void GameManager::MoveToLobby() {
   auto& voice = The<VoiceChatManager>();

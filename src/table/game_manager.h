@@ -86,7 +86,6 @@ class GameManager : public Singleton<GameManager>, public Table {
   void BoardLoaded(rules::GameBoardView& board) override;
   void BoardLoaded(rules::SnakeBoardView& board) override;
   void AskToRemove(int index) override;
-  void RemoveOfflinePlayer(int index);
   void ToggleEventTimer(bool enable) override { Match().ToggleEventTimer(enable); }
 
   MatchingScreen& Match() const { return Screen(&GameScene::match); }

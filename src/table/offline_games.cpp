@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "foundation/audio_manager.h"
+#include "foundation/common_modal_params.h"
+#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "table/table_parts.h"
@@ -79,6 +82,21 @@ bool OfflineGames::Load() {
 }
 
 // --- Leaving one by one ---
+
+void OfflineGames::AskToRemove(int index) {
+  Click();
+  auto remove = [this, index](Button* button) {
+    RemovePlayer(index);
+    CloseMessage(button);
+  };
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
+                                       .redBtnAction = remove,
+                                       .redBtnName = "YES",
+                                       .greenBtnName = "NO",
+                                       .stubborn = true,
+                                       .heading = "REMOVE_PLAYER",
+                                       .message = "REMOVE_PLAYER_QUES"});
+}
 
 void OfflineGames::RemovePlayer(int index) {
   PlayerData* player = games_.gameData->GetPlayer(index);

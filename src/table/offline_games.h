@@ -25,6 +25,7 @@ class OfflineGames {
   // The board is there.
   void Begin();
   void SaveGame();
+  void AskToRemove(int index);
   void RemovePlayer(int index);
 
  private:

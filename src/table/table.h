@@ -55,7 +55,7 @@ class Table : public rules::TableContext {
 
   // Asks whether to leave.
   virtual void GameQuit() {}
-  // Whether a player wants to leave a game that is played on one device.
+  // Asks whether to take a player out of a game that is played on one device.
   virtual void AskToRemove(int /*index*/) {}
   // The last minute of a leaderboard event has begun, or has not.
   virtual void ToggleEventTimer(bool /*enable*/) {}
