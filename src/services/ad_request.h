@@ -32,6 +32,7 @@ class AdRequest : public Target {
 
   // Asks the server for the reward, and again whenever the connection broke before the answer. But
   // the server pays once: `isPaid` looks first whether the player, who was fetched anew, has it.
+  // What must come after the screen is gone is claimed by another request, which outlives it.
   void Claim(std::function<void()> ask, std::function<bool()> isPaid);
   // The answer has come, or nobody waits for it any more.
   void EndClaim() { answer_.End(); }
