@@ -97,12 +97,12 @@ void Life::Send(double& last, std::function<void()> arrive) {
 }
 
 void Life::Connect() {
-  Disconnect();
+  CutLine();
   line_ = std::make_unique<Line>(*this);
   server.Add(*line_);
 }
 
-void Life::Disconnect() {
+void Life::CutLine() {
   if (line_) server.Remove(*line_);
   line_.reset();
 }
@@ -142,7 +142,7 @@ void Life::LogIn() {
 
 void Life::CloseGame() {
   phone.reset();
-  Disconnect();
+  CutLine();
 }
 
 bool Life::IsInLobby() {
@@ -175,8 +175,6 @@ void Life::StayOpen(double seconds) {
   phone->frame = 0.05f;
 }
 
-void Life::CutLine() { Disconnect(); }
-
 void Life::MendLine() {
   Connect();
   Network::JoinRouter();
@@ -184,7 +182,7 @@ void Life::MendLine() {
 
 void Life::FallAsleep() {
   phone->world.paused.Raise(true);
-  Disconnect();
+  CutLine();
 }
 
 void Life::WakeUp() {
@@ -207,7 +205,7 @@ void Life::PlayElsewhere(const std::function<void()>& send) {
   clock.Pass(1);
   send();
   clock.Pass(10);
-  Disconnect();
+  CutLine();
   WakeUp();
 }
 

@@ -46,11 +46,11 @@ class Life {
   void LogIn();
   void CloseGame();
   void Sleep(double seconds);
-  // The same with the game open.
-  void CutLine();
-  void MendLine();
   // The same, while the player uses another phone: what is sent meanwhile is sent by that one.
   void PlayElsewhere(const std::function<void()>& send);
+  // In between nothing arrives, and the game stays open.
+  void CutLine();
+  void MendLine();
   // Another phone with files of its own, once the game is closed.
   void UsePhone(const std::string& name);
   // With the game open, frame by frame.
@@ -103,7 +103,6 @@ class Life {
   // With a key, which takes long to make.
   std::string ServerFolder() const;
   void Connect();
-  void Disconnect();
   void FallAsleep();
   void WakeUp();
 

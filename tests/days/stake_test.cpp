@@ -24,6 +24,15 @@ GameConfiguration TournamentOf500() {
   game.matchType = wire::MatchType::Tournament;
   return game;
 }
+// As somebody else asks for the same game.
+wire::RoomJoin SeatIn(const GameConfiguration& game) {
+  return {.roomCost = game.roomCost,
+          .gameMode = game.gameMode,
+          .gameType = game.gameType,
+          .roomType = game.roomType,
+          .matchType = game.matchType,
+          .roomId = game.roomId};
+}
 bool IsPlaying() { return The<GameManager>().gameState == wire::GameState::Active; }
 
 // The server has seated the player, but the phone never heard of it, and is back in the lobby.
@@ -54,10 +63,7 @@ TEST(Stake, LeadsBackToATableOfWhichThePhoneNeverHeard) {
     Payer life;
     auto& guest = life.Seat();
     tests::TableClient other(life.server, life.clock, "other", 1);
-    other.Join({.roomCost = 500,
-                .gameMode = wire::GameMode::OneVsOne,
-                .gameType = wire::GameType::Ludo,
-                .roomType = wire::RoomType::Quick});
+    other.Join(SeatIn(GameFor(wire::GameMode::OneVsOne)));
     life.delay = 1;
     The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
     life.PassUntil([&] { return guest.room != nullptr; });
@@ -79,12 +85,7 @@ TEST(Stake, IsNotLostByACancel) {
     auto& guest = life.Seat();
     int64_t coins = life.Account().user.coins;
     tests::TableClient other(life.server, life.clock, "other", 1);
-    if (!isAlone) {
-      other.Join({.roomCost = 500,
-                  .gameMode = wire::GameMode::OneVsOne,
-                  .gameType = wire::GameType::Ludo,
-                  .roomType = wire::RoomType::Quick});
-    }
+    if (!isAlone) other.Join(SeatIn(GameFor(wire::GameMode::OneVsOne)));
     life.delay = 1;
     The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
     life.PassUntil([&] { return guest.room != nullptr; });
@@ -219,11 +220,7 @@ TEST(Stake, IsTakenOnceForTheNextTournament) {
   life.OpenGame();
   ASSERT_TRUE(life.IsInLobby());
   tests::TableClient other(life.server, life.clock, "other", 1);
-  other.Join({.roomCost = 500,
-              .gameMode = wire::GameMode::OneVsOne,
-              .gameType = wire::GameType::Ludo,
-              .roomType = wire::RoomType::Quick,
-              .matchType = wire::MatchType::Tournament});
+  other.Join(SeatIn(TournamentOf500()));
   The<GameManager>().Init(TournamentOf500());
   life.PassUntil([&] { return guest.tournament != last; });
   auto next = guest.tournament;
@@ -287,14 +284,10 @@ TEST(Stake, IsTakenForTheTableOfTheFriend) {
     auto& guest = life.Seat();
     tests::TableClient first(life.server, life.clock, "first", 1);
     tests::TableClient second(life.server, life.clock, "second", 2);
-    wire::RoomJoin table{.roomCost = 500,
-                         .gameMode = wire::GameMode::Private,
-                         .gameType = wire::GameType::Ludo,
-                         .roomType = wire::RoomType::Quick};
-    first.Join(table);
-    second.Join(table);
-    life.Pass(1);
     GameConfiguration game = GameFor(wire::GameMode::Private);
+    first.Join(SeatIn(game));
+    second.Join(SeatIn(game));
+    life.Pass(1);
     game.roomId = first.gameConfiguration->roomId;
     life.delay = delay;
     The<GameManager>().Init(game);

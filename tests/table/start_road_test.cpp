@@ -31,6 +31,21 @@ class StartRoad : public ServedTable {
     Pass(0.6f);
     game.Tap("startBtn");
   }
+  bool Reaches(GameState state, double atMost = 60) {
+    return Wait([&] { return games.gameState == state; }, atMost);
+  }
+  void Quit() {
+    games.GameQuit();
+    Pass(0.6f);
+    game.Tap("redBtn");
+  }
+  void TypeWrongCode() {
+    games.Init({.gameMode = GameMode::Private,
+                .gameType = rules::GameType::Ludo,
+                .roomType = rules::RoomType::Classic,
+                .roomId = "1",
+                .isRemoteGame = true});
+  }
   void EnterTournament() {
     server::Chance().Seed(1);
     games.Init({.gameMode = GameMode::OneVsOne,
@@ -43,16 +58,16 @@ class StartRoad : public ServedTable {
   // Until the banner tells of it.
   void WinQualifier() {
     EnterTournament();
-    ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+    ASSERT_TRUE(Reaches(GameState::Active));
     server.tables.GuestOf(*account).room->Decide();
-    ASSERT_TRUE(Wait([this] { return games.gameState == GameState::InActive; }, 60));
+    ASSERT_TRUE(Reaches(GameState::InActive));
     ASSERT_TRUE(games.selfWon);
   }
 };
 
 TEST_F(StartRoad, OneTapLeadsFromTheDialogToAGame) {
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   EXPECT_EQ(games.gameData->GetPlayers().size(), 2u);
   EXPECT_FALSE(game.IsShown("codePanel"));
 }
@@ -61,7 +76,7 @@ TEST_F(StartRoad, OneTapLeadsFromTheDialogToAGame) {
 TEST_F(StartRoad, TheLobbyKnowsWhatCameWithTheLogin) {
   users.userGetDone = false;
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   account->user.coins += 1000;
   games.MoveToLobby();
   hearsAccount = true;
@@ -81,14 +96,14 @@ TEST_F(StartRoad, QuestsFollowEveryGame) {
               .roomType = rules::RoomType::Classic,
               .roomCost = 500,
               .isRemoteGame = true});
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   server.tables.GuestOf(*account).room->Decide();
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Over; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Over));
   games.MoveToLobby();
   EXPECT_TRUE(isCounted(1));
 
   EnterTournament();
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   games.FollowInvite("a friend", true, [] {});
   Pass(0.6f);
   game.Tap("redBtn");
@@ -114,7 +129,7 @@ TEST_F(StartRoad, WhatIsBoughtOnTheWayToATableStays) {
   account->user.coins = 90'000;
   WinQualifier();
   EXPECT_EQ(Me().gold, account->user.coins) << "at the first table";
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }));
+  ASSERT_TRUE(Reaches(GameState::Active, 3600));
   EXPECT_EQ(Me().gold, account->user.coins) << "at the final";
   Cut();
   Connect();
@@ -132,22 +147,18 @@ TEST_F(StartRoad, WhatIsBoughtOnTheWayToATableStays) {
 // The phone may be far behind the server.
 TEST_F(StartRoad, WhoLeavesSeesNoMoreMoves) {
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   clock.Pass(200);
-  games.GameQuit();
-  Pass(0.6f);
-  game.Tap("redBtn");
-  EXPECT_TRUE(Wait([this] { return games.gameState == GameState::Over; }, 5));
+  Quit();
+  EXPECT_TRUE(Reaches(GameState::Over, 5));
 }
 
 // As after a game on another phone.
 TEST_F(StartRoad, WhoseSeatIsGoneCanLeave) {
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   server.tables.GuestOf(*account).room = nullptr;
-  games.GameQuit();
-  Pass(0.6f);
-  game.Tap("redBtn");
+  Quit();
   EXPECT_TRUE(Wait([this] { return !games.gameConfiguration; }, 10)) << "it waits for ever";
 }
 
@@ -187,14 +198,14 @@ TEST_F(StartRoad, TheFinalWaitsForNoAnnouncement) {
 // was to announce the qualifier must not come after it.
 TEST_F(StartRoad, TheBracketStaysAfterAQualifierThatBeganUnseen) {
   EnterTournament();
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Matching; }, 10));
+  ASSERT_TRUE(Reaches(GameState::Matching, 10));
   Pass(1);
   clock.Pass(25);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 5));
+  ASSERT_TRUE(Reaches(GameState::Active, 5));
   Pass(1);
   EXPECT_FALSE(games.Bracket().Owner().IsActive()) << "it lies over the board";
   server.tables.GuestOf(*account).room->Decide();
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::InActive; }, 10));
+  ASSERT_TRUE(Reaches(GameState::InActive, 10));
   ASSERT_TRUE(Wait([this] { return games.Bracket().Owner().IsActive(); }, 5));
   Pass(8);
   EXPECT_EQ(games.tournamentState, rules::TournamentState::Qualifier);
@@ -205,7 +216,7 @@ TEST_F(StartRoad, TheBracketStaysAfterAQualifierThatBeganUnseen) {
 // answered nothing.
 TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   games.GameQuit();
   Pass(0.6f);
   The<ModalManager>().CloseTopModal();
@@ -226,14 +237,14 @@ TEST_F(StartRoad, WhoPlaysOnFollowsNoInvite) {
     SCOPED_TRACE(isTournament);
     if (isTournament) {
       EnterTournament();
-      ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+      ASSERT_TRUE(Reaches(GameState::Active));
     } else {
       games.Init({.gameMode = GameMode::Private,
                   .gameType = rules::GameType::Ludo,
                   .roomType = rules::RoomType::Quick,
                   .roomCost = 500,
                   .isRemoteGame = true});
-      ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Matching; }, 10));
+      ASSERT_TRUE(Reaches(GameState::Matching, 10));
       guest = std::make_unique<tests::TableClient>(server, clock, "guest", 1);
       guest->Join({.gameMode = GameMode::Private,
                    .gameType = rules::GameType::Ludo,
@@ -259,7 +270,7 @@ TEST_F(StartRoad, WhoPlaysOnFollowsNoInvite) {
 // They are still listed at the table.
 TEST_F(StartRoad, WhoHasLeftTheTableInvitesToAnotherOne) {
   Start(GameMode::FourPlayer);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   rules::PlayerData& friendly = *games.gameData->GetPlayer(1);
   auto isAsked = [&] {
     games.FollowInvite(friendly.id, false, [] {});
@@ -279,7 +290,7 @@ TEST_F(StartRoad, WhoHasLeftTheTableInvitesToAnotherOne) {
 // The others may play on for long.
 TEST_F(StartRoad, WhoHasWonMayLeaveWithTheirPrize) {
   Start(GameMode::FourPlayer);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   games.gameConfiguration->roomCost = 500;
   games.gameConfiguration->lbEventId = "captures";
   Me().lbEventStreak = 2;
@@ -313,7 +324,7 @@ TEST_F(StartRoad, WhoIsAskedBeforeTheGameHearsOfItsStake) {
   spoil = nullptr;
   Cut();
   Connect();
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 10));
+  ASSERT_TRUE(Reaches(GameState::Active, 10));
   Pass(1);
   constexpr char kStake[] = "The hall will miss you. You lose your bet.";
   EXPECT_FALSE(game.Shows(kStake));
@@ -330,9 +341,9 @@ TEST_F(StartRoad, WhoIsAskedBeforeTheGameHearsOfItsStake) {
 // Who then pressed back waited for ever to leave a table that was gone.
 TEST_F(StartRoad, AResultStaysAResult) {
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   server.tables.GuestOf(*account).room->Decide();
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Over; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Over));
   wire::Message<wire::RoomCheckAck> late;
   late.Payload = wire::RoomCheckAck{};
   games.OnMessage(1, "RCA", wire::ToJson(late));
@@ -358,18 +369,12 @@ TEST_F(StartRoad, AnInviteLeadsAwayFromATableThatIsOver) {
   for (auto source : {invites::Source::Link, invites::Source::Server}) {
     if (source == invites::Source::Link) {
       EnterTournament();
-      ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
-      games.GameQuit();
-      Pass(0.6f);
-      game.Tap("redBtn");
+      ASSERT_TRUE(Reaches(GameState::Active));
+      Quit();
     } else {
-      games.Init({.gameMode = GameMode::Private,
-                  .gameType = rules::GameType::Ludo,
-                  .roomType = rules::RoomType::Classic,
-                  .roomId = "1",
-                  .isRemoteGame = true});
+      TypeWrongCode();
     }
-    ASSERT_TRUE(Wait([this] { return games.gameState == GameState::InActive; }, 60));
+    ASSERT_TRUE(Reaches(GameState::InActive));
     Pass(3);
     invites::OfferGame(invite, source);
     Pass(2);
@@ -398,18 +403,14 @@ TEST_F(StartRoad, WhatLeadsAwayStaysUntilItIsAnswered) {
     game.Tap(button);
     EXPECT_TRUE(Wait([this] { return game.world.ActiveScene() == "HomeScene"; }, 5)) << message;
   };
-  games.Init({.gameMode = GameMode::Private,
-              .gameType = rules::GameType::Ludo,
-              .roomType = rules::RoomType::Classic,
-              .roomId = "1",
-              .isRemoteGame = true});
+  TypeWrongCode();
   stays("No table found", "Okay");
   account->user.coins = 10;
   EnterTournament();
   stays("You need more coins for this table.", "Okay");
   Me().gold = account->user.coins = 100'000;
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   Cut();
   game.world.paused.Raise(true);
   game.world.paused.Raise(false);
@@ -427,15 +428,13 @@ TEST_F(StartRoad, ADeadLineKeepsNobodyAtTheTable) {
     EXPECT_TRUE(game.Shows("No way back"));
   };
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   loseLine();
   Connect();
-  EXPECT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 5));
+  EXPECT_TRUE(Reaches(GameState::Active, 5));
   Pass(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
-  games.GameQuit();
-  Pass(0.6f);
-  game.Tap("redBtn");
+  Quit();
   loseLine();
   game.Tap("Cancel");
   EXPECT_TRUE(Wait([this] { return game.world.ActiveScene() == "HomeScene"; }, 5));
@@ -445,7 +444,7 @@ TEST_F(StartRoad, ADeadLineKeepsNobodyAtTheTable) {
 TEST_F(StartRoad, AGameThatWasGivenUpStillPays) {
   hearsAccount = true;
   Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }, 60));
+  ASSERT_TRUE(Reaches(GameState::Active));
   games.MoveToLobby();
   Pass(5);
   int64_t before = account->user.coins;
