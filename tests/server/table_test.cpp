@@ -782,10 +782,24 @@ TEST_F(Tables, ForgetWhoLeftTheSearchLongAgo) {
     clock_.Pass(1);
     client.Disconnect();
     clock_.Pass(2 * 3600);
+    // The line may break once more before they ask.
+    client.Connect();
+    client.Disconnect();
     client.Return();
     clock_.Pass(60);
     EXPECT_EQ(client.Account().coins, 100'000);
   }
+}
+
+// Nobody was away.
+TEST_F(Tables, KeepTheSearchOfWhoTakesAnotherPhone) {
+  clock_.Pass(3600);
+  NewClient().Join(Wanted(kKinds[0], GameMode::OneVsOne));
+  clock_.Pass(1);
+  TableClient other(server_, clock_, "device 0", 1);
+  other.Say("RC", wire::RoomCheck(), 1);
+  clock_.Pass(30);
+  EXPECT_EQ(other.Account().coins, 100'000 - kBet);
 }
 
 // They have another phone at hand, which last saw a different game.
