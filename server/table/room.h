@@ -72,6 +72,11 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   bool HasGuestFrom(std::string_view table) const;
   // Whether one of those who sit there is connected.
   bool IsAnybodyHere() const;
+  // To play there, or as a partner: they have its code.
+  bool AwaitsFriend() const {
+    return game_.gameMode == wire::GameMode::Private ||
+           (game_.gameMode == wire::GameMode::Teamup && Seated() == 1);
+  }
   // A team is complete and has no opponents yet.
   bool IsTeamReady() const;
 

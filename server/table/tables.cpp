@@ -107,13 +107,12 @@ bool CanShow(const wire::RoomCheck& wanted, bool isTournament) {
 // A table that is joined by its code.
 bool HasCode(GameMode mode) { return mode == GameMode::Private || mode == GameMode::Teamup; }
 
-// Not a table to which a friend may still follow their code.
 void LeaveSearch(Guest& guest) {
   if (const auto& tournament = guest.tournament) {
     if (tournament->State() == wire::TournamentState::Matching) tournament->Leave(guest, true);
   } else if (const auto& room = guest.room) {
-    bool isSearch = room->State() == GameState::Matching && !HasCode(room->Kind().gameMode);
-    if (isSearch) room->Leave(guest.seat, true);
+    if (room->State() == GameState::Matching && !room->AwaitsFriend())
+      room->Leave(guest.seat, true);
   }
 }
 

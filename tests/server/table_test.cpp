@@ -789,6 +789,22 @@ TEST_F(Tables, ForgetWhoLeftTheSearchLongAgo) {
     clock_.Pass(60);
     EXPECT_EQ(client.Account().coins, 100'000);
   }
+  // Nor two friends who looked for opponents.
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::Teamup);
+  wanted.teamUp = true;
+  TableClient& client = NewClient();
+  client.Join(wanted);
+  clock_.Pass(1);
+  wanted.roomId = client.gameData->roomId;
+  TableClient& partner = NewClient();
+  partner.Join(wanted);
+  clock_.Pass(1);
+  ASSERT_EQ(partner.gameData->GetPlayers().size(), 2u);
+  for (TableClient* each : {&client, &partner}) each->Disconnect();
+  clock_.Pass(2 * 3600);
+  client.Return();
+  clock_.Pass(60);
+  EXPECT_EQ(client.Account().coins, 100'000);
 }
 
 // Nobody was away.
