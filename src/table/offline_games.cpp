@@ -86,7 +86,7 @@ bool OfflineGames::Load() {
 void OfflineGames::AskToRemove(int index) {
   Click();
   auto remove = [this, index](Button* button) {
-    RemovePlayer(index);
+    RemoveOfflinePlayer(index);
     CloseMessage(button);
   };
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
@@ -98,7 +98,7 @@ void OfflineGames::AskToRemove(int index) {
                                        .message = "REMOVE_PLAYER_QUES"});
 }
 
-void OfflineGames::RemovePlayer(int index) {
+void OfflineGames::RemoveOfflinePlayer(int index) {
   PlayerData* player = games_.gameData->GetPlayer(index);
   if (!player || player->IsGameOver()) return;
   player->SetState(rules::PlayerState::Left);

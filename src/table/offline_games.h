@@ -26,7 +26,7 @@ class OfflineGames {
   void Begin();
   void SaveGame();
   void AskToRemove(int index);
-  void RemovePlayer(int index);
+  void RemoveOfflinePlayer(int index);
 
  private:
   rules::RoomJoinAck SeatNewPlayers() const;

@@ -175,11 +175,11 @@ TEST_F(OfflineGames, ADamagedSaveIsDropped) {
 TEST_F(OfflineGames, WhoLeavesPassesTheTurnOnAndTheLastOneWins) {
   board.plays = false;
   Start(Game(3));
-  games.With().offline.RemovePlayer(0);
+  games.With().offline.RemoveOfflinePlayer(0);
   game.Run(1);
   EXPECT_EQ(games.gameData->activeIndex, 1);
   EXPECT_EQ(games.gameState, GameState::Active);
-  games.With().offline.RemovePlayer(2);
+  games.With().offline.RemoveOfflinePlayer(2);
   EXPECT_EQ(games.gameState, GameState::Over);
   EXPECT_EQ(games.gameData->GetPlayer(1)->rank, 1);
 }
@@ -196,7 +196,7 @@ TEST_F(OfflineGames, ARemovedBotStaysAway) {
     game.Run(0.2f * static_cast<float>(moment));
     int bot = data.activeIndex;
     if (data.GetPlayer(bot)->playerType != rules::PlayerType::Bot) continue;
-    games.With().offline.RemovePlayer(bot);
+    games.With().offline.RemoveOfflinePlayer(bot);
     game.Run(6);
     EXPECT_EQ(data.GetPlayer(bot)->playerState, rules::PlayerState::Left) << "moment " << moment;
     games.MoveToLobby();
