@@ -16,7 +16,10 @@ void Guest::StopWatching() {
   if (watched && tournament) watched->StopWatching(*this, tournament->State());
 }
 
-void Guest::OnNewClient() { newSince_ = server_.clock.Now(); }
+void Guest::OnNewClient() {
+  newSince_ = server_.clock.Now();
+  enteredAt_.reset();
+}
 
 void Guest::OnClientGone() {
   StopWatching();
@@ -30,6 +33,11 @@ bool Guest::WillPay(int stake) const {
 
 bool Guest::HasForgottenSearch() const {
   return newSince_ && *newSince_ > goneSince_ + kSearchRemembered;
+}
+
+bool Guest::HasJustEntered() const {
+  constexpr double kRepeats = 40;
+  return enteredAt_ && server_.clock.Now() < *enteredAt_ + kRepeats;
 }
 
 bool Guest::IsComingBack() const {

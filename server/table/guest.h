@@ -39,6 +39,9 @@ class Guest {
   void OnNewClient();
   void OnTableAsked() { newSince_.reset(); }
   void OnClientGone();
+  void OnEntered(double now) { enteredAt_ = now; }
+  // So lately that their client may not have heard of it, and may still repeat its request.
+  bool HasJustEntered() const;
   // Not when they have spent it while they waited, nor when their client doesn't know. Nor when it
   // has been gone for so long that they no longer have the game in mind.
   bool WillPay(int stake) const;
@@ -77,6 +80,8 @@ class Guest {
   Server& server_;
   // When their client came that has not asked for a table yet.
   std::optional<double> newSince_;
+  // When it led them into a tournament.
+  std::optional<double> enteredAt_;
   // When the last one went that had.
   double goneSince_ = 0;
   int sent_ = 0;

@@ -141,9 +141,10 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   bool isTournament = wanted.matchType == wire::MatchType::Tournament;
   bool byCode = !isTournament && HasCode(wanted.gameMode) && !wanted.roomId.empty();
   // A client repeats its request until it hears an answer.
-  if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost &&
-      guest.tournament->State() == wire::TournamentState::Matching) {
-    return guest.tournament->Welcome(guest);
+  if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost) {
+    if (guest.tournament->State() == wire::TournamentState::Matching)
+      return guest.tournament->Welcome(guest);
+    if (guest.HasJustEntered() && guest.player.stake > 0) return guest.tournament->Return(guest);
   }
   if (!isTournament && !guest.tournament && guest.room && guest.room->State() != GameState::Over) {
     const rules::GameConfiguration& game = guest.room->Kind();

@@ -175,6 +175,23 @@ TEST_F(Tables, NobodyKeepsTeamsFromPlaying) {
   EXPECT_EQ(player.gameState, GameState::Active);
 }
 
+// On a line that jams, what a client repeated until it heard an answer arrives when the game runs.
+TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
+  wire::RoomJoin duel = Wanted(kKinds[0], GameMode::OneVsOne), tournament = duel;
+  wire::RoomJoin teams = Wanted(kKinds[0], GameMode::FourPlayer);
+  tournament.matchType = wire::MatchType::Tournament;
+  teams.teamUp = true;
+  for (const wire::RoomJoin& wanted : {duel, teams, tournament}) {
+    TableClient& client = NewClient();
+    client.Join(wanted);
+    ASSERT_TRUE(Wait([&] { return client.gameState == GameState::Active; }));
+    client.Say("RJ", wanted, 1);
+    clock_.Pass(30);
+    EXPECT_EQ(client.gameState, GameState::Active);
+    EXPECT_EQ(client.Account().coins, 100'000 - kBet);
+  }
+}
+
 TEST_F(Tables, WhoChangesTheirMindFindsTheOthersAgain) {
   TableClient &player = NewClient(), &other = NewClient();
   wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::FourPlayer);
