@@ -161,32 +161,36 @@ TEST_F(LostAnswers, TheCinemaShowsItsNextFilmWhenItWasLeftBeforeTheAnswer) {
 
 // A film often outlives the connection.
 TEST_F(LostAnswers, AFilmBringsItsSecondCardOnce) {
-  player.dbTimeLeft = 0;
-  LogIn(player);
-  modals::OpenPickCardLayer();
-  wire::CardBonus cards;
-  cards.quantity = {100, 200, 300};
-  cards.type = {GameCurrencyType::Gold, GameCurrencyType::Gold, GameCurrencyType::Gold};
-  Answer("CB", cards);
-  game.Run(2);
-  game.world.Find<PickCard>()->OnClick();
-  player.dbTimeLeft = 600;
-  player.coins += 100;
-  Answer(
-      "CBS",
-      wire::CardSelectResponse{
-          .quantity = 100, .type = GameCurrencyType::Gold, .dbTimeLeft = 600, .pickAgainGems = 1});
-  game.Run(2);
-  game.Tap("pickAgainBtn");
-  sent.clear();
-  WatchFilm();
-  EXPECT_EQ(SentCodes(), "CBSA");
-  EXPECT_TRUE(Asks("CBSA")) << "the server had not heard of it";
-  The<ModalManager>().CloseTopModal();
-  game.Run(1);
-  EXPECT_TRUE(Asks("CBSA")) << "also when the cards were left";
-  player.coins += 300;
-  EXPECT_FALSE(Asks("CBSA"));
+  for (bool isHeard : {false, true}) {
+    player.dbTimeLeft = 0;
+    LogIn(player);
+    modals::OpenPickCardLayer();
+    wire::CardBonus cards;
+    cards.quantity = {100, 200, 300};
+    cards.type = {GameCurrencyType::Gold, GameCurrencyType::Gold, GameCurrencyType::Gold};
+    Answer("CB", cards);
+    game.Run(2);
+    game.world.Find<PickCard>()->OnClick();
+    player.dbTimeLeft = 600;
+    player.coins += 100;
+    Answer("CBS", wire::CardSelectResponse{.quantity = 100,
+                                           .type = GameCurrencyType::Gold,
+                                           .dbTimeLeft = 600,
+                                           .pickAgainGems = 1});
+    game.Run(2);
+    game.Tap("pickAgainBtn");
+    sent.clear();
+    WatchFilm();
+    EXPECT_EQ(SentCodes(), "CBSA");
+    EXPECT_TRUE(Asks("CBSA")) << "the server had not heard of it";
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+    EXPECT_TRUE(Asks("CBSA")) << "also when the cards were left";
+    // What it brought may be spent by then.
+    if (isHeard) Answer("CBSAA", wire::CardSelectAgainAck{.quantity = 300});
+    if (!isHeard) player.coins += 300;
+    EXPECT_FALSE(Asks("CBSA")) << isHeard;
+  }
 }
 
 TEST_F(LostAnswers, AFilmWinsTheStakeBackAlsoWhenTheResultWasLeft) {

@@ -109,7 +109,8 @@ void PickCard::OnClick() { Owner().GetInParents<PickCardLayer>()->OnCard(*this);
 void PickCardLayer::OnCreated() {
   The<UserManager>().OnGetCardSet.Set(this, &PickCardLayer::GetCardSet);
   The<UserManager>().OnGetSelectedCard.Set(this, &PickCardLayer::GetSelectedCard);
-  ListenWhileShown("card-select-again", this, &PickCardLayer::CardSelectAgainAck);
+  // Also when the cards were left before the answer: later they would ask for it again.
+  Listen("card-select-again", this, &PickCardLayer::CardSelectAgainAck);
   ListenWhileShown("user-get", this, &PickCardLayer::OnUserFetched);
 }
 
@@ -354,6 +355,7 @@ bool PickCardLayer::IsSecondCardPaid() {
 
 void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {
   ad_.EndClaim();
+  if (!IsRunning()) return;
   spinner->SetActive(false);
   if (answer.errorCode != 0) {
     FloatMessage("ERROR_OCCURED");
