@@ -130,6 +130,20 @@ TEST_F(Matching, AGameThatEndsAtOnceKeepsItsResult) {
   EXPECT_TRUE(game.Shows("15K"));
 }
 
+TEST_F(Matching, TheVaultShowsNoMoreThanItHolds) {
+  UserData& player = CurrentUser();
+  player.vaultLevel = 1;
+  player.vaultCoins = 47'000;
+  player.xp = 100'000;
+  Open("MatchingLayer");
+  Layer().AddPlayer(2, "Leo", "15", "", true);
+  Layer().ShowGameEnd({.gameEndMessage = "Well Done!", .ranks = {1}}, {}, "");
+  game.Run(2);
+  EXPECT_TRUE(game.Shows("47K / 50K"));
+  game.Run(5);
+  EXPECT_TRUE(game.Shows("50K / 50K"));
+}
+
 TEST_F(Matching, OnlyALoserIsOfferedAnAd) {
   Open("DuelOpponent");
   game.Run(2);
