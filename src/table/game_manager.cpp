@@ -289,9 +289,11 @@ void GameManager::Forget() {
 }
 
 void GameManager::LeaveTable(const char* scene) {
+  // After a game on one phone, one at the server may still go on.
+  bool wasAtServer = !gameConfiguration || gameConfiguration->isRemoteGame;
   Forget();
   CloseLoader();
-  ForgetRoom();
+  if (wasAtServer) ForgetRoom();
   World::Current()->LoadScene(scene);
   if (auto callback = parts_->departures.TakeCallback()) callback();
 }
@@ -408,10 +410,8 @@ void GameManager::OnRouterJoined() {
 
 void GameManager::OnPaused(bool paused) {
   // A phone may end what is in the background, and no server knows of this game.
-  if (paused && gameState == GameState::Active && !gameConfiguration->isRemoteGame) {
+  if (paused && gameState == GameState::Active && !gameConfiguration->isRemoteGame)
     parts_->offline.SaveGame();
-    YRPlayerPrefs::Flush();
-  }
   if (!paused && hasFocus_) return;
   hasFocus_ = !paused;
   if (paused || gameState == GameState::InActive || gameState == GameState::Over ||

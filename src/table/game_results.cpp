@@ -55,10 +55,10 @@ void GameResults::GameEnd(const rules::GameEnd& end) {
 void GameResults::EndOrdinary(const rules::GameEnd& end) {
   rules::GameData& data = *games_.gameData;
   const rules::GameConfiguration& game = *games_.gameConfiguration;
-  games_.StoreRoom("");
   games_.gameState = GameState::Over;
   if (!game.isRemoteGame) return EndOffline(end);
 
+  games_.StoreRoom("");
   games_.Show(&GameScene::match, false);  // until the result comes
   games_.Match().InitScreen(game, data.GetSelfIndex(), false);
   std::array<int, rules::GameData::Seats> ammo{};

@@ -69,6 +69,7 @@ void OfflineGames::Start() {
 
 void OfflineGames::SaveGame() {
   YRPlayerPrefs::SetString(Prefs::SaveOfflineGame, SavedGame::Write(*games_.gameData));
+  YRPlayerPrefs::Flush();
 }
 
 bool OfflineGames::Load() {

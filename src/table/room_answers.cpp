@@ -129,8 +129,10 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
   games_.Hud().UpdateInfo(game);
   Raise("undo-ad-watch-update");
   Raise("update-undo-text");
-  YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->tournamentId);
-  games_.StoreRoom(games_.gameData->roomId);
+  if (game.isRemoteGame) {
+    YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->tournamentId);
+    games_.StoreRoom(games_.gameData->roomId);
+  }
   if (game.gameMode == GameMode::Private) {
     Challenge(true);
     if (game.isRemoteGame) VoiceLogin();

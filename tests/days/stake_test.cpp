@@ -134,6 +134,39 @@ TEST(Stake, IsNotLostByACancelAtTheTable) {
   }
 }
 
+// The line dies before the lobby knows of the running game, and they play on their phone until it
+// is back. The phone may never have heard of the table.
+TEST(Stake, IsNotLostByAGameOnThisPhone) {
+  for (bool isKnown : {false, true}) {
+    Payer life;
+    auto& guest = life.Seat();
+    tests::TableClient other(life.server, life.clock, "other", 1);
+    other.Join(SeatIn(GameFor(wire::GameMode::OneVsOne)));
+    if (!isKnown) life.delay = 1;
+    The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
+    life.PassUntil([&] { return isKnown ? IsPlaying() : guest.room != nullptr; });
+    life.CloseGame();
+    life.clock.Pass(10);
+    life.delay = 1;
+    life.OpenGame();
+    ASSERT_TRUE(life.IsInLobby());
+    life.CutLine();
+    life.delay = 0.03;
+    The<GameManager>().Init({.gameMode = wire::GameMode::OneVsOne,
+                             .gameType = wire::GameType::Ludo,
+                             .roomType = wire::RoomType::Quick,
+                             .playerCount = 2});
+    life.PassUntil(IsPlaying);
+    life.MendLine();
+    life.Pass(1);
+    The<GameManager>().GameQuit();
+    life.Pass(1);
+    life.phone->Tap("redBtn");
+    life.Pass(5);
+    EXPECT_TRUE(IsPlaying() && The<GameManager>().gameConfiguration->isRemoteGame) << isKnown;
+  }
+}
+
 // The lobby has led the player back to a tournament of which the phone never heard, and they leave
 // it with another phone.
 TEST(Stake, IsNotTakenForAnotherTournament) {
