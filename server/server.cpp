@@ -33,7 +33,10 @@ void Server::Beat() {
 
 // --- Players ---
 
-void Server::Add(Session& session) { sessions_.insert(&session); }
+void Server::Add(Session& session) {
+  session.number = ++opened_;
+  sessions_.insert(&session);
+}
 
 void Server::Remove(Session& session) {
   sessions_.erase(&session);
@@ -52,6 +55,9 @@ void Server::LogIn(Session& session, Player& player) {
   if (session.player == &player) return;
   for (Session* other : sessions_) {
     if (other == &session || other->player != &player) continue;
+    bool isGivenUp =
+        session.number < other->number && session.join.deviceId == other->join.deviceId;
+    if (isGivenUp) return session.Close();
     other->OnEnd();
     other->player = nullptr;
     tables.GuestOf(player).OnClientGone();

@@ -48,7 +48,9 @@ class Server {
   // Shows all clients that the server is there.
   void Beat();
 
-  // The session now belongs to this player. Any other one of theirs is told so, and ends.
+  // The session now belongs to this player. Any other one of theirs is told so, and ends. But when
+  // their device has opened the other one later, this one was given up, and its login comes late:
+  // then it ends itself.
   void LogIn(Session& session, Player& player);
   // None when the player is not connected.
   Session* Find(std::string_view userId) const;
@@ -62,6 +64,7 @@ class Server {
   std::set<Session*> sessions_;
   bool savingSoon_ = false;
   int64_t told_ = 0, kept_ = 0;
+  int64_t opened_ = 0;
 };
 
 }  // namespace server

@@ -25,6 +25,8 @@ class Session {
   virtual ~Session() = default;
 
   Server& server;
+  // Counts the connections in the order in which they were opened.
+  int64_t number = 0;
   // What the client said about itself when it connected.
   wire::RouterJoin join;
   bool joined = false;

@@ -114,6 +114,17 @@ TEST_F(LoginTest, EverybodyHasACodeThatCanBeTyped) {
   EXPECT_EQ(codes.size(), 5u);
 }
 
+// On a bad line, that of a connection which the phone gave up arrives after that of the next one.
+TEST_F(LoginTest, ALateLoginDoesNotThrowThePlayerOut) {
+  Player* me = std::exchange(bram.player, nullptr);
+  TestPhone next(server, "phone of bram");
+  bram.Say("jo", "", wire::RouterJoin{.userId = me->user.userId, .deviceId = "phone of bram"});
+  bram.Say("us", "UG", wire::UserGet());
+  EXPECT_EQ(next.player, me);
+  EXPECT_EQ(next.Codes(), "");
+  EXPECT_EQ(bram.player, nullptr);
+}
+
 // Its phones are let in twice, and send their last lines each time.
 TEST_F(LoginTest, AServerThatLostItsKeyTellsNoLineTwice) {
   Befriend(anna.player->user, bram.player->user);
