@@ -7,7 +7,6 @@
 #include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "rules/game_engine.h"
@@ -50,7 +49,7 @@ void UndoHandler::ToggleUndoState(bool active) {
 void UndoHandler::SetUndoLeft(int count) {
   hasUndos_ = count > 0;
   if (hasUndos_) {
-    undoLeft->SetText(Localized("UNDO_LEFT", "COUNT", std::to_string(count)));
+    undoLeft->SetTag("UNDO_LEFT", {{"COUNT", std::to_string(count)}});
   } else {
     undoLeft->SetTag("UNDO_USED");
   }
