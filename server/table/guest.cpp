@@ -16,10 +16,7 @@ void Guest::StopWatching() {
   if (watched && tournament) watched->StopWatching(*this, tournament->State());
 }
 
-void Guest::OnNewClient() {
-  newSince_ = server_.clock.Now();
-  enteredAt_.reset();
-}
+void Guest::OnNewClient() { newSince_ = server_.clock.Now(); }
 
 void Guest::OnClientGone() {
   StopWatching();
@@ -35,9 +32,16 @@ bool Guest::HasForgottenSearch() const {
   return newSince_ && *newSince_ > goneSince_ + kSearchRemembered;
 }
 
-bool Guest::HasJustEntered() const {
-  constexpr double kRepeats = 40;
-  return enteredAt_ && server_.clock.Now() < *enteredAt_ + kRepeats;
+void Guest::OnSeated(const wire::RoomJoin& wanted) {
+  seatedFor_ = wire::ToJson(wanted);
+  // The connection keeps it until the client has answered.
+  auto unheard = std::make_shared<char>();
+  unheardSeat_ = unheard;
+  Connection()->IfLost([unheard] {});
+}
+
+bool Guest::IsRepeated(const wire::RoomJoin& wanted) const {
+  return (room || tournament) && !unheardSeat_.expired() && wire::ToJson(wanted) == seatedFor_;
 }
 
 bool Guest::IsComingBack() const {

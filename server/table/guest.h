@@ -39,9 +39,10 @@ class Guest {
   void OnNewClient();
   void OnTableAsked() { newSince_.reset(); }
   void OnClientGone();
-  void OnEntered(double now) { enteredAt_ = now; }
-  // So lately that their client may not have heard of it, and may still repeat its request.
-  bool HasJustEntered() const;
+  // A client repeats its request until it hears an answer, and on a line that jams all of them
+  // arrive later. One that was sent before it heard of this seat asks for no other.
+  void OnSeated(const wire::RoomJoin& wanted);
+  bool IsRepeated(const wire::RoomJoin& wanted) const;
   // Not when they have spent it while they waited, nor when their client doesn't know. Nor when it
   // has been gone for so long that they no longer have the game in mind.
   bool WillPay(int stake) const;
@@ -80,10 +81,10 @@ class Guest {
   Server& server_;
   // When their client came that has not asked for a table yet.
   std::optional<double> newSince_;
-  // When it led them into a tournament.
-  std::optional<double> enteredAt_;
   // When the last one went that had.
   double goneSince_ = 0;
+  std::string seatedFor_;            // the request, as text
+  std::weak_ptr<void> unheardSeat_;  // gone when their client has heard of it
   int sent_ = 0;
   int received_ = 0;
   size_t lastText_ = 0;

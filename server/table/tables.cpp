@@ -140,11 +140,10 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   };
   bool isTournament = wanted.matchType == wire::MatchType::Tournament;
   bool byCode = !isTournament && HasCode(wanted.gameMode) && !wanted.roomId.empty();
-  // A client repeats its request until it hears an answer.
-  if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost) {
-    if (guest.tournament->State() == wire::TournamentState::Matching)
-      return guest.tournament->Welcome(guest);
-    if (guest.HasJustEntered() && guest.player.stake > 0) return guest.tournament->Return(guest);
+  if (guest.IsRepeated(wanted)) return;
+  if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost &&
+      guest.tournament->State() == wire::TournamentState::Matching) {
+    return guest.tournament->Welcome(guest);
   }
   if (!isTournament && !guest.tournament && guest.room && guest.room->State() != GameState::Over) {
     const rules::GameConfiguration& game = guest.room->Kind();
@@ -177,13 +176,15 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
     if (JoinError error = Refusal(clock_, guest.player, wanted)) return refuse(error);
     if (isTournament) {
       if (user.coins < wanted.roomCost) return refuse(kNoGold);
-      return JoinTournament(guest, wanted.roomCost);
+      JoinTournament(guest, wanted.roomCost);
+      return guest.OnSeated(wanted);
     }
     room = Find(GameFor(wanted));
   }
   if (user.coins < room->Kind().roomCost) return refuse(kNoGold);
   guest.code = byCode ? wanted.roomId : "";
   room->Join(guest, wanted);
+  guest.OnSeated(wanted);
 }
 
 std::shared_ptr<Room> Tables::FindByCode(const Guest& guest, const wire::RoomJoin& wanted) const {

@@ -151,7 +151,6 @@ wire::RoomJoinAck Tournament::JoinAck(const Guest& guest) const {
 void Tournament::Join(Guest& guest) {
   guest.tournament = shared_from_this();
   guest.entrant = FreePlace();
-  guest.OnEntered(clock_.Now());
   SetTournamentTimes(clock_, guest.player.user);
   Entrant entrant{.player = SeatOf(guest.player.user), .guest = &guest};
   entrant.player.clientVersion = guest.ClientVersion();

@@ -56,7 +56,9 @@ struct Life::Line : server::Session {
   }
   void OnBeat() {
     isDeaf |= std::exchange(life.diesAtNews, false);
-    if (!isDeaf) OnBeatAnswered();
+    life.Send(life.lastToServer_, [this, isOpen = std::weak_ptr(alive)] {
+      if (!isOpen.expired() && !isDeaf) OnBeatAnswered();
+    });
   }
   void Close() override {}
 

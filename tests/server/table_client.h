@@ -163,9 +163,10 @@ class TableClient : public server::Session, public rules::TestTable {
   static constexpr double kDelay = 0.03;
 
   void Receive(const std::string& json) {
-    if (isWatching) return;
     wire::YRMessage head;
-    if (!wire::FromJson(json, head) || head.RouterHeader != "ga") return;
+    if (!wire::FromJson(json, head)) return;
+    if (head.RouterHeader == "hb") return SayText(R"({"RH":"ha"})");
+    if (isWatching || head.RouterHeader != "ga") return;
     const wire::Text& code = head.PayloadURI;
     if (gameState == wire::GameState::InActive && !IsTournament()) return;
     if (gameState == wire::GameState::Joining && code != "RJA" && code != "RCA") return;

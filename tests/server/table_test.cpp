@@ -175,20 +175,34 @@ TEST_F(Tables, NobodyKeepsTeamsFromPlaying) {
   EXPECT_EQ(player.gameState, GameState::Active);
 }
 
-// On a line that jams, what a client repeated until it heard an answer arrives when the game runs.
+// On a line that jams, what a client repeated until it heard an answer arrives when the game runs,
+// or when it is over.
 TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
   wire::RoomJoin duel = Wanted(kKinds[0], GameMode::OneVsOne), tournament = duel;
   wire::RoomJoin teams = Wanted(kKinds[0], GameMode::FourPlayer);
   tournament.matchType = wire::MatchType::Tournament;
   teams.teamUp = true;
   for (const wire::RoomJoin& wanted : {duel, teams, tournament}) {
-    TableClient& client = NewClient();
-    client.Join(wanted);
-    ASSERT_TRUE(Wait([&] { return client.gameState == GameState::Active; }));
-    client.Say("RJ", wanted, 1);
-    clock_.Pass(30);
-    EXPECT_EQ(client.gameState, GameState::Active);
-    EXPECT_EQ(client.Account().coins, 100'000 - kBet);
+    server::TestPhone phone(server_, "jammed");
+    phone.isDeaf = true;
+    server::Player& me = *phone.player;
+    me.user.coins = 100'000;
+    auto ask = [&] {
+      phone.Say("ga", "RJ", wanted);
+      clock_.Pass(30);
+    };
+    ask();
+    EXPECT_EQ(me.user.coins, 100'000 - kBet);
+    ask();
+    EXPECT_EQ(me.user.coins, 100'000 - kBet);
+    server_.tables.GuestOf(me).room->Decide();
+    int64_t coins = me.user.coins;
+    ask();
+    EXPECT_EQ(me.user.coins, coins);
+    // Now it has heard, and asks for the next one.
+    for (int beats = 0; beats < 10; ++beats) phone.OnBeatAnswered();
+    ask();
+    EXPECT_EQ(me.user.coins, coins - kBet);
   }
 }
 
