@@ -193,10 +193,12 @@ void LoadingScene::OnFBInitComplete() {
   // A server may know guests, too, by a name like those of the social network.
   bool isGuest = YRPlayerPrefs::GetString(Prefs::Fbid).empty() ||
                  YRPlayerPrefs::GetInt(Prefs::PreviousLoginMethod, -1) == int(LoginType::Guest);
+  // Whose login has ended says anew who they are: as a guest they would lose the way to their game.
+  bool isKnown = !YRPlayerPrefs::GetString(Prefs::UserId).empty();
   bool isSeated = !YRPlayerPrefs::GetString(Prefs::RoomId).empty();
   if (initialized && The<UserManager>().IsFbConnected(false)) {
     UseValidLogin();
-  } else if (isGuest && isSeated) {
+  } else if (isGuest && isKnown && isSeated) {
     // Back to the game that goes on, with or without a social network.
     Connect();
   } else {

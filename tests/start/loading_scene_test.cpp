@@ -147,10 +147,22 @@ TEST_F(LoginTest, ExpiredLoginIsRenewed) {
 TEST_F(LoginTest, GuestOfARunningGameReturnsToIt) {
   YRPlayerPrefs::SetString(Prefs::RoomId, "room");
   YRPlayerPrefs::SetString(Prefs::Fbid, "guest-7");
+  YRPlayerPrefs::SetString(Prefs::UserId, "7");
   YRPlayerPrefs::SetInt(Prefs::PreviousLoginMethod, 0);
   Start();
   EXPECT_TRUE(IsConnecting());
   EXPECT_EQ(Login(), LoginType::Guest);
+}
+
+TEST_F(LoginTest, WhoIsRefusedDuringAGameIsNotLoggedInAsAGuest) {
+  LogIn(YRTime::UnixTimeNow() + 1000);
+  Start();
+  YRPlayerPrefs::SetString(Prefs::RoomId, "room");
+  The<UserManager>().OnMessage("UGE", R"({"PY":{"ER":1,"MSG":"Log in again"}})");
+  game.Run(kSlide);
+  EXPECT_FALSE(phone.social.token);
+  EXPECT_FALSE(IsConnecting());
+  EXPECT_TRUE(game.Shows("Log in with friends"));
 }
 
 TEST_F(LoginTest, WithoutNetworkThereIsAGameOnThisPhone) {
