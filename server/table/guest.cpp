@@ -34,14 +34,20 @@ bool Guest::HasForgottenSearch() const {
 
 void Guest::OnSeated(const wire::RoomJoin& wanted) {
   seatedFor_ = wire::ToJson(wanted);
+  isSeatLost_ = false;
   // The connection keeps it until the client has answered.
   auto unheard = std::make_shared<char>();
   unheardSeat_ = unheard;
-  Connection()->IfLost([unheard] {});
+  Connection()->IfLost([this, unheard] { isSeatLost_ = true; });
 }
 
 bool Guest::IsRepeated(const wire::RoomJoin& wanted) const {
   return (room || tournament) && !unheardSeat_.expired() && wire::ToJson(wanted) == seatedFor_;
+}
+
+bool Guest::HasMissed(const wire::RoomJoin& wanted) const {
+  return isSeatLost_ && !tournament && room && room->State() == wire::GameState::Over &&
+         wire::ToJson(wanted) == seatedFor_;
 }
 
 bool Guest::IsComingBack() const {

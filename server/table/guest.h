@@ -43,6 +43,11 @@ class Guest {
   // arrive later. One that was sent before it heard of this seat asks for no other.
   void OnSeated(const wire::RoomJoin& wanted);
   bool IsRepeated(const wire::RoomJoin& wanted) const;
+  // Their connection ended before they heard of it, and the next one asks for it once more when the
+  // game is over.
+  bool HasMissed(const wire::RoomJoin& wanted) const;
+  // What they ask for after it is another seat.
+  void OnTableChecked() { seatedFor_.clear(); }
   // Not when they have spent it while they waited, nor when their client doesn't know. Nor when it
   // has been gone for so long that they no longer have the game in mind.
   bool WillPay(int stake) const;
@@ -85,6 +90,7 @@ class Guest {
   double goneSince_ = 0;
   std::string seatedFor_;            // the request, as text
   std::weak_ptr<void> unheardSeat_;  // gone when their client has heard of it
+  bool isSeatLost_ = false;          // and can't be heard of any more
   int sent_ = 0;
   int received_ = 0;
   size_t lastText_ = 0;

@@ -141,6 +141,10 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   bool isTournament = wanted.matchType == wire::MatchType::Tournament;
   bool byCode = !isTournament && HasCode(wanted.gameMode) && !wanted.roomId.empty();
   if (guest.IsRepeated(wanted)) return;
+  if (guest.HasMissed(wanted)) {
+    refuse(kNoSpace, "GAME_ALREADY_OVER");
+    return guest.OnSeated(wanted);
+  }
   if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost &&
       guest.tournament->State() == wire::TournamentState::Matching) {
     return guest.tournament->Welcome(guest);
@@ -149,8 +153,9 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
     const rules::GameConfiguration& game = guest.room->Kind();
     bool isThere = guest.room->IsNamed(wanted.roomId) || guest.code == wanted.roomId;
     if (byCode ? isThere : IsSameKind(game, GameFor(wanted))) {
-      return guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
-                                                        : guest.room->Restore(guest);
+      guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
+                                                 : guest.room->Restore(guest);
+      return guest.OnSeated(wanted);
     }
   }
   if (guest.tournament) guest.tournament->Leave(guest, true);
@@ -252,6 +257,7 @@ void Tables::CloseDeserted() {
 
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
+  guest.OnTableChecked();
   if (guest.HasForgottenSearch()) LeaveSearch(guest);
   bool canShow = CanShow(wanted, guest.tournament != nullptr);
   if (canShow && guest.tournament &&

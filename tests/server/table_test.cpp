@@ -206,6 +206,35 @@ TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
   }
 }
 
+// The line breaks before the client hears of its seat, and the game is over when it is back.
+TEST_F(Tables, AGameOfWhichNobodyHeardCostsNoSecondStake) {
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
+  for (bool isInLobby : {false, true}) {
+    std::string device = isInLobby ? "in the lobby" : "at the table";
+    auto lost = std::make_unique<server::TestPhone>(server_, device);
+    lost->isDeaf = true;
+    server::Player& me = *lost->player;
+    me.user.coins = 100'000;
+    lost->Say("ga", "RJ", wanted);
+    clock_.Pass(30);
+    EXPECT_EQ(me.user.coins, 100'000 - kBet);
+    lost.reset();
+    server_.tables.GuestOf(me).room->Decide();
+    int64_t coins = me.user.coins;
+
+    server::TestPhone phone(server_, device);
+    // The lobby hears that it is over, and the player asks for another one.
+    if (isInLobby) phone.Say("ga", "RC", wire::RoomCheck());
+    phone.Say("ga", "RJ", wanted);
+    auto answers = phone.Heard<wire::RoomJoinAck>("RJA");
+    ASSERT_FALSE(answers.empty());
+    EXPECT_EQ(answers[0].errorMessage, isInLobby ? "" : "GAME_ALREADY_OVER");
+    if (!isInLobby) phone.Say("ga", "RJ", wanted);
+    clock_.Pass(30);
+    EXPECT_EQ(me.user.coins, coins - kBet);
+  }
+}
+
 TEST_F(Tables, WhoChangesTheirMindFindsTheOthersAgain) {
   TableClient &player = NewClient(), &other = NewClient();
   wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::FourPlayer);
