@@ -44,6 +44,8 @@ void NewRoom(GameManager& games, std::string_view data) {
 
 // Both are asked for again soon when they can't be read.
 void OnRoomJoinAck(GameManager& games, std::string_view data) {
+  // The lobby has asked since: this is a seat that the player has given up.
+  if (games.lobbyCheck) return;
   auto answer = wire::ReadPayload<wire::RoomJoinAck>(data);
   if (!answer) return;
   games.gameState = GameState::Matching;
@@ -175,6 +177,7 @@ void TableQueue::OnMessage(int sequence, std::string_view code, std::string_view
   if (!IsExpected(code)) {
     // The server has played on for who gave up the way back to their game.
     if (code == "GE") The<UserManager>().Renew();
+    if (code == "RCA") games_.lobbyCheck.End();
     return;
   }
   // Messages are missing. 0 and 1 start anew.

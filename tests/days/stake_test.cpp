@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
@@ -100,6 +102,24 @@ TEST(Stake, IsNotLostByACancel) {
     life.Pass(20);
     EXPECT_EQ(IsPlaying(), !isAlone);
     EXPECT_EQ(life.Account().user.coins, isAlone ? coins : coins - 500);
+  }
+}
+
+// The same, and they ask for the next game before the line carries anything. All arrives at once.
+TEST(Stake, IsTakenForTheGameAfterACancel) {
+  for (auto next : {wire::GameMode::OneVsOne, wire::GameMode::FourPlayer}) {
+    Payer life;
+    life.delay = 35;
+    The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
+    life.PassUntil([] { return YRPlayerPrefs::GetBool(Prefs::SeatAsked); });
+    life.delay = 0.03;
+    life.PassUntil([&] { return life.phone->Shows("No table found"); });
+    life.Pass(1);
+    life.phone->Tap("redBtn");
+    life.PassUntil([&] { return life.IsInLobby(); });
+    The<GameManager>().Init(GameFor(next));
+    life.PassUntil(IsPlaying);
+    EXPECT_EQ(The<GameManager>().gameConfiguration->gameMode, next);
   }
 }
 
