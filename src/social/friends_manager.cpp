@@ -251,7 +251,10 @@ void FriendsManager::Reload() {
   friendsLoaded = wasFetched_ = false;
   fbFriends.clear();
   gameBuddies.clear();
+  newlyAddedGameBuddies.clear();
   friendsActive = 0;
+  // The next player has other friends, in other clubs.
+  YRPlayerPrefs::DeleteKey(Prefs::ClubStatusCheck);
 }
 
 }  // namespace game

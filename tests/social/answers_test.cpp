@@ -145,6 +145,9 @@ TEST_F(PresenceAnswersTest, ClubsOfFriendsAreAskedForOnceADay) {
   // Other things are due after a day, too.
   EXPECT_THAT(asked(), testing::EndsWith("CS"));
   EXPECT_EQ(After("CSA", Clubs()), Outcome());
+  // Another player has other friends.
+  friends.Reload();
+  EXPECT_EQ(asked(), "CS");
 }
 
 TEST_F(PresenceAnswersTest, QuestionWaitsAMoment) {
