@@ -255,6 +255,8 @@ std::shared_ptr<Bitmap> Picture::Slice(const Bitmap& whole, const PictureLook& l
     // Where there is no room for both borders, they share it.
     float squeeze = std::min(1.0f, target / std::max(1.0f, (low + high) * scale));
     int sourceLow = int(std::lround(low * scale)), sourceHigh = int(std::lround(high * scale));
+    // A narrow middle keeps a pixel however small the picture is: it may fill most of the target.
+    if (sourceLow + sourceHigh >= source) --(sourceLow > sourceHigh ? sourceLow : sourceHigh);
     return Cuts{{0, sourceLow, source - sourceHigh, source},
                 {0, int(std::lround(sourceLow * squeeze)),
                  target - int(std::lround(sourceHigh * squeeze)), target}};

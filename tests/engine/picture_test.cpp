@@ -51,6 +51,14 @@ TEST(PictureTest, KeepsTheBordersOfAStretchedPicture) {
   EXPECT_EQ(tiny->Width(), 10);
   EXPECT_EQ(At(*tiny, 1, 30), kBlue);
   EXPECT_EQ(At(*tiny, 8, 30), kBlue);
+  // On a small screen the borders could round up to all of it.
+  auto narrow = DecodePicture(kFramed, {19, 19, 19, 19});
+  for (float scale : {0.2f, 0.3f, 0.37f, 0.4f, 0.44f, 0.5f}) {
+    auto small = narrow->At({.width = 200, .height = 60, .scale = scale});
+    for (auto [x, y] : {std::pair{100, 30}, {100, 2}, {2, 30}}) {
+      EXPECT_NE(At(*small, x, y), 0u) << scale << " at " << x << ", " << y;
+    }
+  }
 }
 
 // Also where the proportions differ a little, and where bands are drawn side by side.
