@@ -36,6 +36,12 @@ TEST(ChestCards, AreSortedAndLaidOut) {
   EXPECT_FLOAT_EQ(seven.places[4].x, -195);
   EXPECT_FLOAT_EQ(seven.places[4].y, -132.5f);
   EXPECT_FLOAT_EQ(CardLayout::For(10).scale, 0.65f);
+
+  // Two rows of six still lie on the screen, side by side.
+  CardLayout twelve = CardLayout::For(12);
+  float width = 230 * twelve.scale;
+  EXPECT_LE(twelve.places[5].x + width / 2, kDesignSize.x / 2);
+  EXPECT_GE(twelve.places[1].x - twelve.places[0].x, width);
 }
 
 class ChestBoxTest : public OnStage {

@@ -84,8 +84,12 @@ void SortRewards(ChestBox::Rewards& rewards) { std::ranges::stable_sort(rewards,
 CardLayout CardLayout::For(int count) {
   bool many = count >= 9;
   float step = many ? 158 : 195, row = many ? 107.5f : 132.5f;
-  CardLayout layout{.scale = many ? 0.65f : 0.8f};
   int first = count < 5 ? count : (count + 1) / 2;
+  // After a film there can be more than a row has room for.
+  float fit = std::min(1.0f, kDesignSize.x / (float(first) * step));
+  step *= fit;
+  row *= fit;
+  CardLayout layout{.scale = (many ? 0.65f : 0.8f) * fit};
   for (int i = 0; i < count; ++i) {
     bool isFirst = i < first;
     int place = isFirst ? i : i - first, length = isFirst ? first : count - first;
