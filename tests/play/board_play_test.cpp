@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "foundation/asset_manager.h"
 #include "play/board/dice.h"
+#include "play/board/player_handler.h"
 #include "tests/support/game/served_bundles.h"
 #include "tests/table/played_table.h"
 #include "wire/economy/reward_config.h"
@@ -56,6 +57,27 @@ TEST(BoardPlay, PlaysWholeGamesByTaps) {
       }
       EXPECT_TRUE(table.result) << "seat " << table.gameData->activeIndex << " waits";
     }
+  }
+}
+
+TEST(BoardPlay, ShowsAtEverySeatWhoRollsForThePartner) {
+  tests::Harness game({.screen = {800, 1280}});
+  engine::Object& scene =
+      game.OpenXml("<PlayedScene fill='true'><Include src='Ludo/LudoBoard'/></PlayedScene>");
+  tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
+  table.Create({.gameMode = GameMode::Teamup, .gameType = GameType::Ludo, .teamup = true});
+  table.Start(PlayerType::Self, PlayerType::Self);
+  game.Run(0.5f);
+  std::vector<game::PlayerHandler*> seats;
+  scene.CollectInChildren(seats);
+  EXPECT_EQ(seats.size(), 4u);
+  for (game::PlayerHandler* seat : seats) {
+    seat->ShowPartner();
+    game.Run();
+    engine::Object& badge = game.Find("diceSharing");
+    float middle = (badge.ToWorld() * badge.LocalRect().Centre()).x;
+    EXPECT_LT(std::abs(middle) + badge.Size().x / 2, 400);
+    badge.SetActive(false);
   }
 }
 

@@ -445,6 +445,7 @@ void PlayerHandler::Arrange() {
   Place(autoPlay->Owner(), places.back);
   // The shield or the medal has the outer corner, the last gift the inner one.
   PlaceInCorner(teamHandler->Owner(), form_.size.x, form_.mirrored, {4, 12});
+  teamHandler->PlaceDiceShare(form_.mirrored);
   PlaceInCorner(rankImage->Owner(), places.photo.size.x, form_.mirrored, {6, 6});
   PlaceInCorner(lastGift->Owner(), places.photo.size.x, !form_.mirrored, {14, 16});
   Place(*spinner, {places.dice[0].Centre() - Vec2{27, 27}, {54, 54}});

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "engine/binding.h"
 #include "engine/image.h"
 
@@ -17,6 +19,12 @@ class TeamHandler : public Component {
   }
   // The player has finished and rolls for the partner.
   void ToggleDiceShare(bool show) { diceSharing->SetActive(show); }
+  // Beside the shield, which has the outer corner of the seat.
+  void PlaceDiceShare(bool isRightSeat) {
+    Vec2 place = diceSharing->LocalPosition();
+    float beside = std::abs(place.x);
+    diceSharing->SetLocalPosition({isRightSeat ? -beside : beside, place.y});
+  }
   void Hide() { Owner().SetActive(false); }
 
  private:
