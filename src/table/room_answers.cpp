@@ -222,7 +222,7 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.With().departures.OnRestored();
   if (isUnheard) {
     games_.ShowLoader("CONNECTING");
-    return games_.With().requests.SendRoomJoin();
+    return games_.With().requests.RepeatRoomJoin();
   }
   games_.gameState = answer.gameState;
   if (answer.gameEnd) SetBalance(answer.coins, answer.gems);

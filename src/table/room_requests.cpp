@@ -5,6 +5,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
 #include "net/modals.h"
 #include "net/network.h"
 #include "table/table_parts.h"
@@ -25,7 +26,12 @@ const RoomRequests::Request RoomRequests::kJoin{GameState::Joining, &RoomRequest
 const RoomRequests::Request RoomRequests::kCheck{GameState::Reconnecting, &RoomRequests::RoomCheck,
                                                  "UNABLE_TO_RECONN", "NOT_ABLE_TO_GAME_RECONN"};
 
-void RoomRequests::SendRoomJoin() { Start(kJoin); }
+void RoomRequests::SendRoomJoin() {
+  wantedAt_ = YRTime::UnixTimeNow();
+  RepeatRoomJoin();
+}
+
+void RoomRequests::RepeatRoomJoin() { Start(kJoin); }
 
 void RoomRequests::SendRoomCheck() {
   if (games_.gameState != GameState::Reconnecting)
@@ -53,6 +59,8 @@ void RoomRequests::Stop() {
 void RoomRequests::Send() {
   timer_ = 0;
   if (games_.gameState != request_->waiting) return;
+  constexpr int64_t kRemembered = 5 * 60;
+  if (request_ == &kJoin && YRTime::UnixTimeNow() > wantedAt_ + kRemembered) return Cancel();
   if (attempt_ == 5) return GiveUp();
   ++attempt_;
   games_.With().queue.CountSentAnew();
@@ -61,7 +69,11 @@ void RoomRequests::Send() {
 }
 
 void RoomRequests::GiveUp() {
-  games_.ShowNotice({.greenBtnAction = [this](Button*) { Start(*request_); },
+  games_.ShowNotice({.greenBtnAction =
+                         [this](Button*) {
+                           wantedAt_ = YRTime::UnixTimeNow();
+                           Start(*request_);
+                         },
                      .redBtnAction = [this](Button*) { Cancel(); },
                      .redBtnName = "CANCEL",
                      .greenBtnName = "TRY_AGAIN",
@@ -140,7 +152,7 @@ void RoomRequests::OnReconnecting(bool hbMissed, int attempt) {
 void RoomRequests::OnRouterJoined() {
   if (!IsAtTable()) return;
   // What was asked before gets no answer any more. Nor has the player to decide whether to go on.
-  if (games_.gameState == GameState::Joining && !games_.IsTournament()) return SendRoomJoin();
+  if (games_.gameState == GameState::Joining && !games_.IsTournament()) return RepeatRoomJoin();
   games_.With().queue.Clear();
   SendRoomCheck();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 
 #include "wire/table/game_enums.h"
@@ -14,7 +15,11 @@ class RoomRequests {
  public:
   explicit RoomRequests(GameManager& games) : games_(games) {}
 
+  // The player wants to play now.
   void SendRoomJoin();
+  // They did when they asked for a seat, and nobody may have heard it. Who has put the phone away
+  // since no longer expects a game for which they pay, and goes to the lobby.
+  void RepeatRoomJoin();
   void SendRoomCheck();
   // An answer has come, or nobody waits for one any more.
   void Stop();
@@ -42,6 +47,7 @@ class RoomRequests {
   const Request* request_ = nullptr;
   int attempt_ = 0;
   int timer_ = 0;
+  int64_t wantedAt_ = 0;  // when the player last said so
   bool askedPlayer_ = false;
   bool isWaiting_ = false;  // for the game to begin, as far as is known here
 };

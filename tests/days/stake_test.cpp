@@ -384,6 +384,26 @@ TEST(Stake, IsNotTakenFromAHostWhoLeftLongAgo) {
   }
 }
 
+// The phone fell asleep before the answer, and is taken up later.
+TEST(Stake, IsNotTakenForATableThatWasWantedLongAgo) {
+  for (auto match : {wire::MatchType::None, wire::MatchType::Tournament}) {
+    for (double awake : {0.5, 1.5}) {
+      Payer life;
+      int64_t coins = life.Account().user.coins;
+      life.delay = 1;
+      GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
+      game.matchType = match;
+      The<GameManager>().Init(game);
+      life.Pass(awake);
+      life.Sleep(600);
+      life.delay = 0.03;
+      life.Pass(60);
+      EXPECT_TRUE(life.IsInLobby());
+      EXPECT_EQ(life.Account().user.coins, coins);
+    }
+  }
+}
+
 // The player was refused, and could pay when the line came back.
 TEST(Stake, IsNotTakenAfterARefusal) {
   Payer life;
