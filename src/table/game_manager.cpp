@@ -414,6 +414,7 @@ void GameManager::OnPaused(bool paused) {
     parts_->offline.SaveGame();
   if (!paused && hasFocus_) return;
   hasFocus_ = !paused;
+  if (!paused && gameState == GameState::Joining) parts_->requests.OnWake();
   if (paused || gameState == GameState::InActive || gameState == GameState::Over ||
       gameState == GameState::Joining || !gameConfiguration->isRemoteGame ||
       gameConfiguration->againstAI)

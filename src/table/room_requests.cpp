@@ -46,6 +46,7 @@ void RoomRequests::Start(const Request& request) {
   Stop();
   request_ = &request;
   attempt_ = 0;
+  hasSlept_ = false;
   games_.gameState = request.waiting;
   Send();
 }

@@ -52,6 +52,7 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   RoomAnswers::TakeBalance(*answer);
   // The player's data may come before this is played, and know of the start already.
   if (auto& users = The<UserManager>(); !users.userGetDone) users.Renew();
+  if (answer->errorCode == 0 && games.With().requests.HasSlept()) return games.Reconnect();
   games.With().queue.Add([&games, answer] { games.RoomJoinAck(*answer); }, Kind::Room);
 }
 

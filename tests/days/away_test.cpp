@@ -68,6 +68,32 @@ TEST(Away, WhoLeavesTakesTheirCoinsAlong) {
   }
 }
 
+// The phone fell asleep before the answer, but the line did not break, and all that came since has
+// waited.
+TEST(Away, WhoSleptAsTheySatDownSeesTheTableAsItIs) {
+  BusyLife life;
+  life.Begin();
+  auto& games = The<GameManager>();
+  life.delay = 1;
+  games.Init(GameFor(wire::GameMode::OneVsOne));
+  life.Pass(0.5);
+  life.phone->world.paused.Raise(true);
+  life.delay = 120;
+  life.clock.Pass(1);
+  life.delay = 0.03;
+  life.clock.Pass(119);
+  life.phone->world.paused.Raise(false);
+  life.Pass(5);
+  auto& guest = life.server.tables.GuestOf(life.Account());
+  ASSERT_TRUE(guest.room && games.gameData);
+  for (const auto& player : guest.room->DescribeAll(guest)) {
+    for (const auto& token : player->tokens) {
+      EXPECT_EQ(games.gameData->GetPlayer(player->index)->tokenData[token->id]->position,
+                token->position);
+    }
+  }
+}
+
 // The phone had kept it in the middle, and ends the application at the result.
 TEST(Away, AGameOnOnePhoneIsNotOfferedAgainAfterItsEnd) {
   BusyLife life;
