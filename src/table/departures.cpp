@@ -127,6 +127,7 @@ void Departures::OnYes() {
   if (!games_.gameConfiguration->isRemoteGame) return OnQuit({});
   int seat =
       games_.IsTournament() && data.selfIndex == -1 ? games_.Bracket().selfIndex : data.selfIndex;
+  games_.NoteSearchLeft();
   games_.Send("QG", wire::GameQuit{.index = seat, .forceQuit = errand_.isForced});
 }
 

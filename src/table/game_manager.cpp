@@ -235,8 +235,15 @@ void GameManager::OnBoardReady() {
 
 void GameManager::CancelMatch() {
   if (gameState != GameState::Matching && gameState != GameState::Active) return;
+  NoteSearchLeft();
   Send("GC", wire::GameCancel{.index = gameData->GetSelfIndex()});
   SetGameType(GameType::Ludo);
+}
+
+void GameManager::NoteSearchLeft() {
+  if (gameState != GameState::Matching) return;
+  YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, true);
+  YRPlayerPrefs::Flush();
 }
 
 void GameManager::StartGame() {

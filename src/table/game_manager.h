@@ -48,6 +48,8 @@ class GameManager : public Singleton<GameManager>, public Table {
 
   // --- Waiting for players ---
   void CancelMatch();
+  // The player has left the search. Should the server not have heard it, it is told again.
+  void NoteSearchLeft();
   // The host of a private game waits for nobody else.
   void StartGame();
 

@@ -250,7 +250,9 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   // Without an answer to the first request, the tournament is known by one of its rooms only.
   if (games_.IsTournament() && YRPlayerPrefs::GetString(Prefs::TournamentId).empty())
     YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->roomId);
+  bool isGivenUp = YRPlayerPrefs::GetBool(Prefs::SeatGivenUp);
   games_.StoreRoom(games_.gameData->roomId);
+  if (isGivenUp && games_.gameState == GameState::Matching) games_.CancelMatch();
   games_.Show(&GameScene::match, false);
 
   if (games_.IsTournament()) {

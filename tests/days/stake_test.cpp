@@ -404,6 +404,31 @@ TEST(Stake, IsNotTakenForATableThatWasWantedLongAgo) {
   }
 }
 
+// They put the phone away at once, and the server has not heard it.
+TEST(Stake, IsNotTakenAfterACancel) {
+  for (auto match : {wire::MatchType::None, wire::MatchType::Tournament}) {
+    for (bool isClosed : {false, true}) {
+      Payer life;
+      int64_t coins = life.Account().user.coins;
+      auto& games = The<GameManager>();
+      GameConfiguration game = GameFor(wire::GameMode::FourPlayer);
+      game.matchType = match;
+      games.Init(game);
+      life.PassUntil([&] { return games.gameData && !games.gameData->roomId.empty(); });
+      games.CancelMatch();
+      if (isClosed) {
+        life.CloseGame();
+        life.OpenGame();
+      } else {
+        life.Sleep(60);
+      }
+      life.Pass(30);
+      EXPECT_TRUE(life.IsInLobby());
+      EXPECT_EQ(life.Account().user.coins, coins);
+    }
+  }
+}
+
 // The player was refused, and could pay when the line came back.
 TEST(Stake, IsNotTakenAfterARefusal) {
   Payer life;
