@@ -65,7 +65,7 @@ void AdvanceQuests(wire::UserPayload& user, const rules::GameConfiguration& game
   int win = score.rank == 1;
   const rules::RoomRules& room = rules::RulesOf(game.gameType, game.roomType);
   const std::pair<std::string_view, int> counts[] = {
-      {"play", 1},
+      {"play", score.rank > 0},  // to the end
       {"win", win},
       {"duel_win", game.gameMode == GameMode::OneVsOne ? win : 0},
       {"four_win", game.gameMode == GameMode::FourPlayer ? win : 0},
@@ -161,6 +161,12 @@ void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count) {
   }
 }
 
+void ShowQuests(const wire::UserPayload& user, wire::GameEnd& end) {
+  if (!user.questData) return;
+  if (user.questData->quest1) end.quest1Progress = user.questData->quest1->progress;
+  if (user.questData->quest2) end.quest2Progress = user.questData->quest2->progress;
+}
+
 void TakeStake(Player& player, int cost) {
   player.stake = cost;
   player.user.coins -= cost;
@@ -203,10 +209,7 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
   if (user.userClubData) user.userClubData->clubPoints += end.selfClubPoints;
   end.killBoosterLeft = user.killBoosterLeft;
   end.goalBoosterLeft = user.goalBoosterLeft;
-  if (user.questData) {
-    if (user.questData->quest1) end.quest1Progress = user.questData->quest1->progress;
-    if (user.questData->quest2) end.quest2Progress = user.questData->quest2->progress;
-  }
+  ShowQuests(user, end);
   return end;
 }
 

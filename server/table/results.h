@@ -29,5 +29,7 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
 
 // One more of what the quests with this word count.
 void AdvanceQuests(wire::UserPayload& user, std::string_view word, int count);
+// How far they are now.
+void ShowQuests(const wire::UserPayload& user, wire::GameEnd& end);
 
 }  // namespace server

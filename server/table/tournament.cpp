@@ -351,6 +351,7 @@ void Tournament::Award(Entrant& entrant, const wire::GameEnd& result, int rank) 
   ++user.tournamentsWon;
   ++user.gameStat.Make().tournamentWon;
   AdvanceQuests(user, "tournament_win", 1);
+  ShowQuests(user, entrant.result);
 }
 
 void Tournament::EndFinal(Room& room) {

@@ -2,6 +2,7 @@
 
 #include "server/levels.h"
 #include "server/new_player.h"
+#include "server/table/results.h"
 #include "tests/server/test_phone.h"
 
 namespace server {
@@ -54,6 +55,14 @@ TEST(Quests, AreStillPaidWhenTheyWereRenewed) {
   EXPECT_EQ(user.coins, coins + prize);
   RenewQuests(clock, player);
   EXPECT_FALSE(user.questData->quest1->collected);
+}
+
+TEST(Quests, CountNoGameThatWasLeft) {
+  tests::HandClock clock;
+  Player player{.user = NewPlayer(1)};
+  player.user.questData.Make().quest1 = wire::QuestItem{.id = "play_5"};
+  EXPECT_EQ(Reward(clock, player, {}, {.rank = 0}).quest1Progress, 0);
+  EXPECT_EQ(Reward(clock, player, {}, {.rank = 4}).quest1Progress, 1);
 }
 
 TEST(Quests, AnEasyOneADayAndAHardOneForAWeek) {

@@ -970,6 +970,7 @@ TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
         user.vaultLevel = 1;
         user.vaultCoins = 0;
         user.gameStat = nullptr;
+        user.questData.Make().quest1 = wire::QuestItem{.id = "tournament_win_1"};
       }
       clock_.Pass(1);
       // They look at one another while they wait.
@@ -988,6 +989,7 @@ TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
         bool hasWon = client->hasWonRoom && client->result->ranks[client->Seat()] == 1;
         EXPECT_EQ(client->Account().gameStat->tournamentWon, hasWon);
         EXPECT_EQ(client->Account().vaultCoins > 0, hasWon);
+        EXPECT_EQ(client->result->quest1Progress, hasWon);
         auto isAmmo = [](const auto& prize) {
           return prize->type == wire::GameCurrencyType::SpecialEventPrimaryAmmo;
         };

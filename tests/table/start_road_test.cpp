@@ -104,6 +104,8 @@ TEST_F(StartRoad, QuestsFollowEveryGame) {
 
   EnterTournament();
   ASSERT_TRUE(Reaches(GameState::Active));
+  // A game that is left doesn't count, but it tells how far they are.
+  account->user.questData->quest1->progress = 2;
   games.FollowInvite("a friend", true, [] {});
   Pass(0.6f);
   game.Tap("redBtn");
