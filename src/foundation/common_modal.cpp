@@ -26,6 +26,7 @@ void CommonModal::Initialize(const CommonModalParams& options) {
   redBtnName->SetTag(options.redBtnName);
   greenBtnName->SetTag(options.greenBtnName);
   heading->SetTag(options.heading);
+  ribbon->Owner().SetActive(!options.heading.empty());
   message->SetTag(options.message);
 
   // One button always stays, in the middle when it is alone.
