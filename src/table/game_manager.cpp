@@ -234,14 +234,14 @@ void GameManager::OnBoardReady() {
 // --- Waiting for players ---
 
 void GameManager::CancelMatch() {
-  if (gameState != GameState::Matching && gameState != GameState::Active) return;
   NoteSearchLeft();
+  if (gameState != GameState::Matching && gameState != GameState::Active) return;
   Send("GC", wire::GameCancel{.index = gameData->GetSelfIndex()});
   SetGameType(GameType::Ludo);
 }
 
 void GameManager::NoteSearchLeft() {
-  if (gameState != GameState::Matching) return;
+  if (gameState != GameState::Matching && !parts_->requests.IsWaiting()) return;
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, true);
   YRPlayerPrefs::Flush();
 }

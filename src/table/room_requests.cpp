@@ -42,6 +42,10 @@ void RoomRequests::SendRoomCheck() {
   Start(kCheck);
 }
 
+bool RoomRequests::IsWaiting() const {
+  return games_.gameState == GameState::Reconnecting && isWaiting_;
+}
+
 void RoomRequests::Start(const Request& request) {
   Stop();
   request_ = &request;

@@ -27,6 +27,8 @@ class RoomRequests {
   // the game may have come behind it.
   void OnWake() { hasSlept_ = true; }
   bool HasSlept() const { return hasSlept_; }
+  // The whole table was asked for, and its game had not begun before.
+  bool IsWaiting() const;
 
   // --- News of the connection ---
   void OnReconnecting(bool hbMissed, int attempt);

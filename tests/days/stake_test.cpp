@@ -429,6 +429,23 @@ TEST(Stake, IsNotTakenAfterACancel) {
   }
 }
 
+// They cancel as soon as they take up the phone, before the table is back.
+TEST(Stake, IsNotTakenAfterACancelOnWaking) {
+  for (auto mode : {wire::GameMode::OneVsOne, wire::GameMode::FourPlayer}) {
+    Payer life;
+    int64_t coins = life.Account().user.coins;
+    auto& games = The<GameManager>();
+    games.Init(GameFor(mode));
+    life.PassUntil([&] { return games.gameState == wire::GameState::Matching; });
+    life.Pass(1);
+    life.Sleep(20);
+    life.phone->Tap("cancelBtn");
+    life.Pass(30);
+    EXPECT_TRUE(life.IsInLobby());
+    EXPECT_EQ(life.Account().user.coins, coins);
+  }
+}
+
 // The player was refused, and could pay when the line came back.
 TEST(Stake, IsNotTakenAfterARefusal) {
   Payer life;
