@@ -217,13 +217,14 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   The<UserManager>().Renew();
   // The server has never heard that the player wants to take part. It may know of a game before.
   bool isOther = answer.errorCode != 0 || answer.gameState == GameState::Over || IsStale(answer);
-  bool isUnheard = isOther && games_.IsTournament() && YRPlayerPrefs::GetBool(Prefs::SeatAsked);
+  bool isUnheard = isOther && games_.IsTournament() && games_.With().requests.IsUnheard();
   if (answer.errorCode != 0 && !isUnheard) return RefuseCheck(answer);
   games_.With().departures.OnRestored();
   if (isUnheard) {
     games_.ShowLoader("CONNECTING");
     return games_.With().requests.RepeatRoomJoin();
   }
+  games_.With().requests.OnHeard();
   games_.gameState = answer.gameState;
   if (answer.gameEnd) SetBalance(answer.coins, answer.gems);
   Raise("gems-update");

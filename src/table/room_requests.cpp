@@ -104,6 +104,7 @@ void RoomRequests::RoomJoin() {
   const rules::GameConfiguration& game = *games_.gameConfiguration;
   const UserData* player = The<UserManager>().GetUser();
   const int* cohort = player ? player->experimentData.Get("FUXP") : nullptr;
+  isUnheard_ = true;
   YRPlayerPrefs::SetString(Prefs::TournamentId, "");
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, false);

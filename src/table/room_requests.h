@@ -23,6 +23,10 @@ class RoomRequests {
   void SendRoomCheck();
   // An answer has come, or nobody waits for one any more.
   void Stop();
+  // Whether a seat was asked for and nobody has answered yet. An answer counts also when what came
+  // behind it has made it out of date before it was played.
+  bool IsUnheard() const { return isUnheard_; }
+  void OnHeard() { isUnheard_ = false; }
   // The phone has slept since a seat was asked for. When an answer has waited on it, a good part of
   // the game may have come behind it.
   void OnWake() { hasSlept_ = true; }
@@ -54,6 +58,7 @@ class RoomRequests {
   int attempt_ = 0;
   int timer_ = 0;
   int64_t wantedAt_ = 0;  // when the player last said so
+  bool isUnheard_ = false;
   bool hasSlept_ = false;
   bool askedPlayer_ = false;
   bool isWaiting_ = false;  // for the game to begin, as far as is known here

@@ -49,6 +49,7 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   auto answer = wire::ReadPayload<wire::RoomJoinAck>(data);
   if (!answer) return;
   games.gameState = GameState::Matching;
+  if (answer->matchType == games.gameConfiguration->matchType) games.With().requests.OnHeard();
   RoomAnswers::TakeBalance(*answer);
   // The player's data may come before this is played, and know of the start already.
   if (auto& users = The<UserManager>(); !users.userGetDone) users.Renew();

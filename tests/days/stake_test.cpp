@@ -446,6 +446,51 @@ TEST(Stake, IsNotTakenAfterACancelOnWaking) {
   }
 }
 
+// The phone falls asleep before the answer, and has the whole tournament behind it when it wakes.
+TEST(Stake, IsTakenOnceForATournamentThatEndsInTheirSleep) {
+  Payer life;
+  life.delay = 1;
+  The<GameManager>().Init(TournamentOf500());
+  life.Pass(0.5);
+  life.phone->world.paused.Raise(true);
+  life.delay = 200;
+  life.clock.Pass(1);
+  life.delay = 0.03;
+  auto tournament = life.Seat().tournament;
+  for (int i = 0; i < 19; ++i) {
+    life.clock.Pass(10);
+    if (life.Seat().room) life.Seat().room->Decide();
+  }
+  life.phone->world.paused.Raise(false);
+  ASSERT_TRUE(tournament && tournament->State() == wire::TournamentState::Over);
+  life.Pass(30);
+  EXPECT_EQ(life.Seat().tournament, tournament);
+  EXPECT_EQ(The<GameManager>().gameState, wire::GameState::Over);
+}
+
+// The first answer is lost with the line, and the next break lasts until the tournament is over.
+TEST(Stake, IsTakenOnceForATournamentThatEndsInABreak) {
+  Payer life;
+  life.delay = 1;
+  The<GameManager>().Init(TournamentOf500());
+  life.Pass(1.5);
+  auto tournament = life.Seat().tournament;
+  ASSERT_TRUE(tournament);
+  life.CutLine();
+  life.delay = 0.03;
+  life.MendLine();
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  life.CutLine();
+  for (int i = 0; i < 15; ++i) {
+    life.clock.Pass(10);
+    if (life.Seat().room) life.Seat().room->Decide();
+  }
+  ASSERT_EQ(tournament->State(), wire::TournamentState::Over);
+  life.MendLine();
+  life.Pass(30);
+  EXPECT_EQ(life.Seat().tournament, tournament);
+}
+
 // The player was refused, and could pay when the line came back.
 TEST(Stake, IsNotTakenAfterARefusal) {
   Payer life;
