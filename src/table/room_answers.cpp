@@ -219,7 +219,10 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   bool isOther = answer.errorCode != 0 || answer.gameState == GameState::Over || IsStale(answer);
   bool isUnheard = isOther && games_.IsTournament() && games_.With().requests.IsUnheard();
   if (answer.errorCode != 0 && !isUnheard) return RefuseCheck(answer);
-  games_.With().departures.OnRestored();
+  // Who has left the search goes where they wanted to go from there.
+  bool isGivenUp =
+      YRPlayerPrefs::GetBool(Prefs::SeatGivenUp) && answer.gameState == GameState::Matching;
+  if (!isGivenUp) games_.With().departures.OnRestored();
   if (isUnheard) {
     games_.ShowLoader("CONNECTING");
     return games_.With().requests.RepeatRoomJoin();
@@ -251,9 +254,8 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   // Without an answer to the first request, the tournament is known by one of its rooms only.
   if (games_.IsTournament() && YRPlayerPrefs::GetString(Prefs::TournamentId).empty())
     YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->roomId);
-  bool isGivenUp = YRPlayerPrefs::GetBool(Prefs::SeatGivenUp);
   games_.StoreRoom(games_.gameData->roomId);
-  if (isGivenUp && games_.gameState == GameState::Matching) games_.CancelMatch();
+  if (isGivenUp) games_.CancelMatch();
   games_.Show(&GameScene::match, false);
 
   if (games_.IsTournament()) {

@@ -228,6 +228,18 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
   game.Tap("greenBtn");
   Pass(1);
   EXPECT_TRUE(isFollowed);
+
+  // They wait at their own table, and the server has not heard that they leave.
+  Join({.gameMode = GameMode::Private, .gameType = GameType::Ludo, .roomType = RoomType::Quick});
+  Pass(1);
+  isFollowed = false;
+  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  Pass(1);
+  game.Tap("redBtn");
+  Cut();
+  Connect();
+  Pass(1);
+  EXPECT_TRUE(isFollowed);
 }
 
 // The server has heard neither of the tournament nor that they leave it, so they play on.
