@@ -69,7 +69,9 @@ bool ClubLife::IsRead(const Club& club) const {
 template <class Step>
 void ClubLife::Later(const Club& club, float from, float to, Step step) {
   timers_.After(Chance().Float(from, to), [this, code = club.data.clubCode, step] {
-    if (Club* still = server_.clubs.Find(code)) step(*still);
+    // The rivals may have been thrown out by then.
+    Club* still = server_.clubs.Find(code);
+    if (still && !still->rivals.empty()) step(*still);
   });
 }
 
@@ -236,7 +238,6 @@ void ClubLife::Answer(const Club& club, const wire::ClubChatMessage& line) {
     return;
   }
   Later(club, 2, 7, [this](Club& still) {
-    if (still.rivals.empty()) return;
     if (Chance().Int(0, 3) == 0) return SendEmoji(still);
     PostToClub(server_, still, *Any(still.rivals),
                {.type = Text, .Text = AnyAnswer(still.data.languageCode)});

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "server/club_gifts.h"
+#include "server/rival_clubs.h"
 #include "tests/server/test_phone.h"
 #include "wire/social/club_roles.h"
 
@@ -69,6 +70,21 @@ TEST(ClubChat, NobodyPushesOutWhatOthersBrought) {
 }
 
 // The server reads its clubs again when it starts, and clients read its answers.
+TEST(ClubChat, WhoWasThrownOutGivesNothingMore) {
+  ClubServer home;
+  TestPhone leader(home.server, "one", home.club, wire::ClubMemDesignation::LEADER);
+  wire::MemberData friendly = MemberOf(MakeRival(1));
+  Enter(home.server, home.club, friendly, "JO");
+  leader.Write({.type = RequestCoin});
+  leader.Say(
+      "us", "CLR",
+      wire::ClubLeaveRequest{.clubCode = home.club.data.clubCode, .userID = friendly.userID});
+  ASSERT_TRUE(home.club.rivals.empty());
+  int64_t coins = leader.player->user.coins;
+  home.clock.Pass(60);
+  EXPECT_EQ(leader.player->user.coins, coins);
+}
+
 TEST(ClubChat, NobodyFillsTheFeed) {
   ClubServer home;
   TestPhone one(home.server, "one", home.club);
