@@ -56,6 +56,8 @@ void GameResults::EndWatched(const rules::GameEnd& end) {
 }
 
 void GameResults::EndWatchedFinal(const rules::GameEnd& end) {
+  // From here the player only goes to the lobby, and invites wait for that.
+  games_.gameState = GameState::Over;
   games_.tournamentState = TournamentState::Over;
   games_.Bracket().ToggleFinalSpectatorIcon(false);
   int winner = WinnerOf(end.ranks);
