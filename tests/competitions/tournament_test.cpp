@@ -243,6 +243,9 @@ TEST_F(TournamentScreen, LetsALoserWatchTheFinal) {
   EXPECT_TRUE(game.IsShown("lobbyBtn"));
   EXPECT_FALSE(game.IsShown("collectBtn"));
   EXPECT_EQ(Me().gold, account->user.coins);
+  // There is no game to leave any more.
+  games.FollowInvite("a friend", false, [] {});
+  Pass(1);
   game.Tap("lobbyBtn");
   Pass(1);
   EXPECT_EQ(game.world.ActiveScene(), "HomeScene");
