@@ -33,21 +33,16 @@ bool Guest::HasForgottenSearch() const {
 }
 
 void Guest::OnSeated(const wire::RoomJoin& wanted) {
-  seatedFor_ = wire::ToJson(wanted);
-  isSeatLost_ = false;
+  seatedFor_ = wanted.requestId;
   // The connection keeps it until the client has answered.
   auto unheard = std::make_shared<char>();
   unheardSeat_ = unheard;
-  Connection()->IfLost([this, unheard] { isSeatLost_ = true; });
+  Connection()->IfLost([unheard] {});
 }
 
-bool Guest::IsRepeated(const wire::RoomJoin& wanted) const {
-  return (room || tournament) && !unheardSeat_.expired() && wire::ToJson(wanted) == seatedFor_;
-}
-
-bool Guest::HasMissed(const wire::RoomJoin& wanted) const {
-  return isSeatLost_ && !tournament && room && room->State() == wire::GameState::Over &&
-         wire::ToJson(wanted) == seatedFor_;
+bool Guest::IsSeatedFor(const wire::RoomJoin& wanted) const {
+  bool isSame = !wanted.requestId.empty() && wanted.requestId == seatedFor_;
+  return isSame && (room || tournament);
 }
 
 bool Guest::IsComingBack() const {

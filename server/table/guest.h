@@ -39,15 +39,12 @@ class Guest {
   void OnNewClient();
   void OnTableAsked() { newSince_.reset(); }
   void OnClientGone();
-  // A client repeats its request until it hears an answer, and on a line that jams all of them
-  // arrive later. One that was sent before it heard of this seat asks for no other.
+  // A client repeats its request until it hears an answer. That asks for no second seat, however
+  // late it arrives.
   void OnSeated(const wire::RoomJoin& wanted);
-  bool IsRepeated(const wire::RoomJoin& wanted) const;
-  // Their connection ended before they heard of it, and the next one asks for it once more when the
-  // game is over.
-  bool HasMissed(const wire::RoomJoin& wanted) const;
-  // What they ask for after it is another seat.
-  void OnTableChecked() { seatedFor_.clear(); }
+  bool IsSeatedFor(const wire::RoomJoin& wanted) const;
+  // The answer can still be on its way.
+  bool HasHeardOfSeat() const { return unheardSeat_.expired(); }
   // Not when they have spent it while they waited, nor when their client doesn't know. Nor when it
   // has been gone for so long that they no longer have the game in mind.
   bool WillPay(int stake) const;
@@ -88,9 +85,9 @@ class Guest {
   std::optional<double> newSince_;
   // When the last one went that had.
   double goneSince_ = 0;
-  std::string seatedFor_;            // the request, as text
-  std::weak_ptr<void> unheardSeat_;  // gone when their client has heard of it
-  bool isSeatLost_ = false;          // and can't be heard of any more
+  std::string seatedFor_;  // the request
+  // Gone when their client has heard of it, or can't hear of it any more.
+  std::weak_ptr<void> unheardSeat_;
   int sent_ = 0;
   int received_ = 0;
   size_t lastText_ = 0;

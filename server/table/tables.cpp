@@ -140,14 +140,12 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   };
   bool isTournament = wanted.matchType == wire::MatchType::Tournament;
   bool byCode = !isTournament && HasCode(wanted.gameMode) && !wanted.roomId.empty();
-  if (guest.IsRepeated(wanted)) return;
-  if (guest.HasMissed(wanted)) {
-    refuse(kNoSpace, "GAME_ALREADY_OVER");
-    return guest.OnSeated(wanted);
-  }
+  bool isRepeated = guest.IsSeatedFor(wanted);
+  if (isRepeated && !guest.HasHeardOfSeat()) return;
   if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost &&
       guest.tournament->State() == wire::TournamentState::Matching) {
-    return guest.tournament->Welcome(guest);
+    guest.tournament->Welcome(guest);
+    return guest.OnSeated(wanted);
   }
   if (!isTournament && !guest.tournament && guest.room && guest.room->State() != GameState::Over) {
     const rules::GameConfiguration& game = guest.room->Kind();
@@ -158,6 +156,7 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
       return guest.OnSeated(wanted);
     }
   }
+  if (isRepeated) return refuse(kNoSpace, "GAME_ALREADY_OVER");
   if (guest.tournament) guest.tournament->Leave(guest, true);
   if (guest.room) guest.room->Leave(guest.seat, true);
   CloseDeserted();
@@ -257,7 +256,6 @@ void Tables::CloseDeserted() {
 
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
-  guest.OnTableChecked();
   if (guest.HasForgottenSearch()) LeaveSearch(guest);
   bool canShow = CanShow(wanted, guest.tournament != nullptr);
   if (canShow && guest.tournament &&

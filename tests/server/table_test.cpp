@@ -182,8 +182,9 @@ TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
   wire::RoomJoin teams = Wanted(kKinds[0], GameMode::FourPlayer);
   tournament.matchType = wire::MatchType::Tournament;
   teams.teamUp = true;
-  for (const wire::RoomJoin& wanted : {duel, teams, tournament}) {
+  for (wire::RoomJoin wanted : {duel, teams, tournament}) {
     server::TestPhone phone(server_, "jammed");
+    wanted.requestId = "first";
     phone.isDeaf = true;
     server::Player& me = *phone.player;
     me.user.coins = 100'000;
@@ -201,6 +202,7 @@ TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
     EXPECT_EQ(me.user.coins, coins);
     // Now it has heard, and asks for the next one.
     for (int beats = 0; beats < 10; ++beats) phone.OnBeatAnswered();
+    wanted.requestId = "next";
     ask();
     EXPECT_EQ(me.user.coins, coins - kBet);
   }
@@ -208,10 +210,11 @@ TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
 
 // The line breaks before the client hears of its seat, and the game is over when it is back.
 TEST_F(Tables, AGameOfWhichNobodyHeardCostsNoSecondStake) {
-  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
-  for (bool isInLobby : {false, true}) {
-    std::string device = isInLobby ? "in the lobby" : "at the table";
-    auto lost = std::make_unique<server::TestPhone>(server_, device);
+  wire::RoomJoin duel = Wanted(kKinds[0], GameMode::OneVsOne), tournament = duel;
+  tournament.matchType = wire::MatchType::Tournament;
+  for (wire::RoomJoin wanted : {duel, tournament}) {
+    wanted.requestId = "first";
+    auto lost = std::make_unique<server::TestPhone>(server_, "lost");
     lost->isDeaf = true;
     server::Player& me = *lost->player;
     me.user.coins = 100'000;
@@ -222,14 +225,16 @@ TEST_F(Tables, AGameOfWhichNobodyHeardCostsNoSecondStake) {
     server_.tables.GuestOf(me).room->Decide();
     int64_t coins = me.user.coins;
 
-    server::TestPhone phone(server_, device);
-    // The lobby hears that it is over, and the player asks for another one.
-    if (isInLobby) phone.Say("ga", "RC", wire::RoomCheck());
+    server::TestPhone phone(server_, "lost");
+    phone.Say("ga", "RC", wire::RoomCheck());
     phone.Say("ga", "RJ", wanted);
+    clock_.Pass(30);
     auto answers = phone.Heard<wire::RoomJoinAck>("RJA");
-    ASSERT_FALSE(answers.empty());
-    EXPECT_EQ(answers[0].errorMessage, isInLobby ? "" : "GAME_ALREADY_OVER");
-    if (!isInLobby) phone.Say("ga", "RJ", wanted);
+    ASSERT_EQ(answers.size(), 1);
+    EXPECT_EQ(answers[0].errorMessage, "GAME_ALREADY_OVER");
+    EXPECT_EQ(me.user.coins, coins);
+    wanted.requestId = "next";
+    phone.Say("ga", "RJ", wanted);
     clock_.Pass(30);
     EXPECT_EQ(me.user.coins, coins - kBet);
   }
