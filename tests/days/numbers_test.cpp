@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "dice/modals.h"
 #include "tests/days/busy_life.h"
 
 // Whatever a dialog gave or took, it shows what it opens with next, and the lobby what the server
@@ -58,6 +59,21 @@ TEST_F(Numbers, AgreeAfterEveryDeal) {
     Pass(3);
     EXPECT_EQ(open, Texts());
     Leave();
+  }
+}
+
+TEST_F(Numbers, OfAPriceArePaidOnceByAQuickFinger) {
+  Begin();
+  Enrich();
+  modals::OpenDiceInfoModal("58");
+  Pass(3);
+  for (int level : {2, 3}) {
+    Vec2 button = phone->Find("upgradeBtn").ToWorld() * Vec2();
+    phone->TapAt(button);
+    Pass(0.2);
+    phone->TapAt(button);
+    Pass(2);
+    EXPECT_EQ(Account().user.dices["58"]->level, level);
   }
 }
 

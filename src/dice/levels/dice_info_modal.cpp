@@ -21,6 +21,7 @@ namespace {
 const Components<DiceInfoModal> components;
 
 constexpr size_t kExtraUndo = UndoSkill::kExtraUndo - 1;
+constexpr float kCheerSeconds = 1;
 
 }  // namespace
 
@@ -94,6 +95,10 @@ void DiceInfoModal::OnUpgraded(const std::string& diceId) {
   undoSkills[level_ - 1]->PlayUpgrade();
   diceCard->PlayUpgrade();
   PlaySound("upgrade");
+  if (!upgradeBtn->IsInteractable()) return;
+  // The next level costs more: the second tap of a quick finger doesn't buy it, too.
+  upgradeBtn->SetInteractable(false);
+  Later(kCheerSeconds, [this] { upgradeBtn->SetInteractable(true); });
 }
 
 }  // namespace game
