@@ -165,6 +165,15 @@ TEST_F(ClubLeagueTest, AResultIsShownAndCollectedOnce) {
     game.Run(8);
     EXPECT_FALSE(The<ModalManager>().IsModalOpen());
   }
+  // A game that begins sweeps it away.
+  Me().gold = 100;
+  wire::ClubLeagueMember missed = Group(3);
+  missed.coins = 3'000;
+  Answer("CLM", missed);
+  game.Run(2);
+  ASSERT_TRUE(The<ModalManager>().IsModalOpen());
+  game.LoadScene("HomeScene");
+  EXPECT_EQ(Me().gold, 3'100);
   // Told once more after a break, it is missing in what the player owns, but was seen.
   Me().gold = 100;
   wire::ClubLeagueMember again = Group(3);

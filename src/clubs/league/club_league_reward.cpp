@@ -56,12 +56,15 @@ void ClubLeagueReward::ShowLeagues(wire::ClubLeague before, wire::ClubLeague now
   message->SetTag(now < before ? "CLUB_DEMOTED" : now == before ? "CLUB_SAME" : "CLUB_PROMOTED");
 }
 
+bool ClubLeagueReward::Take() {
+  if (std::exchange(isCollected_, true)) return false;
+  if (UserData* player = The<UserManager>().GetUser()) player->Take(coins_, gems_);
+  return true;
+}
+
 void ClubLeagueReward::OnClickCollect() {
-  if (std::exchange(isCollected_, true)) return;
-  if (UserData* player = The<UserManager>().GetUser()) {
-    player->Take(coins_, gems_);
-    Raise("hud-update");
-  }
+  if (!Take()) return;
+  Raise("hud-update");
   flights_ = (coins_ > 0) + (gems_ > 0);
   if (flights_ == 0) return CloseModal(false);
   Fly(wire::GameCurrencyType::Gold, coins_, *coinIcon, *coinCounter);

@@ -9,7 +9,7 @@
 namespace game {
 
 // How the season of the club league ended for the player's club. What the player has won is theirs
-// once they collect it.
+// once they collect it, or go to a game without that.
 class ClubLeagueReward : public BaseModal {
  public:
   // Ranks count from 0; from 100 on the club took no part.
@@ -19,8 +19,11 @@ class ClubLeagueReward : public BaseModal {
   void OnClickMoreInfo();
 
   void OnBackBtn(const EventData* data) override;
+  void OnDestroyed() override { Take(); }
 
  private:
+  // False when it was taken before.
+  bool Take();
   void ShowLeagues(wire::ClubLeague before, wire::ClubLeague now);
   void Fly(wire::GameCurrencyType type, int count, Image& icon, Object& counter);
 
