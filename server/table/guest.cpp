@@ -32,17 +32,16 @@ bool Guest::HasForgottenSearch() const {
   return newSince_ && *newSince_ > goneSince_ + kSearchRemembered;
 }
 
-void Guest::OnSeated(const wire::RoomJoin& wanted) {
-  seatedFor_ = wanted.requestId;
-  // The connection keeps it until the client has answered.
+void Guest::OnAnswered(const wire::RoomJoin& wanted) {
+  answered_ = wanted.requestId;
+  // The connection keeps it until the client has heard what came before.
   auto unheard = std::make_shared<char>();
-  unheardSeat_ = unheard;
+  unheardAnswer_ = unheard;
   Connection()->IfLost([unheard] {});
 }
 
-bool Guest::IsSeatedFor(const wire::RoomJoin& wanted) const {
-  bool isSame = !wanted.requestId.empty() && wanted.requestId == seatedFor_;
-  return isSame && (room || tournament);
+bool Guest::IsRepeated(const wire::RoomJoin& wanted) const {
+  return !wanted.requestId.empty() && wanted.requestId == answered_;
 }
 
 bool Guest::IsComingBack() const {

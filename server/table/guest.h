@@ -39,12 +39,12 @@ class Guest {
   void OnNewClient();
   void OnTableAsked() { newSince_.reset(); }
   void OnClientGone();
-  // A client repeats its request until it hears an answer. That asks for no second seat, however
-  // late it arrives.
-  void OnSeated(const wire::RoomJoin& wanted);
-  bool IsSeatedFor(const wire::RoomJoin& wanted) const;
-  // The answer can still be on its way.
-  bool HasHeardOfSeat() const { return unheardSeat_.expired(); }
+  // A client repeats its request for a seat until it hears an answer. That asks for no second seat,
+  // however late it arrives.
+  void OnAnswered(const wire::RoomJoin& wanted);
+  bool IsRepeated(const wire::RoomJoin& wanted) const;
+  // The answer can still be on its way. Another one would be taken for that to the next request.
+  bool HasHeardAnswer() const { return unheardAnswer_.expired(); }
   // Not when they have spent it while they waited, nor when their client doesn't know. Nor when it
   // has been gone for so long that they no longer have the game in mind.
   bool WillPay(int stake) const;
@@ -85,9 +85,9 @@ class Guest {
   std::optional<double> newSince_;
   // When the last one went that had.
   double goneSince_ = 0;
-  std::string seatedFor_;  // the request
-  // Gone when their client has heard of it, or can't hear of it any more.
-  std::weak_ptr<void> unheardSeat_;
+  std::string answered_;  // the last request for a seat
+  // Gone when their client has heard the answer, or can't hear it any more.
+  std::weak_ptr<void> unheardAnswer_;
   int sent_ = 0;
   int received_ = 0;
   size_t lastText_ = 0;

@@ -10,7 +10,9 @@ void Join(Session& session, const wire::RoomJoin& wanted) {
   Tables& tables = session.server.tables;
   Guest& guest = tables.GuestOf(session.Me());
   guest.OnTableAsked();
+  if (guest.IsRepeated(wanted) && !guest.HasHeardAnswer()) return;
   tables.Join(guest, wanted);
+  guest.OnAnswered(wanted);
 }
 
 void Check(Session& session, const wire::RoomCheck& wanted) {

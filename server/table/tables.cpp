@@ -140,23 +140,20 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   };
   bool isTournament = wanted.matchType == wire::MatchType::Tournament;
   bool byCode = !isTournament && HasCode(wanted.gameMode) && !wanted.roomId.empty();
-  bool isRepeated = guest.IsSeatedFor(wanted);
-  if (isRepeated && !guest.HasHeardOfSeat()) return;
   if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost &&
       guest.tournament->State() == wire::TournamentState::Matching) {
-    guest.tournament->Welcome(guest);
-    return guest.OnSeated(wanted);
+    return guest.tournament->Welcome(guest);
   }
   if (!isTournament && !guest.tournament && guest.room && guest.room->State() != GameState::Over) {
     const rules::GameConfiguration& game = guest.room->Kind();
     bool isThere = guest.room->IsNamed(wanted.roomId) || guest.code == wanted.roomId;
     if (byCode ? isThere : IsSameKind(game, GameFor(wanted))) {
-      guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
-                                                 : guest.room->Restore(guest);
-      return guest.OnSeated(wanted);
+      return guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
+                                                        : guest.room->Restore(guest);
     }
   }
-  if (isRepeated) return refuse(kNoSpace, "GAME_ALREADY_OVER");
+  if (guest.IsRepeated(wanted) && (guest.room || guest.tournament))
+    return refuse(kNoSpace, "GAME_ALREADY_OVER");
   if (guest.tournament) guest.tournament->Leave(guest, true);
   if (guest.room) guest.room->Leave(guest.seat, true);
   CloseDeserted();
@@ -180,15 +177,13 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
     if (JoinError error = Refusal(clock_, guest.player, wanted)) return refuse(error);
     if (isTournament) {
       if (user.coins < wanted.roomCost) return refuse(kNoGold);
-      JoinTournament(guest, wanted.roomCost);
-      return guest.OnSeated(wanted);
+      return JoinTournament(guest, wanted.roomCost);
     }
     room = Find(GameFor(wanted));
   }
   if (user.coins < room->Kind().roomCost) return refuse(kNoGold);
   guest.code = byCode ? wanted.roomId : "";
   room->Join(guest, wanted);
-  guest.OnSeated(wanted);
 }
 
 std::shared_ptr<Room> Tables::FindByCode(const Guest& guest, const wire::RoomJoin& wanted) const {

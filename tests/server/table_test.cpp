@@ -208,6 +208,19 @@ TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
   }
 }
 
+// Another refusal would reach the client when it asks for the next game, and count for that one.
+TEST_F(Tables, ARepeatedRequestIsRefusedOnce) {
+  server::TestPhone phone(server_, "slow");
+  phone.isDeaf = true;
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::Private);
+  wanted.roomId = "unknown";
+  wanted.requestId = "first";
+  for (size_t answers : {1, 0, 0}) {
+    phone.Say("ga", "RJ", wanted);
+    EXPECT_EQ(phone.Heard<wire::RoomJoinAck>("RJA").size(), answers);
+  }
+}
+
 // The line breaks before the client hears of its seat, and the game is over when it is back.
 TEST_F(Tables, AGameOfWhichNobodyHeardCostsNoSecondStake) {
   wire::RoomJoin duel = Wanted(kKinds[0], GameMode::OneVsOne), tournament = duel;
