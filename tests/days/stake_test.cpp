@@ -503,5 +503,26 @@ TEST(Stake, IsNotTakenAfterARefusal) {
   EXPECT_FALSE(life.Seat().tournament);
 }
 
+// The dialog brings its button to where the second tap falls.
+TEST(Stake, IsNotTakenForASecondTapOnTheTile) {
+  const std::pair<const char*, Vec2> tiles[] = {{"snakes(Clone)", {800, 1280}},
+                                                {"four_players(Clone)", {1080, 2400}}};
+  for (const auto& [tile, screen] : tiles) {
+    Payer life;
+    life.phone->frame = 1.0f / 30;
+    life.phone->world.SetScreenPixels(screen);
+    life.Pass(1);
+    Object& object = life.phone->Find(tile);
+    Vec2 place = object.ToWorld() * object.LocalRect().Centre();
+    life.phone->TapAt(place);
+    life.Pass(0.25);
+    life.phone->TapAt(place);
+    life.Pass(2);
+    ASSERT_TRUE(life.IsInLobby()) << tile;
+    life.phone->Tap("startBtn");
+    life.PassUntil([&] { return !life.IsInLobby(); });
+  }
+}
+
 }  // namespace
 }  // namespace game
