@@ -128,6 +128,8 @@ void Departures::OnYes() {
   int seat =
       games_.IsTournament() && data.selfIndex == -1 ? games_.Bracket().selfIndex : data.selfIndex;
   games_.NoteSearchLeft();
+  // The game may have begun without them: they leave when the table is back and still waits.
+  if (games_.With().requests.IsWaiting()) return;
   games_.Send("QG", wire::GameQuit{.index = seat, .forceQuit = errand_.isForced});
 }
 

@@ -446,6 +446,31 @@ TEST(Stake, IsNotTakenAfterACancelOnWaking) {
   }
 }
 
+// The line dies as they search, and they leave with the back key before the table is back. It may
+// have begun meanwhile, and nobody has asked them whether to lose the stake.
+TEST(Stake, IsNotLostByLeavingADeadSearch) {
+  for (bool hasBegun : {false, true}) {
+    Payer life;
+    The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
+    life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Matching; });
+    life.Pass(1);
+    tests::TableClient other(life.server, life.clock, "other", 1);
+    if (hasBegun) other.Join(SeatIn(GameFor(wire::GameMode::OneVsOne)));
+    life.Pass(0.5);
+    life.CutLine();
+    life.Pass(5);
+    Network::OnReconnect(true, 2);
+    life.phone->Back();
+    life.Pass(0.6);
+    life.delay = 1;
+    life.MendLine();
+    life.phone->Tap("redBtn");
+    life.Pass(15);
+    EXPECT_EQ(IsPlaying(), hasBegun);
+    EXPECT_EQ(life.IsInLobby(), !hasBegun);
+  }
+}
+
 // The phone falls asleep before the answer, and has the whole tournament behind it when it wakes.
 TEST(Stake, IsTakenOnceForATournamentThatEndsInTheirSleep) {
   Payer life;
