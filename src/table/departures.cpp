@@ -65,8 +65,10 @@ bool Departures::IsAsking() const {
 }
 
 // The question that is open keeps what it was asked for.
-void Departures::OnRestored() {
-  if (!IsAsking()) Forget();
+void Departures::OnRestored(bool hasBegun) {
+  if (IsAsking()) return;
+  Forget();
+  if (hasBegun) The<ModalManager>().CloseTopModal();
 }
 
 void Departures::ClearTable() { IsAsking() ? OnNo() : The<ModalManager>().CloseTopModal(); }

@@ -26,8 +26,8 @@ class Departures {
   void Ask(Errand errand);
   // Somebody has come to the table.
   void OnArrival();
-  // The table goes on after a break.
-  void OnRestored();
+  // The table goes on after a break, in which the game may have begun.
+  void OnRestored(bool hasBegun);
   // A game begins, or one of the tournament ends, and closes what lies over the table. Who was
   // asked whether to leave has not said yes, and plays on.
   void ClearTable();

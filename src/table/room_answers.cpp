@@ -222,7 +222,8 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   // Who has left the search goes where they wanted to go from there.
   bool isGivenUp =
       YRPlayerPrefs::GetBool(Prefs::SeatGivenUp) && answer.gameState == GameState::Matching;
-  if (!isGivenUp) games_.With().departures.OnRestored();
+  bool hasBegun = answer.gameState == GameState::Active && games_.gameData->activeIndex == -1;
+  if (!isGivenUp) games_.With().departures.OnRestored(hasBegun);
   if (isUnheard) {
     games_.ShowLoader("CONNECTING");
     return games_.With().requests.RepeatRoomJoin();

@@ -339,6 +339,36 @@ TEST_F(StartRoad, WhoIsAskedBeforeTheGameHearsOfItsStake) {
   EXPECT_TRUE(isFollowed);
 }
 
+// Who looks for more friends while the line is dead would not see that it is their turn.
+TEST_F(StartRoad, AGameThatBeganDuringABreakIsSeen) {
+  Start(GameMode::Private);
+  ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
+  tests::TableClient friendly(server, clock, "friendly", 1);
+  friendly.Join({.gameMode = GameMode::Private,
+                 .gameType = rules::GameType::Ludo,
+                 .roomType = games.gameConfiguration->roomType,
+                 .roomId = games.gameData->roomId});
+  Pass(4);
+  auto reconnect = [this] {
+    Cut();
+    Connect();
+    ASSERT_TRUE(Reaches(GameState::Active, 10));
+    Pass(1);
+  };
+  The<ModalManager>().OpenCommonModal({.heading = "Friends"});
+  games.StartGame();
+  spoil = [](const std::string&) { return std::vector<std::string>(); };
+  Pass(1);
+  spoil = nullptr;
+  reconnect();
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+
+  // What was opened during the game stays.
+  The<ModalManager>().OpenCommonModal({.heading = "Settings"});
+  reconnect();
+  EXPECT_TRUE(The<ModalManager>().IsModalOpen());
+}
+
 // On a slow line the phone asks for its room twice, and the second answer comes after the result.
 // Who then pressed back waited for ever to leave a table that was gone.
 TEST_F(StartRoad, AResultStaysAResult) {
