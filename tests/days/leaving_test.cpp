@@ -99,6 +99,24 @@ TEST_F(Leaving, LeavesNothingBehind) {
   }
 }
 
+TEST_F(Leaving, DoesNotWaitForTheRestOfTheOwnTurn) {
+  Begin();
+  Enrich();
+  auto& games = The<GameManager>();
+  games.Init(GameFor(GameMode::FourPlayer));
+  PassUntil([&] {
+    return games.gameState == GameState::Active &&
+           games.gameData->activeIndex == games.gameData->GetSelfIndex();
+  });
+  delay = 0.6;
+  games.GameQuit();
+  Pass(0.5);
+  phone->Tap("redBtn");
+  // The pawn on its way has arrived, and there is another roll to choose one for.
+  games.readQueue = false;
+  PassUntil([this] { return IsInLobby(); });
+}
+
 // The table on this phone can't show what the player has begun on another one.
 TEST_F(Leaving, IsPossibleAfterAnotherGameOnAnotherPhone) {
   GameConfiguration tournament = GameFor(GameMode::OneVsOne);
