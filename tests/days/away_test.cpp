@@ -7,6 +7,7 @@
 #include "server/chance.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
+#include "tests/support/game/table_taps.h"
 
 namespace game {
 namespace {
@@ -111,6 +112,25 @@ TEST(Away, AGameOnOnePhoneIsNotOfferedAgainAfterItsEnd) {
   life.CloseGame();
   life.OpenGame();
   EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::SaveOfflineGame), "");
+}
+
+// Their time goes on when they come back.
+TEST(Away, WhoHasJustTakenARollBackStillHasATurnThatEnds) {
+  BusyLife life;
+  life.Begin();
+  life.Enrich();
+  auto& games = The<GameManager>();
+  games.Init(GameFor(wire::GameMode::OneVsOne));
+  while (!life.phone->IsShown("costContainer")) {
+    tests::TapTable(*life.phone, {"diceButton"});
+    life.Pass(0.5);
+  }
+  life.phone->Tap("undoBtn");
+  life.Sleep(1);
+  life.PassUntil([&] {
+    return games.gameState == wire::GameState::Active &&
+           games.gameData->activeIndex != games.gameData->GetSelfIndex();
+  });
 }
 
 }  // namespace

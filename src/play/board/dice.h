@@ -37,6 +37,7 @@ class Dice : public Component {
   // Ends a roll where it is.
   void Stop();
   void SetDiceState(DiceState state) { state_ = state; }
+  bool IsUndoing() const { return state_ == DiceState::Undoing; }
 
   void GrayOut();
   void WhiteOut();

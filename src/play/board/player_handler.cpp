@@ -286,7 +286,12 @@ void PlayerHandler::UndoDie(Dice& die, std::function<void()> blank) {
   back.Append(RotateTo(die.Owner(), 0, 0.25f).SetEase(Ease::kOutQuad));
   back.Call([&die] { die.SetBlankDice(); });
   back.Wait(0.35f);
-  if (blank) back.Call(std::move(blank));
+  // Not in a turn that has begun anew since.
+  if (blank) {
+    back.Call([&die, blank = std::move(blank)] {
+      if (die.IsUndoing()) blank();
+    });
+  }
 }
 
 void PlayerHandler::GrayOutDice(int num) {
