@@ -2,6 +2,7 @@
 
 #include "account/answer_dispatch.h"
 #include "account/user_manager.h"
+#include "engine/characters.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/locale_manager.h"
@@ -53,7 +54,8 @@ void OnChatNotifications(const wire::LobbyChatDisableNotificationAck& ack) {
   if (!hasFailed) CurrentUser().lobbyChatNotificationDisabled = ack.isDisabled;
   Raise("chat-alerts-update");
   if (hasFailed) return FloatMessage("SOMETHING_WENT_WRONG");
-  FloatMessage(Localized("CHAT_NOTIF_STATE", "STATE", ack.isDisabled ? "OFF" : "ON"));
+  std::string state = characters::Upper(Localized(ack.isDisabled ? "OFF" : "ON"));
+  FloatMessage(Localized("CHAT_NOTIF_STATE", "STATE", state));
 }
 
 void OnReferral(const wire::ReferralReward& reward) {
