@@ -40,10 +40,11 @@ void UserManager::UpdateXp(int delta) {
   bool higher = configs.GetLevelForXp(userData->xp) > level;
   if (!higher || waiting.GetCountByType(WaitlistType::Levelup) > 0) return;
   waiting.AddNewWaitlist(
-      [this] {
+      [this, level] {
         if (!userData) return;
         int reached = The<ConfigManager>().GetLevelForXp(userData->xp);
-        modals::OpenLevelupModal(reached);
+        // After a broken line, a game's experience may have been in the account already.
+        if (reached > level) modals::OpenLevelupModal(reached);
       },
       WaitlistType::Levelup);
 }

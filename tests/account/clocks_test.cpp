@@ -173,6 +173,17 @@ TEST_F(ClocksTest, SeveralNewLevelsAreShownTogether) {
   EXPECT_TRUE(game.Shows(std::to_string(level + 3)));
 }
 
+TEST_F(ClocksTest, ALevelThatTheAccountDoesNotKnowIsNotShown) {
+  int32_t before = Me().xp;
+  users.UpdateXp(Configs().GetMinXpForLevel(Configs().GetLevelForXp(before) + 1) - before);
+  EXPECT_EQ(Waiting(WaitlistType::Levelup), 1);
+  Me().xp = before;
+  WaitlistManager::Instance()->Resume();
+  game.Run(1);
+  EXPECT_EQ(Waiting(WaitlistType::Levelup), 0);
+  EXPECT_FALSE(game.IsShown("LevelupModal(Clone)"));
+}
+
 // --- Reminders ---
 
 class RemindersTest : public ClocksTest {
