@@ -112,6 +112,16 @@ TEST_F(TokenChests, LeavingTheLobbyInMidFlightLosesNothing) {
   EXPECT_FALSE(game.IsShown("GoalChestLobby(Clone)/open/boost")) << "the booster is used up";
 }
 
+TEST_F(TokenChests, WhoLogsOutInMidFlightLeavesNoneBehind) {
+  user.newKills = 9;
+  OpenLobby();
+  game.Run(1.2f);
+  The<UserManager>().Reload();
+  game.LoadScene("LoadingScene");
+  game.Run(0.5f);
+  EXPECT_FALSE(game.IsShown("token"));
+}
+
 TEST_F(TokenChests, AFullChestExplainsItselfOnce) {
   user.canShowKillChestTutorial = true;
   bool isOfferShown = false;

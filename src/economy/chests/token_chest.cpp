@@ -146,6 +146,8 @@ void TokenChest::FlyTokens() {
   openView->SetActive(false);
   Wobble(false);
   Sequence flight;
+  // Who logs out takes the chest along while it flies.
+  flight.SetOwner(*this);
   float at = 0;
   auto fly = [&](int count, bool isBoosted) {
     float step = std::min(kStep, kLongest / float(std::max(count, 1)));
