@@ -160,6 +160,7 @@ void LoadingScene::OnUpdate() {
 // --- Ways in ---
 
 void LoadingScene::ToggleLoadingNode(bool show) {
+  playOfflineBoldBtn->SetActive(false);
   loadingNode->SetActive(show);
   loginNode->SetActive(!show);
   playMeanwhileBtn->SetActive(false);

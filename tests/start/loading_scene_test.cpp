@@ -189,6 +189,22 @@ TEST_F(LoginTest, WithoutNetworkThereIsAGameOnThisPhone) {
   EXPECT_TRUE(IsConnecting());
 }
 
+TEST_F(LoginTest, TheOfferOfAGameOnThisPhoneGivesWayToAValidLogin) {
+  phone.reachability.reachable = false;
+  LogIn(YRTime::UnixTimeNow() + 1000);
+  Start();
+  EXPECT_TRUE(game.Shows("Play offline"));
+  phone.reachability.reachable = true;
+  game.Run();
+  EXPECT_TRUE(IsConnecting());
+  EXPECT_FALSE(game.Shows("Play offline"));
+  // Nothing may lie on the buttons when it is refused.
+  Raise("user-get-error");
+  game.Run();
+  game.Tap("Play as guest");
+  EXPECT_TRUE(IsConnecting());
+}
+
 TEST_F(LoginTest, AServerThatTakesTooLongLeavesAGameOnThisPhone) {
   Start();
   game.Tap("Play as guest");
