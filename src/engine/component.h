@@ -32,6 +32,8 @@ class Component : public Target {
   // Runs before drawing when the object's size, or a direct child's size, order or activity
   // changed, or when RequestLayout asked for it.
   virtual void OnLayout() {}
+  // Whether touches reach its object and all below it.
+  virtual bool CanBeTouched() const { return true; }
 
   Object& Owner() const { return *owner_; }
   const ComponentType& Type() const { return *type_; }

@@ -41,6 +41,7 @@ class Group : public Component {
  public:
   float Alpha() const { return alpha_; }
   void SetAlpha(float alpha);
+  bool CanBeTouched() const override { return interactable; }
   bool interactable = true;
   bool takesTouches = true;
 

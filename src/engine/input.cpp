@@ -29,8 +29,9 @@ Object* FindAt(Object& object, Vec2 point) {
 
 bool IsShutOff(const Object& object) {
   for (const Object* at = &object; at; at = at->Parent()) {
-    auto* group = at->Get<Group>();
-    if (group && group->IsRunning() && !group->interactable) return true;
+    for (const auto& component : at->AllComponents()) {
+      if (component->IsRunning() && !component->CanBeTouched()) return true;
+    }
   }
   return false;
 }

@@ -36,6 +36,8 @@ class BaseModal : public RewardedAdsListener, public Screen {
     Fill();
   }
   void BeginAnew() override;
+  // What passes under a finger as it comes in or leaves was not meant, above all by a second tap.
+  bool CanBeTouched() const override { return !slide_.IsActive(); }
 
   void CloseModal() { CloseModal(true); }
   void CloseModal(bool playSound);
@@ -48,8 +50,6 @@ class BaseModal : public RewardedAdsListener, public Screen {
   // Like After, but the step does nothing once the modal is left or filled anew.
   void Later(float seconds, std::function<void()> step);
   Object& Panel() const { return container ? *container : Owner(); }
-  // It comes in, or leaves. A tap may still mean what lies behind.
-  bool IsSliding() const { return slide_.IsActive(); }
 
   Ref<Animator> animator;
   // The panel that slides. At rest it stands in the middle of the modal.

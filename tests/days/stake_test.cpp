@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "account/config_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "lobby/table_manager.h"
 #include "net/network.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
@@ -547,6 +549,29 @@ TEST(Stake, IsNotTakenForASecondTapOnTheTile) {
     life.phone->Tap("startBtn");
     life.PassUntil([&] { return !life.IsInLobby(); });
   }
+}
+
+TEST(Stake, IsNotTakenForASecondTapOnTheBigBet) {
+  Payer life;
+  auto isOpen = [] {
+    const wire::BigBetTime& time = *The<ConfigManager>().GetBigBetConfig()[0]->time;
+    return time.startDuration <= 0 && time.playDuration > 60;
+  };
+  for (; !isOpen(); life.Pass(3)) life.Sleep(kHour / 4);
+  life.phone->world.SetScreenPixels({1200, 1600});
+  TableManager::InScene()->OpenEventsPage(false);
+  life.Pass(1);
+  Object& tile = *life.phone->Find("BigBetTile(Clone)").FindDeep("Button");
+  Vec2 place = tile.ToWorld() * tile.LocalRect().Centre();
+  YRPlayerPrefs::SetBool(Prefs::BigBetGame, true);
+  life.phone->frame = 1.0f / 60;
+  life.phone->TapAt(place);
+  life.Pass(0.12);
+  life.phone->TapAt(place);
+  life.Pass(2);
+  ASSERT_TRUE(life.IsInLobby());
+  life.phone->Tap("playBtn");
+  life.PassUntil([&] { return !life.IsInLobby(); });
 }
 
 }  // namespace

@@ -174,7 +174,7 @@ TEST_F(LoggedIn, AMagicChestThatIsOpenedAnewAtOnceGoesOn) {
   The<ModalManager>().CloseTopModal();
   game.Run(0.4f);
   modals::OpenMagicChestLayer();
-  game.Run(0.1f);
+  game.Run(0.5f);
   game.Tap("openButton");
   game.Run(1);
   EXPECT_FALSE(game.IsShown("openButton"));

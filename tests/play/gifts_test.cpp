@@ -56,6 +56,21 @@ TEST_F(GiftsTest, AllOthersCostAsManyTimes) {
   EXPECT_TRUE(game.Get<Toggle>("sendAllToggle").IsOn()) << "nobody gives to oneself";
 }
 
+TEST_F(GiftsTest, ASecondTapBuysNothing) {
+  game.frame = 1.0f / 60;
+  int64_t gems = Me().gems;
+  modals::OpenGiftModal(2);
+  for (int tap = 0; tap < 12; ++tap) game.TapAt({-80, -200});
+  Pass(1);
+  ASSERT_EQ(std::pair(Me().gold, Me().gems), std::pair(gold_, gems));
+  Object& card = game.Find("100");
+  Vec2 place = card.ToWorld() * card.LocalRect().Centre();
+  for (int tap = 0; tap < 8; ++tap) game.TapAt(place);
+  Pass(1);
+  EXPECT_EQ(Me().gold, gold_ - 100);
+  EXPECT_EQ(account->user.coins, Me().gold);
+}
+
 // Also after it was opened before.
 TEST_F(GiftsTest, TheCardOfWhoGaveOneShowsWhatTheyHaveLeft) {
   game.OpenXml("<GameScene fill='true'><Box id='board'/><Include src='Table/Seat'/></GameScene>");

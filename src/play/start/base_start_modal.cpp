@@ -72,8 +72,6 @@ void BaseStartModal::VariationSelected(int index) {
 // --- Starting ---
 
 void BaseStartModal::Start(bool withAd) {
-  // On many phones the button comes to lie where the tile was tapped, perhaps twice.
-  if (IsSliding()) return;
   Click();
   int64_t bet = betSetter->GetBet();
   if (kind_.needsBet && betSetter->IsEmpty()) return;
