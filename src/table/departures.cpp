@@ -74,7 +74,11 @@ void Departures::OnRestored(bool hasBegun) {
 void Departures::ClearTable() { IsAsking() ? OnNo() : The<ModalManager>().CloseTopModal(); }
 
 void Departures::Ask(Errand errand) {
-  if (IsAsking()) return;
+  if (IsAsking()) {
+    // They were about to leave anyway, and now know where to.
+    if (errand.callback && !IsHere(errand.inviter)) errand_ = std::move(errand);
+    return;
+  }
   auto question = WhatToAsk();
   if (!question || IsHere(errand.inviter)) return;
   errand_ = std::move(errand);

@@ -214,21 +214,26 @@ TEST_F(StartRoad, TheBracketStaysAfterAQualifierThatBeganUnseen) {
   EXPECT_TRUE(games.Bracket().Owner().IsActive()) << "it leads to a table that is over";
 }
 
-// Whatever dialog is open. What closed the question before it, as the start of a game does, has
-// answered nothing.
+// Whatever dialog is open, also the same question. What closed that one before, as the start of a
+// game does, has answered nothing.
 TEST_F(StartRoad, AnAcceptedInviteIsNeverForgotten) {
-  Start(GameMode::OneVsOne);
-  ASSERT_TRUE(Reaches(GameState::Active));
-  games.GameQuit();
-  Pass(0.6f);
-  The<ModalManager>().CloseTopModal();
-  The<ModalManager>().OpenCommonModal({.heading = "ERROR"});
-  bool isFollowed = false;
-  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
-  Pass(0.6f);
-  game.Tap("redBtn");
-  Pass(1);
-  EXPECT_TRUE(isFollowed);
+  for (bool isStillAsked : {true, false}) {
+    SCOPED_TRACE(isStillAsked);
+    Start(GameMode::OneVsOne);
+    ASSERT_TRUE(Reaches(GameState::Active));
+    games.GameQuit();
+    Pass(0.6f);
+    if (!isStillAsked) {
+      The<ModalManager>().CloseTopModal();
+      The<ModalManager>().OpenCommonModal({.heading = "ERROR"});
+    }
+    bool isFollowed = false;
+    games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+    Pass(0.6f);
+    game.Tap("redBtn");
+    Pass(1);
+    EXPECT_TRUE(isFollowed);
+  }
 }
 
 // The next game begins, or another one of the tournament ends, while they are asked whether to
