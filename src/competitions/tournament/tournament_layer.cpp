@@ -373,12 +373,14 @@ void TournamentLayer::SpectatorTimerAnimation() {
   timeline_ = timeline;
 }
 
-// It stays over the table, where this screen is gone.
+// It stays over the table, where this screen is gone, but covers no invite.
 void TournamentLayer::ShowQuickGameInfo() {
   const auto& game = The<GameManager>().gameConfiguration;
   if (!game) return;
   if (!gameInfo_) {
-    gameInfo_ = Instantiate(gameInfo, Owner().Parent()).GetInChildren<InfoPanel>(true);
+    Object& info = Instantiate(gameInfo, Owner().Parent());
+    info.SetSiblingIndex(Owner().SiblingIndex() + 1);
+    gameInfo_ = info.GetInChildren<InfoPanel>(true);
   }
   gameInfo_->Show(rules::RoomNameTag(game->roomType), "QUICK_INFO", kInfoSeconds);
 }
