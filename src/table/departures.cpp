@@ -123,11 +123,14 @@ void Departures::OnYes() {
   if (hasBegun && asked->message != now->message) return Ask(std::exchange(errand_, {}));
   games_.CloseLoader();
   if (games_.gameState == GameState::Over || !games_.gameData) return;
-  const rules::GameData& data = *games_.gameData;
+  rules::GameData& data = *games_.gameData;
   if (games_.gameState == GameState::Active && data.activeIndex >= 0 &&
       data.activeIndex == data.GetSelfIndex()) {
     games_.Board().EndTurn(data.activeIndex);
     games_.readQueue = true;
+    // Whatever is still on its way, the table waits for none of their moves.
+    if (games_.gameConfiguration->isRemoteGame)
+      data.GetPlayer(data.activeIndex)->playerType = rules::PlayerType::SelfBot;
   }
   games_.ShowLoader("LEAVING");
   if (!games_.gameConfiguration->isRemoteGame) return OnQuit({});

@@ -6,6 +6,7 @@
 #include "lobby/table_manager.h"
 #include "net/network.h"
 #include "table/game_manager.h"
+#include "table/table_parts.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/table_taps.h"
 #include "wire/table/room_join.h"
@@ -103,18 +104,38 @@ TEST_F(Leaving, DoesNotWaitForTheRestOfTheOwnTurn) {
   Begin();
   Enrich();
   auto& games = The<GameManager>();
-  games.Init(GameFor(GameMode::FourPlayer));
-  PassUntil([&] {
-    return games.gameState == GameState::Active &&
-           games.gameData->activeIndex == games.gameData->GetSelfIndex();
-  });
-  delay = 0.6;
-  games.GameQuit();
-  Pass(0.5);
-  phone->Tap("redBtn");
-  // The pawn on its way has arrived, and there is another roll to choose one for.
-  games.readQueue = false;
-  PassUntil([this] { return IsInLobby(); });
+  GameConfiguration tournament = GameFor(GameMode::OneVsOne);
+  tournament.matchType = wire::MatchType::Tournament;
+  const std::pair<GameConfiguration, bool> cases[] = {{GameFor(GameMode::FourPlayer), false},
+                                                      {GameFor(GameMode::FourPlayer), true},
+                                                      {tournament, false}};
+  for (const auto& [game, othersEndIt] : cases) {
+    games.Init(game);
+    PassUntil([&] {
+      return games.gameState == GameState::Active &&
+             games.gameData->activeIndex == games.gameData->GetSelfIndex();
+    });
+    delay = 0.6;
+    games.GameQuit();
+    Pass(0.5);
+    phone->Tap("redBtn");
+    if (othersEndIt) server.tables.GuestOf(Account()).room->Decide();
+    // A pawn that was on its way arrives, with another roll to choose one for, and a further roll
+    // comes together with the answer.
+    rules::PlayerData& own = *games.gameData->GetPlayer(games.gameData->GetSelfIndex());
+    for (int token : {0, 1}) own.GetToken(token)->SetPosition(5 + token, 99);
+    own.SetState(rules::PlayerState::TokenMove);
+    own.rolledDices = {2};
+    games.gameEngine->TokenMoved(own.index, 0);
+    games.With().queue.Add([&games, self = own.index] {
+      games.With().turns.UpdateDice(
+          {.activeIndex = self, .numDices = 1, .dices = {6}, .rollDice = true});
+    });
+    PassUntil([] { return !The<ModalManager>().IsModalOpenByName("LoaderModal"); }, 9);
+    delay = 0.03;
+    GoToLobby();
+    Leave();
+  }
 }
 
 // The table on this phone can't show what the player has begun on another one.
