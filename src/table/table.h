@@ -70,10 +70,10 @@ class Table : public rules::TableContext {
   void LogEvent(std::string_view name) override;
   void FetchGameChat(const std::string& channelCode) override;
 
-  void SendDiceRoll(const rules::DiceRoll& roll) override { Send("DR", roll); }
-  void SendFetchDice(const rules::FetchDice& fetch) override { Send("FD", fetch); }
-  void SendTokenMove(const rules::TokenMove& move) override { Send("TM", move); }
-  void SendUndo(const rules::DiceUndo& undo) override { Send("UN", undo); }
+  void SendDiceRoll(const rules::DiceRoll& roll) override { SendMove("DR", roll); }
+  void SendFetchDice(const rules::FetchDice& fetch) override { SendMove("FD", fetch); }
+  void SendTokenMove(const rules::TokenMove& move) override { SendMove("TM", move); }
+  void SendUndo(const rules::DiceUndo& undo) override { SendMove("UN", undo); }
   void Reconnect() override {}
 
   // First the model, then the board. A roll or a move closes `readQueue` until it has been shown.
@@ -89,6 +89,12 @@ class Table : public rules::TableContext {
   virtual bool Stamp(wire::YRMessage& /*message*/) { return false; }
 
  private:
+  // While the server is asked for the whole table, the player still sees the one before: it would
+  // count a move that its answer doesn't know of.
+  template <class Move>
+  void SendMove(std::string_view code, const Move& move) {
+    if (gameState == rules::GameState::Active) Send(code, move);
+  }
   template <class Message>
   void SendMessageToRouter(std::string_view code, Message& message) {
     message.RouterHeader = "ga";

@@ -133,5 +133,24 @@ TEST(Away, WhoHasJustTakenARollBackStillHasATurnThatEnds) {
   });
 }
 
+// Until the answer comes, the board is the one before.
+TEST(Away, ARollOnTheWayBackIsMadeAgain) {
+  BusyLife life;
+  life.Begin();
+  YRPlayerPrefs::SetBool(Prefs::UndoActive, false);
+  auto& games = The<GameManager>();
+  games.Init(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic,
+                     wire::GameType::SnakeAndLadder));
+  life.PassUntil([&] { return tests::TableButton(*life.phone, {"diceButton"}); });
+  life.Pass(1);
+  life.delay = 2;
+  games.Reconnect();
+  tests::TapTable(*life.phone, {"diceButton"});
+  life.Pass(7);
+  EXPECT_TRUE(tests::TableButton(*life.phone, {"diceButton"}));
+  auto& guest = life.server.tables.GuestOf(life.Account());
+  EXPECT_TRUE(guest.room->DescribeAll(guest)[0]->lastRolls.empty());
+}
+
 }  // namespace
 }  // namespace game
