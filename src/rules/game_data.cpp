@@ -181,7 +181,8 @@ void GameData::StartGame(const AddSpectatorAck& ack) {
 int GameData::SwitchTurn(const TurnSwitch& turnSwitch) {
   int previous = activeIndex;
   StartTurn(turnSwitch.activeIndex, turnSwitch.dices);
-  nextUndoCost = turnSwitch.nextUndoCost;
+  // The turn may have begun before the film was seen that makes the undo free.
+  nextUndoCost = freeUndoAvailable ? 0 : turnSwitch.nextUndoCost;
   return previous;
 }
 

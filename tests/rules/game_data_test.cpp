@@ -210,6 +210,16 @@ TEST(GameData, TakesTheClockFromARoomCheck) {
   EXPECT_EQ(table.gameData->timeLeft, 6);
 }
 
+TEST(GameData, KeepsAnEarnedUndoFreeInATurnThatBeganBefore) {
+  Table table;
+  table.AddPlayer(TestTable::NewPlayer(0, PlayerType::Self));
+  for (bool free : {true, false}) {
+    table.gameData->freeUndoAvailable = free;
+    table.gameData->SwitchTurn({.activeIndex = 0, .nextUndoCost = 20});
+    EXPECT_EQ(table.gameData->nextUndoCost, free ? 0 : 20);
+  }
+}
+
 TEST(GameData, SharedDeviceLooksFromItsOwnColour) {
   Table table(MatchType::None, false);
   for (int seat = 0; seat < 4; ++seat)
