@@ -139,8 +139,8 @@ TEST(Away, ARollOnTheWayBackIsMadeAgain) {
   life.Begin();
   YRPlayerPrefs::SetBool(Prefs::UndoActive, false);
   auto& games = The<GameManager>();
-  games.Init(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic,
-                     wire::GameType::SnakeAndLadder));
+  games.Init(
+      GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic, wire::GameType::SnakeAndLadder));
   life.PassUntil([&] { return tests::TableButton(*life.phone, {"diceButton"}); });
   life.Pass(1);
   life.delay = 2;
