@@ -105,11 +105,14 @@ void OnGameQuit(GameManager& games, std::string_view data) {
   if (quit->gameEnd) AddClubPoints(quit->gameEnd->selfClubPoints);
   // Who leaves a running game does not wait for what was still to be shown; what it brought them is
   // in their account. The start itself takes the stake, and in a tournament it counts for others.
-  bool isOwn = !games.IsTournament() && quit->index == games.gameData->GetSelfIndex();
-  if (isOwn && games.gameState == GameState::Active) {
+  const rules::GameData& table = *games.gameData;
+  bool isOwn = games.gameState == GameState::Active && quit->index == table.GetSelfIndex();
+  if (isOwn && !games.IsTournament()) {
     games.With().queue.Clear();
     The<UserManager>().Renew();
   }
+  // The table may have come back since they said yes, and wait for their move.
+  if (isOwn && table.activeIndex == quit->index) games.readQueue = true;
   games.With().queue.Add([&games, quit] { games.With().departures.OnQuit(*quit); });
 }
 

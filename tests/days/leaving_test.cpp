@@ -138,6 +138,23 @@ TEST_F(Leaving, DoesNotWaitForTheRestOfTheOwnTurn) {
   }
 }
 
+// Who wakes the phone and leaves at once.
+TEST_F(Leaving, DoesNotWaitForAMoveAtATableThatComesBackMeanwhile) {
+  Begin();
+  auto& games = The<GameManager>();
+  games.Init(GameFor(GameMode::FourPlayer));
+  PassUntil([&] {
+    return games.gameState == GameState::Active &&
+           games.gameData->activeIndex == games.gameData->GetSelfIndex();
+  });
+  delay = 1;
+  games.Reconnect();
+  games.GameQuit();
+  Pass(0.5);
+  phone->Tap("redBtn");
+  PassUntil([this] { return IsInLobby(); }, 6);
+}
+
 // The table on this phone can't show what the player has begun on another one.
 TEST_F(Leaving, IsPossibleAfterAnotherGameOnAnotherPhone) {
   GameConfiguration tournament = GameFor(GameMode::OneVsOne);
