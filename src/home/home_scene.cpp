@@ -94,6 +94,8 @@ void HomeScene::CheckRoom() {
   auto& popups = The<WaitlistManager>();
   if (!isSeatAsked && room.roomId.empty() && room.tournamentId.empty()) return popups.Resume();
   pause_ = popups.Pause();
+  // An accepted invite leads through here: the seat is asked for already, and its answer is wanted.
+  if (The<GameManager>().gameConfiguration) return;
   Network::RoomCheckAckHandler.Set(this, &HomeScene::RoomCheckAckHandler);
   The<GameManager>().lobbyCheck.Begin();
   Network::Send("ga", "RC", room);

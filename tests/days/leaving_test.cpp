@@ -155,6 +155,21 @@ TEST_F(Leaving, DoesNotWaitForAMoveAtATableThatComesBackMeanwhile) {
   PassUntil([this] { return IsInLobby(); }, 6);
 }
 
+// The way there leads through the lobby, which looks for games that still run.
+TEST_F(Leaving, ForAFriendTakesTheSeatAtOnce) {
+  Begin();
+  Enrich();
+  auto& games = The<GameManager>();
+  games.Init(GameFor(GameMode::OneVsOne));
+  PassUntil([&] { return games.gameState == GameState::Active; });
+  games.FollowInvite("friend", false, [&] { games.Init(GameFor(GameMode::Private)); });
+  Pass(0.6);
+  phone->Tap("redBtn");
+  PassUntil([&] { return games.gameState == GameState::Matching; }, 3);
+  GoToLobby();
+  Leave();
+}
+
 // The table on this phone can't show what the player has begun on another one.
 TEST_F(Leaving, IsPossibleAfterAnotherGameOnAnotherPhone) {
   GameConfiguration tournament = GameFor(GameMode::OneVsOne);
