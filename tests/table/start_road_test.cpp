@@ -39,6 +39,18 @@ class StartRoad : public ServedTable {
     Pass(0.6f);
     game.Tap("redBtn");
   }
+  // A private table with a friend at it, whose game has not begun.
+  std::unique_ptr<tests::TableClient> HostAFriend() {
+    Start(GameMode::Private);
+    EXPECT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
+    auto friendly = std::make_unique<tests::TableClient>(server, clock, "friendly", 1);
+    friendly->Join({.gameMode = GameMode::Private,
+                    .gameType = rules::GameType::Ludo,
+                    .roomType = games.gameConfiguration->roomType,
+                    .roomId = games.gameData->roomId});
+    Pass(4);
+    return friendly;
+  }
   void TypeWrongCode() {
     games.Init({.gameMode = GameMode::Private,
                 .gameType = rules::GameType::Ludo,
@@ -314,14 +326,7 @@ TEST_F(StartRoad, WhoHasWonMayLeaveWithTheirPrize) {
 
 // The game began during a break, and the question was free when it was asked.
 TEST_F(StartRoad, WhoIsAskedBeforeTheGameHearsOfItsStake) {
-  Start(GameMode::Private);
-  ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
-  tests::TableClient friendly(server, clock, "friendly", 1);
-  friendly.Join({.gameMode = GameMode::Private,
-                 .gameType = rules::GameType::Ludo,
-                 .roomType = games.gameConfiguration->roomType,
-                 .roomId = games.gameData->roomId});
-  Pass(4);
+  auto friendly = HostAFriend();
   bool isFollowed = false;
   games.FollowInvite("a friend", false, [&] { isFollowed = true; });
   Pass(0.6f);
@@ -346,14 +351,7 @@ TEST_F(StartRoad, WhoIsAskedBeforeTheGameHearsOfItsStake) {
 
 // Who looks for more friends while the line is dead would not see that it is their turn.
 TEST_F(StartRoad, AGameThatBeganDuringABreakIsSeen) {
-  Start(GameMode::Private);
-  ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
-  tests::TableClient friendly(server, clock, "friendly", 1);
-  friendly.Join({.gameMode = GameMode::Private,
-                 .gameType = rules::GameType::Ludo,
-                 .roomType = games.gameConfiguration->roomType,
-                 .roomId = games.gameData->roomId});
-  Pass(4);
+  auto friendly = HostAFriend();
   auto reconnect = [this] {
     Cut();
     Connect();
