@@ -236,7 +236,8 @@ void GameManager::OnBoardReady() {
 void GameManager::CancelMatch() {
   NoteSearchLeft();
   if (gameState != GameState::Matching && gameState != GameState::Active) return;
-  Send("GC", wire::GameCancel{.index = gameData->GetSelfIndex()});
+  int seat = IsTournament() ? Bracket().selfIndex : gameData->GetSelfIndex();
+  Send("GC", wire::GameCancel{.index = seat});
   SetGameType(GameType::Ludo);
 }
 

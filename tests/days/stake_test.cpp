@@ -417,7 +417,7 @@ TEST(Stake, IsNotTakenAfterACancel) {
       game.matchType = match;
       games.Init(game);
       life.PassUntil([&] { return games.gameData && !games.gameData->roomId.empty(); });
-      games.CancelMatch();
+      life.phone->Tap(games.IsTournament() ? "closeBtn" : "cancelBtn");
       if (isClosed) {
         life.CloseGame();
         life.OpenGame();

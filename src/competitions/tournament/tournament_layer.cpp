@@ -16,7 +16,6 @@
 #include "social/modals.h"
 #include "social/profile/profile_card.h"
 #include "table/game_manager.h"
-#include "wire/table/room_join.h"
 #include "wire/table/spectator.h"
 
 namespace game {
@@ -211,7 +210,7 @@ void TournamentLayer::OnClickClose() {
   auto& games = The<GameManager>();
   if (games.tournamentState != TournamentState::Matching) return games.GameQuit();
   games.ShowLoader("LEAVING");
-  games.Send("GC", wire::GameCancel{.index = selfIndex});
+  games.CancelMatch();
 }
 
 void TournamentLayer::OnClickInfoButton() {
