@@ -49,6 +49,8 @@ void OnUser(const wire::UserPayload& payload) {
   if (goesOn) CurrentUser().GoOnFrom(*before);
   before = nullptr;
   users.userGetDone = true;
+  // It may hold the result of a game that is still to be shown, and counted, at the table.
+  if (World::Current()->ActiveScene() == "GameScene") users.Renew();
   YRPlayerPrefs::SetString(Prefs::Fbid, payload.fbid);
   YRPlayerPrefs::SetString(Prefs::UserId, payload.userId);
   users.UpdateConfig(payload.versions);

@@ -4,6 +4,8 @@
 #include <set>
 
 #include "dice/modals.h"
+#include "server/login.h"
+#include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 
 // Whatever a dialog gave or took, it shows what it opens with next, and the lobby what the server
@@ -84,6 +86,25 @@ TEST_F(Numbers, AgreeAfterAGameWithBoosters) {
   Pass(3);
   PlayGame(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic), true);
   EXPECT_EQ(WrongBelongings(), "");
+}
+
+TEST_F(Numbers, AgreeWhenTheAccountComesBeforeTheResultIsShown) {
+  Begin();
+  rules::GameConfiguration tournament = GameFor(wire::GameMode::OneVsOne);
+  tournament.matchType = wire::MatchType::Tournament;
+  for (const auto& game : {GameFor(wire::GameMode::OneVsOne), tournament}) {
+    Sleep(1);
+    Pass(5);
+    The<GameManager>().Init(game);
+    PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+    auto room = server.tables.GuestOf(Account()).room;
+    room->Decide();
+    PassUntil([&] { return room->State() == wire::GameState::Over; }, kHour);
+    server::ShowAccount(*server.Find(Account().user.userId));
+    FinishGame(false);
+    Pass(5);
+    EXPECT_EQ(WrongBelongings(), "");
+  }
 }
 
 }  // namespace
