@@ -29,6 +29,8 @@ constexpr const char* kCatalogues[] = {
     "vault_store",  "big_bet_store", "ramadan_store", "gold_store_exp_1", "gem_store_exp_1",
     "newbie_store", "xmas_store",    "new_year_store"};
 
+constexpr float kPatience = 2;
+
 // What an iPhone's receipt wraps.
 struct Receipt {
   wire::Text Payload;
@@ -87,8 +89,10 @@ void PurchaseManager::InitializePurchasing() {
   if (open_) return;
   if (!std::exchange(listening_, true)) {
     TheStore().purchased.Listen(*this, [this](const Purchase& paid) { ProcessPurchase(paid); });
-    TheStore().purchaseFailed.Listen(
-        *this, [this](const std::string& product) { PurchaseFailed.Raise(product); });
+    TheStore().purchaseFailed.Listen(*this, [this](const std::string& product) {
+      asked_.clear();
+      PurchaseFailed.Raise(product);
+    });
   }
   TheStore().Initialize(AllProducts(The<ConfigManager>()),
                         {*this, [this](bool open) { OnInitialized(open); }});
@@ -124,6 +128,10 @@ const Product* PurchaseManager::Find(const std::string& productId) const {
 bool PurchaseManager::BuyProductID(const std::string& productId) {
   const Product* product = open_ ? Find(productId) : nullptr;
   if (!product || !product->available) return false;
+  if (asked_ == productId) return true;
+  asked_ = productId;
+  CancelAfter(patience_);
+  patience_ = After(kPatience, [this] { asked_.clear(); });
   TheStore().Buy(productId);
   return true;
 }
@@ -150,6 +158,7 @@ void PurchaseManager::CheckPendingPurchase() {
 
 void PurchaseManager::CompletePurchase(const std::string& pkgId) {
   if (!open_ || !Find(pkgId)) return;
+  asked_.clear();
   TheStore().Confirm(pkgId);
   PurchaseCompleted.Raise(pkgId);
 }

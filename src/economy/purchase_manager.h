@@ -51,6 +51,9 @@ class PurchaseManager : public Singleton<PurchaseManager> {
   // Asked for while the store was still opening.
   std::vector<std::string> additional_;
   bool listening_ = false;
+  // It is being bought, or was asked for just now: a second tap still means the same purchase.
+  std::string asked_;
+  int patience_ = 0;
   std::set<std::string> delivered_;  // transactions
 };
 

@@ -86,7 +86,12 @@ TEST_F(StoreScreens, EachClubPackSellsItself) {
   game.Run(1.5f);
   game.Tap("€ 11");
   game.Run(0.1f);
+  game.Tap("€ 11");
   EXPECT_EQ(phone.store.bought, std::vector<std::string>{"club_pack_1"});
+  // Who thinks better of it may change their mind once more.
+  phone.store.Raise(phone.store.purchaseFailed, std::string("club_pack_1"));
+  game.Tap("€ 11");
+  EXPECT_EQ(phone.store.bought.size(), 2u);
 }
 
 TEST_F(StoreScreens, TheSmallStoreShowsWhatIsMeantForThePlayer) {
