@@ -256,14 +256,12 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   if (games_.IsTournament() && YRPlayerPrefs::GetString(Prefs::TournamentId).empty())
     YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->roomId);
   games_.StoreRoom(games_.gameData->roomId);
-  if (isGivenUp) games_.CancelMatch();
   games_.Show(&GameScene::match, false);
 
-  if (games_.IsTournament()) {
-    if (!RestoreBracket(answer)) return;
-  } else if (games_.gameState == GameState::Matching) {
-    return RestoreMatching();
-  }
+  bool goesOn = !games_.IsTournament() || RestoreBracket(answer);
+  if (isGivenUp) games_.CancelMatch();
+  if (!goesOn) return;
+  if (!games_.IsTournament() && games_.gameState == GameState::Matching) return RestoreMatching();
   if (games_.gameState == GameState::Over) {
     if (answer.gameEnd) games_.GameEnd(*answer.gameEnd);
     return;
