@@ -99,9 +99,14 @@ void CallBack(Room& own, const Guest& guest, std::string_view wanted) {
 }
 
 // Meanwhile another phone may have led the player to a game that the table of this one can't show.
-bool CanShow(const wire::RoomCheck& wanted, bool isTournament) {
-  if (!isTournament) return wanted.matchType == wire::MatchType::None;
-  return wanted.gameType == GameType::None || wanted.gameType == GameType::Ludo;
+bool CanShow(const wire::RoomCheck& wanted, const Guest& guest) {
+  if (guest.tournament)
+    return wanted.gameType == GameType::None || wanted.gameType == GameType::Ludo;
+  if (wanted.matchType != wire::MatchType::None) return false;
+  // The lobby names no game, and shows any.
+  if (!guest.room || wanted.gameMode == GameMode::None) return true;
+  const rules::GameConfiguration& game = guest.room->Kind();
+  return game.gameMode == wanted.gameMode && game.gameType == wanted.gameType;
 }
 
 // A table that is joined by its code.
@@ -252,7 +257,7 @@ void Tables::CloseDeserted() {
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
   if (guest.HasForgottenSearch()) LeaveSearch(guest);
-  bool canShow = CanShow(wanted, guest.tournament != nullptr);
+  bool canShow = CanShow(wanted, guest);
   if (canShow && guest.tournament &&
       (wanted.tournamentId.empty() || guest.tournament->IsNamed(wanted.tournamentId))) {
     guest.OnTableAsked();

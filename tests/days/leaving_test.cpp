@@ -202,5 +202,22 @@ TEST_F(Leaving, IsPossibleAfterAnotherGameOnAnotherPhone) {
   }
 }
 
+// The same before this phone has made the board: it doesn't know the name of its own table yet.
+TEST_F(Leaving, IsPossibleFromASearchAfterAnotherGameOnAnotherPhone) {
+  Begin();
+  auto& games = The<GameManager>();
+  games.Init(GameFor(GameMode::FourPlayer));
+  PassUntil([&] { return games.gameState == GameState::Matching; });
+  PlayElsewhere([] {
+    Network::Send("ga", "RJ",
+                  wire::RoomJoin{.gameMode = GameMode::Private,
+                                 .gameType = GameType::Ludo,
+                                 .roomType = RoomType::Classic});
+  });
+  Pass(2);
+  phone->Tap("greenBtn");
+  PassUntil([this] { return IsInLobby(); });
+}
+
 }  // namespace
 }  // namespace game
