@@ -4,9 +4,11 @@
 #include <set>
 
 #include "dice/modals.h"
+#include "play/modals.h"
 #include "server/login.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
+#include "tests/server/table_client.h"
 
 // Whatever a dialog gave or took, it shows what it opens with next, and the lobby what the server
 // has written down.
@@ -105,6 +107,29 @@ TEST_F(Numbers, AgreeWhenTheAccountComesBeforeTheResultIsShown) {
     Pass(5);
     EXPECT_EQ(WrongBelongings(), "");
   }
+}
+
+TEST_F(Numbers, AgreeWhenSomebodyLeavesAsAllAreGivenSomething) {
+  Begin();
+  Sleep(1);
+  Pass(5);
+  auto& games = The<GameManager>();
+  auto game = GameFor(wire::GameMode::FourPlayer);
+  games.Init(game);
+  tests::TableClient leaver(server, clock, "another phone", 1);
+  leaver.Join({.roomCost = game.roomCost,
+               .gameMode = game.gameMode,
+               .gameType = game.gameType,
+               .roomType = game.roomType});
+  PassUntil([&] { return games.gameState == wire::GameState::Active; });
+  modals::OpenGiftModal(games.gameData->GetSelfIndex());
+  Pass(1);
+  leaver.Quit();
+  phone->Tap("300");
+  server.tables.GuestOf(Account()).room->Decide();
+  FinishGame(false);
+  Pass(5);
+  EXPECT_EQ(WrongBelongings(), "");
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "account/config_manager.h"
-#include "account/user_data.h"
+#include "account/user_manager.h"
 #include "economy/modals.h"
 #include "economy/store_type.h"
 #include "engine/component_type.h"
@@ -114,7 +114,7 @@ GiftCard& GiftModal::GetGiftCard(const std::string& giftName) {
 
 // --- Giving ---
 
-// The price is taken here at once; the server takes the same.
+// The price is taken here at once. The server takes the same, unless somebody is just leaving.
 void GiftModal::OpenGift(const std::string& giftId) {
   Players chosen = Receivers();
   if (chosen.empty()) return;
@@ -128,6 +128,7 @@ void GiftModal::OpenGift(const std::string& giftId) {
   SendGift(giftId, chosen);
   CloseModal();
   isForGems ? player.UpdateGem(-price) : player.UpdateGold(-price);
+  The<UserManager>().Renew();
   Raise(isForGems ? "gems-update" : "gold-update");
 }
 
