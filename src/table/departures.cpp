@@ -123,6 +123,9 @@ void Departures::OnYes() {
   if (hasBegun && asked->message != now->message) return Ask(std::exchange(errand_, {}));
   games_.CloseLoader();
   if (games_.gameState == GameState::Over || !games_.gameData) return;
+  // The server may never have heard that they wanted to play, and would be asked once more.
+  RoomRequests& requests = games_.With().requests;
+  if (games_.gameState == GameState::Reconnecting && requests.IsUnheard()) return requests.Cancel();
   rules::GameData& data = *games_.gameData;
   if (games_.gameState == GameState::Active && data.activeIndex >= 0 &&
       data.activeIndex == data.GetSelfIndex()) {
@@ -138,7 +141,7 @@ void Departures::OnYes() {
       games_.IsTournament() && data.selfIndex == -1 ? games_.Bracket().selfIndex : data.selfIndex;
   games_.NoteSearchLeft();
   // The game may have begun without them: they leave when the table is back and still waits.
-  if (games_.With().requests.IsWaiting()) return;
+  if (requests.IsWaiting()) return;
   games_.Send("QG", wire::GameQuit{.index = seat, .forceQuit = errand_.isForced});
 }
 

@@ -90,7 +90,6 @@ void RoomRequests::GiveUp() {
   askedPlayer_ = true;
 }
 
-// Whether a game has begun without them all the same, for which they pay, the lobby finds out.
 void RoomRequests::Cancel() {
   bool canHaveBegun = isWaiting_ || YRPlayerPrefs::GetBool(Prefs::SeatAsked);
   Stop();

@@ -24,6 +24,9 @@ class RoomRequests {
   void SendRoomCheck();
   // An answer has come, or nobody waits for one any more.
   void Stop();
+  // The player doesn't wait for an answer. Whether a game has begun without them all the same, for
+  // which they pay, the lobby finds out.
+  void Cancel();
   // Whether a seat was asked for and nobody has answered yet. An answer counts also when what came
   // behind it has made it out of date before it was played.
   bool IsUnheard() const { return isUnheard_; }
@@ -49,7 +52,6 @@ class RoomRequests {
   void Start(const Request& request);
   void Send();
   void GiveUp();
-  void Cancel();
   void RoomJoin();
   void RoomCheck();
   bool IsAtTable() const;

@@ -307,6 +307,23 @@ TEST(Stake, IsTakenForTheTournamentThatWasAskedForAsTheLineBroke) {
   EXPECT_EQ(The<GameManager>().gameData->tournamentId, guest.tournament->Id());
 }
 
+// The same, but they leave before the server has answered on the new line.
+TEST(Stake, IsNotTakenForATournamentThatWasLeftBeforeAnyAnswer) {
+  Payer life;
+  int64_t coins = life.Account().user.coins;
+  life.delay = 1;
+  The<GameManager>().Init(TournamentOf500());
+  life.Pass(0.5);
+  life.Sleep(0.1);
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Reconnecting; });
+  life.phone->Back();
+  life.Pass(0.6);
+  life.phone->Tap("redBtn");
+  life.Pass(60);
+  EXPECT_TRUE(life.IsInLobby());
+  EXPECT_EQ(life.Account().user.coins, coins);
+}
+
 TEST(Stake, IsTakenForTheNextTournamentAlsoWhenTheLastOneIsOver) {
   Payer life;
   auto& guest = life.Seat();

@@ -240,10 +240,8 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
   Connect();
   Pass(1);
   EXPECT_TRUE(isFollowed);
-}
 
-// The server has heard neither of the tournament nor that they leave it, so they play on.
-TEST_F(BrokenLines, AnInviteIsForgottenWithTheTableThatGoesOn) {
+  // Nor has it heard of the tournament that they leave.
   Cut();
   Join({.gameMode = GameMode::OneVsOne,
         .gameType = GameType::Ludo,
@@ -252,14 +250,25 @@ TEST_F(BrokenLines, AnInviteIsForgottenWithTheTableThatGoesOn) {
         .roomCost = 500});
   spoil = [](const std::string&) { return std::vector<std::string>(); };
   Connect();
-  bool isFollowed = false;
+  isFollowed = false;
   games.FollowInvite("a friend", true, [&] { isFollowed = true; });
   Pass(1);
   game.Tap("redBtn");
   Pass(1);
-  spoil = nullptr;
-  Pass(5);
-  EXPECT_EQ(games.gameState, GameState::Matching);
+  EXPECT_TRUE(isFollowed);
+}
+
+// The server has not heard that they leave the game, so they play on.
+TEST_F(BrokenLines, AnInviteIsForgottenWithTheTableThatGoesOn) {
+  ASSERT_NO_FATAL_FAILURE(Sit(kKinds[0], 1));
+  bool isFollowed = false;
+  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  Pass(1);
+  game.Tap("redBtn");
+  Cut();
+  Connect();
+  Pass(1);
+  EXPECT_EQ(games.gameState, GameState::Active);
   games.MoveToLobby();
   EXPECT_FALSE(isFollowed);
 }
