@@ -96,8 +96,14 @@ void RoomAnswers::TakeBalance(const rules::RoomCheckAck& answer) {
 void RoomAnswers::RefuseJoin(int errorCode, const wire::Text& errorMessage) {
   games_.gameState = GameState::InActive;
   games_.StoreRoom("");
-  games_.Tell("UNABLE_TO_CONN", errorMessage.empty() ? JoinError(errorCode) : errorMessage,
-              [this] { games_.MoveToLobby(); });
+  SendHome("UNABLE_TO_CONN", errorMessage.empty() ? JoinError(errorCode) : errorMessage);
+}
+
+void RoomAnswers::SendHome(std::string_view heading, std::string_view message) {
+  // Between its rooms, a tournament would take what comes now for its own. But that is of a game
+  // which the player has begun on another phone.
+  games_.gameConfiguration->matchType = MatchType::None;
+  games_.Tell(heading, message, [this] { games_.MoveToLobby(); });
 }
 
 void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
@@ -200,14 +206,14 @@ void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
   const char* message = answer.errorCode == 2   ? "YOU_LEFT_GAME"
                         : answer.errorCode == 1 ? "GAME_ALREADY_OVER"
                                                 : "NOT_ABLE_TO_GAME_RECONN";
-  games_.Tell("UNABLE_TO_RECONN", answer.errorMessage.empty() ? message : answer.errorMessage,
-              [this, answer = rules::RoomCheckAck(answer)]() mutable {
-                if (answer.matchType == MatchType::None || answer.players.empty())
-                  return games_.MoveToLobby();
-                // The bracket is still worth seeing.
-                answer.errorCode = 0;
-                RoomCheckAck(answer);
-              });
+  std::string text = answer.errorMessage.empty() ? message : answer.errorMessage;
+  if (answer.matchType == MatchType::None || answer.players.empty())
+    return SendHome("UNABLE_TO_RECONN", text);
+  // The bracket is still worth seeing.
+  games_.Tell("UNABLE_TO_RECONN", text, [this, answer = rules::RoomCheckAck(answer)]() mutable {
+    answer.errorCode = 0;
+    RoomCheckAck(answer);
+  });
 }
 
 void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {

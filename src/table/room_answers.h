@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "rules/records.h"
 
 namespace wire {
@@ -33,6 +35,8 @@ class RoomAnswers {
   template <class Answer>
   void TakeRoom(const Answer& answer);
   void RefuseJoin(int errorCode, const wire::Text& errorMessage);
+  // There is no way back to the table.
+  void SendHome(std::string_view heading, std::string_view message);
   // The board, or the wait for others.
   void ShowJoined(const rules::RoomJoinAck& answer);
   void RefuseCheck(const rules::RoomCheckAck& answer);

@@ -48,6 +48,16 @@ class Leaving : public testing::Test, public BusyLife {
       if (isRunning && Any(400) == 0) guest.room->Decide();
     }
   }
+  void JoinElsewhere(const GameConfiguration& game) {
+    PlayElsewhere([&] {
+      Network::Send("ga", "RJ",
+                    wire::RoomJoin{.roomCost = game.roomCost,
+                                   .gameMode = game.gameMode,
+                                   .gameType = game.gameType,
+                                   .roomType = game.roomType,
+                                   .matchType = game.matchType});
+    });
+  }
   void Confirm() {
     Pass(0.05 * double(Any(12)));
     if (phone->IsShown("redBtn")) phone->Tap("redBtn");
@@ -186,20 +196,28 @@ TEST_F(Leaving, IsPossibleAfterAnotherGameOnAnotherPhone) {
     // Between two rooms of a tournament there is no table.
     if (isTournament) guest.room->Decide();
     PassUntil([&] { return !isTournament || games.gameState == GameState::InActive; });
-    PlayElsewhere([&] {
-      const GameConfiguration& other = isTournament ? snakes : tournament;
-      Network::Send("ga", "RJ",
-                    wire::RoomJoin{.roomCost = other.roomCost,
-                                   .gameMode = other.gameMode,
-                                   .gameType = other.gameType,
-                                   .roomType = other.roomType,
-                                   .matchType = other.matchType});
-    });
+    JoinElsewhere(isTournament ? snakes : tournament);
     Pass(2);
     phone->Tap("greenBtn");
     PassUntil([this] { return IsInLobby(); });
     Leave();
   }
+}
+
+// The same, and the other game ends while the player reads that there is no way back.
+TEST_F(Leaving, IsPossibleWhenTheGameOnAnotherPhoneHasEnded) {
+  GameConfiguration tournament = GameFor(GameMode::OneVsOne);
+  tournament.matchType = wire::MatchType::Tournament;
+  Begin();
+  auto& games = The<GameManager>();
+  games.Init(tournament);
+  PassUntil([&] { return games.gameState == GameState::Active; });
+  JoinElsewhere(GameFor(GameMode::OneVsOne));
+  Pass(2);
+  server.tables.GuestOf(Account()).room->Decide();
+  Pass(2);
+  phone->Tap("greenBtn");
+  PassUntil([this] { return IsInLobby(); });
 }
 
 // The same before this phone has made the board: it doesn't know the name of its own table yet.
@@ -208,12 +226,7 @@ TEST_F(Leaving, IsPossibleFromASearchAfterAnotherGameOnAnotherPhone) {
   auto& games = The<GameManager>();
   games.Init(GameFor(GameMode::FourPlayer));
   PassUntil([&] { return games.gameState == GameState::Matching; });
-  PlayElsewhere([] {
-    Network::Send("ga", "RJ",
-                  wire::RoomJoin{.gameMode = GameMode::Private,
-                                 .gameType = GameType::Ludo,
-                                 .roomType = RoomType::Classic});
-  });
+  JoinElsewhere(GameFor(GameMode::Private));
   Pass(2);
   phone->Tap("greenBtn");
   PassUntil([this] { return IsInLobby(); });
