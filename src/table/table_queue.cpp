@@ -180,8 +180,9 @@ bool TableQueue::IsExpected(std::string_view code) const {
 
 void TableQueue::OnMessage(int sequence, std::string_view code, std::string_view data) {
   if (!IsExpected(code)) {
-    // The server has played on for who gave up the way back to their game.
-    if (code == "GE") The<UserManager>().Renew();
+    // The server has played on for who gave up the way back to their game, or began it on another
+    // phone. It counts also when the next one ends it.
+    if (code == "GE" || code == "QGA") The<UserManager>().Renew();
     if (code == "RCA") games_.lobbyCheck.End();
     return;
   }

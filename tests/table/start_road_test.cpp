@@ -488,6 +488,21 @@ TEST_F(StartRoad, AGameThatWasGivenUpStillPays) {
   EXPECT_TRUE(Wait([this] { return Me().gold == account->user.coins; }, 10));
 }
 
+// Also when the next one ends it.
+TEST_F(StartRoad, AGameThatWasGivenUpStillCounts) {
+  hearsAccount = true;
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Reaches(GameState::Active));
+  games.MoveToLobby();
+  Pass(1);
+  const int& played = account->user.gameStat.Make().gamesPlayed;
+  int before = played;
+  Start(GameMode::Private);
+  ASSERT_TRUE(Wait([&] { return played != before; }, 60));
+  games.MoveToLobby();
+  EXPECT_TRUE(Wait([&] { return Me().gameStat.gamesPlayed == played; }, 10));
+}
+
 TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   Start(GameMode::Private);
   ASSERT_TRUE(Wait([this] { return game.IsShown("codePanel"); }, 60));
