@@ -67,11 +67,23 @@ void AskToJoin(Session& session, Club& club) {
                wire::ClubRequestAck{.JoinResponse = "2", .ClubCode = club.data.clubCode});
 }
 
+// By the player's own wish. The others go on without them.
+void WalkOut(Session& session, Club& club);
+
+// Whether the player gives up their club for this one. Who accepts an invitation has agreed to it.
+bool ChangesClub(Session& session, const Club& club, const wire::ClubInviteAccept& wanted) {
+  const Player& me = session.Me();
+  const Club* own = ClubOf(session.server, me);
+  if (!wanted.throughInvite || !own || own == &club) return false;
+  return me.user.userClubData->designation != LEADER ||
+         Describe(session.server, *own).memberData.size() == 1;
+}
+
 // The code of what is in the way of joining; none when nothing is.
-const char* ReasonToStayOut(Session& session, const Club* club) {
+const char* ReasonToStayOut(Session& session, const Club* club, bool changes) {
   const wire::UserPayload& user = session.Me().user;
   if (!club) return "1";
-  if (user.userClubData) return user.userClubData->designation == LEADER ? "3" : "2";
+  if (user.userClubData && !changes) return user.userClubData->designation == LEADER ? "3" : "2";
   if (Describe(session.server, *club).size >= user.ClubMaxMembers) return "4";
   if (LevelAt(user.xp) < club->data.minimumLevel) return "6";
   return nullptr;
@@ -80,15 +92,19 @@ const char* ReasonToStayOut(Session& session, const Club* club) {
 void Join(Session& session, const wire::ClubInviteAccept& wanted) {
   Player& me = session.Me();
   Club* club = session.server.clubs.Find(wanted.clubCode);
-  if (const char* error = ReasonToStayOut(session, club)) {
+  // Who says that they were invited must have been.
+  bool isOpen = club && (club->data.type != wire::ClubType::CLOSE ||
+                         std::ranges::count(me.clubInvites, wanted.clubCode) > 0);
+  bool changes = isOpen && ChangesClub(session, *club, wanted);
+  if (const char* error = ReasonToStayOut(session, club, changes)) {
     return session.Send(
         "us", "CJRA",
         wire::ClubJoinRequestAck{.usercClubData = wire::UserClubData{.clubCode = wanted.clubCode},
                                  .Error = error});
   }
-  // Who says that they were invited must have been.
-  bool isInvited = std::erase(me.clubInvites, wanted.clubCode) > 0;
-  if (club->data.type == wire::ClubType::CLOSE && !isInvited) return AskToJoin(session, *club);
+  std::erase(me.clubInvites, wanted.clubCode);
+  if (!isOpen) return AskToJoin(session, *club);
+  if (changes) WalkOut(session, *ClubOf(session.server, me));
   Enter(session.server, *club, me, "JO");
   session.Send("us", "CJRA", wire::ClubJoinRequestAck{.usercClubData = me.user.userClubData});
 }
@@ -193,6 +209,12 @@ void TakeOut(Server& server, Club& club, const wire::MemberData& member, const c
   ShowThere(server, club);
 }
 
+void WalkOut(Session& session, Club& club) {
+  session.clubLines = Session::kNoFeed;  // that of the next club begins with its first page
+  TakeOut(session.server, club, MemberOf(session.Me()), "LF");
+  PassOn(session.server, club);
+}
+
 void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
   enum { kHasEarnedTheirPlace = 1, kMayNot = 2 };
   Player& me = session.Me();
@@ -210,8 +232,7 @@ void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
   }
   const wire::MemberData& leaver = **found;
   if (wanted.userID == me.user.userId) {
-    TakeOut(session.server, *club, leaver, "LF");
-    PassOn(session.server, *club);
+    WalkOut(session, *club);
     return session.Send("us", "CLRA", ack);
   }
   const wire::UserClubData& membership = *me.user.userClubData;

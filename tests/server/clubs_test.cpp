@@ -107,6 +107,28 @@ TEST(Clubs, ClosedOnesAskALeader) {
   EXPECT_EQ(leader.Heard<wire::ClubRequestStatus>("CRS")[0].requestStatus, 3);
 }
 
+TEST(Clubs, AnInvitationLeadsFromOneToAnother) {
+  ClubServer home;
+  home.club.data.type = wire::ClubType::CLOSE;
+  const wire::Text& code = home.club.data.clubCode;
+  TestPhone host(home.server, "one", home.club, LEADER);
+  TestPhone founder(home.server, "two"), mate(home.server, "three");
+  founder.Say("us", "CG", wire::ClubGet{.name = "PAIR"});
+  wire::Text before = founder.player->Club();
+  ASSERT_NE(before, "");
+  mate.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = before});
+  auto accept = [&](TestPhone& guest) {
+    guest.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = code, .throughInvite = true});
+    return guest.player->Club();
+  };
+  EXPECT_EQ(accept(mate), before) << "nobody has asked them";
+  for (TestPhone* guest : {&founder, &mate}) host.Say("us", "CI", guest->player->user.fbid);
+  EXPECT_EQ(accept(founder), before) << "a leader stays with the others";
+  EXPECT_EQ(accept(mate), code);
+  EXPECT_EQ(accept(founder), code);
+  EXPECT_FALSE(home.server.clubs.Find(before)) << "nobody is left";
+}
+
 TEST(Clubs, DonationsMoveWhatTheDonorHas) {
   ClubServer home;
   TestPhone asker(home.server, "one", home.club), donor(home.server, "two", home.club);
