@@ -181,6 +181,10 @@ void Departures::FreeSeat(int index) {
   bool canStart = data.GetPlayers().size() >= 2 && !games_.gameConfiguration->teamup;
   games_.Board().RemovePlayer(index, canStart);
   games_.Match().RemovePlayer(index);
+  // Without a partner nobody else comes: they need the code again, and the way out beside it.
+  const rules::GameConfiguration& game = *games_.gameConfiguration;
+  if (game.gameMode == GameMode::Teamup && data.GetPlayers().size() == 1)
+    games_.Match().InitForTeamup(data.roomId, game.roomType);
 }
 
 void Departures::AbandonSeat(int index) {

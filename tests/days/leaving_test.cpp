@@ -8,6 +8,7 @@
 #include "table/game_manager.h"
 #include "table/table_parts.h"
 #include "tests/days/busy_life.h"
+#include "tests/server/table_client.h"
 #include "tests/support/game/table_taps.h"
 #include "wire/table/room_join.h"
 
@@ -178,6 +179,36 @@ TEST_F(Leaving, ForAFriendTakesTheSeatAtOnce) {
   PassUntil([&] { return games.gameState == GameState::Matching; }, 3);
   GoToLobby();
   Leave();
+}
+
+// Of a team's two only the partner is gone, and no phone need have a back key. They may go as the
+// invitation still slides out.
+TEST_F(Leaving, IsPossibleWhenThePartnerHasLeftTheTeam) {
+  Begin();
+  Enrich();
+  auto& games = The<GameManager>();
+  tests::TableClient partner(server, clock, "partner", 7);
+  for (double stay : {0.1, 1.0}) {
+    partner.Join({.gameMode = GameMode::Teamup,
+                  .gameType = GameType::Ludo,
+                  .roomType = RoomType::Classic});
+    clock.Pass(0.2);
+    GameConfiguration team = GameFor(GameMode::Teamup, RoomType::Classic);
+    team.roomCost = 0;
+    team.roomId = server.tables.GuestOf(*partner.player).room->Kind().roomId;
+    games.Init(team);
+    PassUntil([&] { return games.gameData && games.gameData->GetPlayers().size() == 2; });
+    Pass(stay);
+    partner.Quit();
+    Pass(1);
+    EXPECT_TRUE(phone->Shows(team.roomId)) << "nobody else can come";
+    phone->Tap("Cancel");
+    Pass(0.5);
+    phone->Tap("redBtn");
+    PassUntil([this] { return IsInLobby(); });
+    EXPECT_TRUE(IsInLobby());
+    Pass(2);
+  }
 }
 
 // The table on this phone can't show what the player has begun on another one.

@@ -27,6 +27,7 @@ void Teamup::OnEnabled() { UpdateOnlineCount(); }
 void Teamup::Initialize(const std::string& teamCode) {
   teamCodeLabel->SetText(teamCode);
   for (auto& button : shareBtns) button->Init(wire::DeepLinkType::GameInvite);
+  KillTweens(Owner());  // a partner who goes at once finds it still sliding out
   Owner().SetLocalPosition({0, kRest});
   Owner().SetActive(true);
 }
