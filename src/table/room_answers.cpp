@@ -100,8 +100,9 @@ void RoomAnswers::RefuseJoin(int errorCode, const wire::Text& errorMessage) {
 }
 
 void RoomAnswers::SendHome(std::string_view heading, std::string_view message) {
-  // Between its rooms, a tournament would take what comes now for its own. But that is of a game
-  // which the player has begun on another phone.
+  // What came with the answer, or comes now, is of a game that the player has begun on another
+  // phone. Between its rooms, a tournament would take it for its own.
+  games_.With().queue.Clear();
   games_.gameConfiguration->matchType = MatchType::None;
   games_.Tell(heading, message, [this] { games_.MoveToLobby(); });
 }

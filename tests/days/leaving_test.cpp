@@ -235,20 +235,28 @@ TEST_F(Leaving, IsPossibleAfterAnotherGameOnAnotherPhone) {
   }
 }
 
-// The same, and the other game ends while the player reads that there is no way back.
+// The same, and the other game ends while the player reads that there is no way back. Or it has
+// just ended, and a slow phone hears both at once, between two rooms.
 TEST_F(Leaving, IsPossibleWhenTheGameOnAnotherPhoneHasEnded) {
   GameConfiguration tournament = GameFor(GameMode::OneVsOne);
   tournament.matchType = wire::MatchType::Tournament;
   Begin();
+  Enrich();
   auto& games = The<GameManager>();
-  games.Init(tournament);
-  PassUntil([&] { return games.gameState == GameState::Active; });
-  JoinElsewhere(GameFor(GameMode::OneVsOne));
-  Pass(2);
-  server.tables.GuestOf(Account()).room->Decide();
-  Pass(2);
-  phone->Tap("greenBtn");
-  PassUntil([this] { return IsInLobby(); });
+  auto& guest = server.tables.GuestOf(Account());
+  for (bool isSlow : {false, true}) {
+    games.Init(tournament);
+    PassUntil([&] { return games.gameState == GameState::Active; });
+    if (isSlow) guest.room->Decide();
+    PassUntil([&] { return !isSlow || games.gameState == GameState::InActive; });
+    JoinElsewhere(GameFor(GameMode::OneVsOne));
+    clock.After(isSlow ? 0.1 : 2, [&] { guest.room->Decide(); });
+    if (isSlow) StayOpen(2);
+    Pass(4);
+    phone->Tap("greenBtn");
+    PassUntil([this] { return IsInLobby(); });
+    Leave();
+  }
 }
 
 // The same before this phone has made the board: it doesn't know the name of its own table yet.
