@@ -188,7 +188,7 @@ TEST_F(Leaving, IsPossibleWhenThePartnerHasLeftTheTeam) {
   Enrich();
   auto& games = The<GameManager>();
   tests::TableClient partner(server, clock, "partner", 7);
-  for (double stay : {0.1, 1.0}) {
+  for (double stay : {0.0, 1.0}) {
     partner.Join({.gameMode = GameMode::Teamup,
                   .gameType = GameType::Ludo,
                   .roomType = RoomType::Classic});
