@@ -16,6 +16,7 @@
 #include "foundation/number_formatter.h"
 #include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
+#include "server/login.h"
 #include "server/special_events.h"
 #include "tests/support/game/online_player.h"
 #include "tests/support/game/served_table.h"
@@ -94,6 +95,17 @@ TEST_F(Cannon, ShotsOpenRewardsThatAreGivenOnce) {
   Pass(1);
   EXPECT_EQ(Me().gold, account->user.coins);
   EXPECT_EQ(account->user.coins, before + 500) << "the next level, and the track that costs money";
+}
+
+TEST_F(Cannon, GoesOnWhenTheServerNeverHeardOfTheLastShot) {
+  Mine().points = 60;
+  Open("KTMGameModal");
+  EXPECT_TRUE(game.IsShown("collectBtnContainer"));
+  server::ShowAccount(*server.Find(account->user.userId));
+  Pass(1);
+  EXPECT_FALSE(game.IsShown("collectBtnContainer"));
+  Shoot();
+  EXPECT_GT(Mine().points, 0);
 }
 
 TEST_F(Cannon, RunsOutOfAmmunition) {

@@ -56,7 +56,7 @@ void KTMGameModal::OnCreated() {
   SpecialEventModal::OnCreated();
   ListenWhileShown("special-event-ammo-update", this, &KTMGameModal::OnAmmoUpdate);
   ListenWhileShown("special-event-reward-ack", this, &KTMGameModal::Restart);
-  ListenWhileShown("user-get", this, &KTMGameModal::ShowAmmo);
+  ListenWhileShown("user-get", this, &KTMGameModal::Restart);
   ListenWhileShown("locale-change", this, &KTMGameModal::Translate);
   cannon->onFire = [this](float angle) { OnFire(angle); };
 }
