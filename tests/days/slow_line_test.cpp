@@ -3,9 +3,15 @@
 #include <cstdlib>
 #include <iostream>
 
+#include "account/user_manager.h"
+#include "lobby/table_manager.h"
+#include "net/network.h"
+#include "social/chat/club_post.h"
+#include "social/chat_manager.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/watcher.h"
+#include "wire/social/club_join.h"
 
 // Answers take seconds. Meanwhile the player taps again, goes to another screen or to a table, or
 // the line breaks. All the same both sides must agree on what the player owns; nothing may wait for
@@ -98,6 +104,30 @@ TEST_F(SlowLine, LosesNothingAndGivesNothingTwice) { LiveOn(); }
 TEST_F(SlowLine, BearsAnEchoOfEveryMessage) {
   echoes = true;
   LiveOn();
+}
+
+// Who changes clubs looks at another page until the new one is known.
+TEST_F(SlowLine, ShowsTheFeedOfTheClubThatThePlayerIsIn) {
+  auto& lobby = *TableManager::InScene();
+  lobby.OpenClub(false);
+  Pass(2);
+  PostToClub(NewClubLine(wire::ChatMessageType::Text, "Old friends"));
+  Pass(1);
+  lobby.OpenHome();
+  server::Club& next = server.clubs.Add({.name = "Next"});
+  delay = 1;
+  Network::Send("us", "CJR",
+                wire::ClubInviteAccept{.clubCode = next.data.clubCode, .throughInvite = true});
+  PassUntil([&] { return CurrentUser().clubData->clubCode == next.data.clubCode; });
+  lobby.OpenHome();
+  Pass(5);
+  delay = kQuick;
+  lobby.OpenClub(false);
+  Pass(2);
+  EXPECT_FALSE(phone->Shows("Old friends"));
+  PostToClub(NewClubLine(wire::ChatMessageType::Text, "Hello"));
+  Pass(2);
+  EXPECT_FALSE(The<ChatManager>().pendingMessage);
 }
 
 }  // namespace

@@ -100,6 +100,8 @@ void ClubActivitySubPage::OnDisabled() { CancelRepeat(kSweep); }
 void ClubActivitySubPage::ShowClub() {
   ShowHeader();
   if (!Club()) {
+    // What is there may be of another club, and the page closed again when this one is known.
+    chatScrollView->ClearAll();
     Network::Send("us", "CD", Membership()->clubCode);
     return GreyButtons(true);
   }
@@ -208,8 +210,6 @@ void ClubActivitySubPage::RemoveRequest(const std::string& gameCode) {
 void ClubActivitySubPage::UpdateUserClub() {
   const auto* membership = Membership();
   if (membership && !Club()) {
-    // It may be another club than the one shown.
-    chatScrollView->ClearAll();
     spinner->SetActive(true);
     return ShowClub();
   }
