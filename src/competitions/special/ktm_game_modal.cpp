@@ -185,9 +185,7 @@ void KTMGameModal::ShowScore(bool animate) {
       .Wait(kScoreAfter)
       .Append(FillTo(*scoreSlider, filled, kScoreSeconds))
       .Wait(kScoreSeconds)
-      .Call([this, shot = shots_] {
-        if (shot == shots_) ShowLabels();
-      });
+      .Call([this] { ShowLabels(); });
 }
 
 void KTMGameModal::ShowLabels() {
