@@ -89,6 +89,7 @@ void MatchingLayer::InitScreen(const rules::GameConfiguration& game, int selfInd
 }
 
 void MatchingLayer::InitForTeamup(const std::string& teamCode, wire::RoomType roomType) {
+  CancelAfter(hiding_);
   game_.gameMode = wire::GameMode::Teamup;
   game_.roomType = roomType;
   wait->SetActive(true);
