@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "account/config_manager.h"
 #include "foundation/asset_manager.h"
 #include "play/board/dice.h"
 #include "play/board/player_handler.h"
+#include "play/board/token_handler.h"
 #include "tests/support/game/served_bundles.h"
 #include "tests/table/played_table.h"
 #include "wire/economy/reward_config.h"
@@ -79,6 +82,27 @@ TEST(BoardPlay, ShowsAtEverySeatWhoRollsForThePartner) {
     EXPECT_LT(std::abs(middle) + badge.Size().x / 2, 400);
     badge.SetActive(false);
   }
+}
+
+// A tap on one that stayed lit would move it in somebody else's turn.
+TEST(BoardPlay, NoPawnOfThePartnerStaysLitAfterTheTurn) {
+  tests::Harness game({.screen = {800, 1280}});
+  engine::Object& scene =
+      game.OpenXml("<PlayedScene fill='true'><Include src='Ludo/LudoBoard'/></PlayedScene>");
+  tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
+  table.Create({.gameMode = GameMode::Teamup, .gameType = GameType::Ludo, .teamup = true});
+  table.Start(PlayerType::Self, PlayerType::Self);
+  std::vector<game::TokenHandler*> pawns;
+  scene.CollectInChildren(pawns);
+  auto lit = [&] {
+    return std::ranges::count_if(pawns, [](const game::TokenHandler* pawn) {
+      return pawn->Owner().FindDeep("tokenButton")->IsActive();
+    });
+  };
+  table.gameBoard->ActivateTokens(2, {{0, {{6, 0}}}, {1, {{6, 0}}}});
+  EXPECT_EQ(lit(), 2);
+  table.gameBoard->EndTurn(0);
+  EXPECT_EQ(lit(), 0);
 }
 
 // Otherwise the first one that somebody throws would be late.

@@ -257,7 +257,10 @@ void GameBoard::EnableToken(int playerIndex, int tokenIndex, const rules::Moves&
 void GameBoard::DeActivateTokens(int index) {
   tooltip->HideTooltip();
   if (index < 0 || index > 3) return;
-  for (int i = 0; i < kTokens; ++i) Token(index, i).DeActivate();
+  // Who has finished first in a team chooses among the partner's.
+  for (int seat : {index, GetTable().gameEngine->GetPartnerIndex(index)}) {
+    for (int i = 0; i < kTokens; ++i) Token(seat, i).DeActivate();
+  }
 }
 
 void GameBoard::EndTurn(int index) {
