@@ -54,8 +54,8 @@ Guest::Order Guest::Receive(int sequence, std::string_view text) {
   // Until a client has played the answer from which both count, it goes on with its old numbers.
   // When it never comes to the new ones, the first of them was lost.
   if (isFresh_ && sequence != 2) return ++old_ < kOldMessages ? Order::Old : Order::Gap;
-  // It can have used the number 2 just before, too.
-  bool again = sequence == 2 && received_ == 2 && hash != lastText_;
+  // What it said until then can have used the number 2 and more, too.
+  bool again = sequence == 2 && hash != lastText_;
   if (sequence <= received_ && !again) return Order::Old;
   if (sequence > received_ + 1) return Order::Gap;
   isFresh_ = false;

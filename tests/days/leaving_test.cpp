@@ -166,6 +166,29 @@ TEST_F(Leaving, DoesNotWaitForAMoveAtATableThatComesBackMeanwhile) {
   PassUntil([this] { return IsInLobby(); }, 6);
 }
 
+// Both sides count anew from the table that comes back; the looks were counted before.
+TEST_F(Leaving, IsHeardAfterLooksAtOthersOnTheWayBack) {
+  Begin();
+  auto& games = The<GameManager>();
+  games.Init(GameFor(GameMode::OneVsOne));
+  PassUntil([&] { return games.gameState == GameState::Active; });
+  Pass(5);
+  delay = 1;
+  games.Reconnect();
+  for (int look = 0; look < 2; ++look) {
+    phone->Tap("photo");
+    Pass(0.5);
+    The<ModalManager>().CloseTopModal();
+    Pass(0.3);
+  }
+  EXPECT_EQ(games.gameState, GameState::Reconnecting);
+  PassUntil([&] { return games.gameState == GameState::Active; });
+  games.GameQuit();
+  Pass(0.5);
+  phone->Tap("redBtn");
+  PassUntil([&] { return games.gameState == GameState::Over; }, 6);
+}
+
 // The way there leads through the lobby, which looks for games that still run.
 TEST_F(Leaving, ForAFriendTakesTheSeatAtOnce) {
   Begin();
