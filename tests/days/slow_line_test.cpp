@@ -10,6 +10,7 @@
 #include "social/chat_manager.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
+#include "tests/support/game/table_taps.h"
 #include "tests/support/game/watcher.h"
 #include "wire/social/club_join.h"
 
@@ -104,6 +105,26 @@ TEST_F(SlowLine, LosesNothingAndGivesNothingTwice) { LiveOn(); }
 TEST_F(SlowLine, BearsAnEchoOfEveryMessage) {
   echoes = true;
   LiveOn();
+}
+
+// The first time, the whole table is on its way and brings the seat along.
+TEST_F(SlowLine, GivesTheSeatBackWheneverThePlayerIsBack) {
+  auto& games = The<GameManager>();
+  games.Init(GameFor(wire::GameMode::FourPlayer));
+  auto isPlayed = [&] {
+    return games.gameState == wire::GameState::Active &&
+           games.gameData->GetPlayer(games.gameData->GetSelfIndex())->playerType ==
+               wire::PlayerType::SelfBot;
+  };
+  for (bool isAsked : {true, false}) {
+    PassUntil([&] { return isPlayed() && phone->IsShown("autoBtn"); }, 120);
+    delay = 0.5;
+    if (isAsked) games.Reconnect();
+    Pass(0.3);
+    phone->Tap("autoBtn");
+    PassUntil([&] { return games.gameState == wire::GameState::Active && !isPlayed(); }, 5);
+    EXPECT_FALSE(phone->IsShown("autoBtn"));
+  }
 }
 
 // Who changes clubs looks at another page until the new one is known.

@@ -210,7 +210,9 @@ void PlayerHandler::OnTimeUp() {
 }
 
 void PlayerHandler::TurnAutoOff() {
-  GetTable().Send("CH");
+  Table& table = GetTable();
+  // When the whole table is asked for, its answer gives the seat back.
+  if (table.gameState == rules::GameState::Active) table.Send("CH");
   autoPlay->WaitMode();
 }
 
