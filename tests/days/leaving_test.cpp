@@ -212,9 +212,8 @@ TEST_F(Leaving, IsPossibleWhenThePartnerHasLeftTheTeam) {
   auto& games = The<GameManager>();
   tests::TableClient partner(server, clock, "partner", 7);
   for (double stay : {0.0, 1.0}) {
-    partner.Join({.gameMode = GameMode::Teamup,
-                  .gameType = GameType::Ludo,
-                  .roomType = RoomType::Classic});
+    partner.Join(
+        {.gameMode = GameMode::Teamup, .gameType = GameType::Ludo, .roomType = RoomType::Classic});
     clock.Pass(0.2);
     GameConfiguration team = GameFor(GameMode::Teamup, RoomType::Classic);
     team.roomCost = 0;

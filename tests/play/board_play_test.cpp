@@ -63,13 +63,20 @@ TEST(BoardPlay, PlaysWholeGamesByTaps) {
   }
 }
 
-TEST(BoardPlay, ShowsAtEverySeatWhoRollsForThePartner) {
-  tests::Harness game({.screen = {800, 1280}});
+// Two teams on one phone.
+struct TeamBoard : testing::Test {
+  TeamBoard() {
+    table.Create({.gameMode = GameMode::Teamup, .gameType = GameType::Ludo, .teamup = true});
+    table.Start(PlayerType::Self, PlayerType::Self);
+  }
+
+  tests::Harness game{{.screen = {800, 1280}}};
   engine::Object& scene =
       game.OpenXml("<PlayedScene fill='true'><Include src='Ludo/LudoBoard'/></PlayedScene>");
   tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
-  table.Create({.gameMode = GameMode::Teamup, .gameType = GameType::Ludo, .teamup = true});
-  table.Start(PlayerType::Self, PlayerType::Self);
+};
+
+TEST_F(TeamBoard, ShowsAtEverySeatWhoRollsForThePartner) {
   game.Run(0.5f);
   std::vector<game::PlayerHandler*> seats;
   scene.CollectInChildren(seats);
@@ -85,13 +92,7 @@ TEST(BoardPlay, ShowsAtEverySeatWhoRollsForThePartner) {
 }
 
 // A tap on one that stayed lit would move it in somebody else's turn.
-TEST(BoardPlay, NoPawnOfThePartnerStaysLitAfterTheTurn) {
-  tests::Harness game({.screen = {800, 1280}});
-  engine::Object& scene =
-      game.OpenXml("<PlayedScene fill='true'><Include src='Ludo/LudoBoard'/></PlayedScene>");
-  tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
-  table.Create({.gameMode = GameMode::Teamup, .gameType = GameType::Ludo, .teamup = true});
-  table.Start(PlayerType::Self, PlayerType::Self);
+TEST_F(TeamBoard, KeepsNoPawnOfThePartnerLitAfterTheTurn) {
   std::vector<game::TokenHandler*> pawns;
   scene.CollectInChildren(pawns);
   auto lit = [&] {
