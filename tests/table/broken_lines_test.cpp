@@ -203,11 +203,19 @@ TEST_F(BrokenLines, ALateLineLeadsBackToTheTable) {
   EXPECT_EQ(games.gameState, GameState::Matching);
 }
 
-// Who is asked whether to leave for a friend's table gets there.
-TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
-  ASSERT_NO_FATAL_FAILURE(Sit(kKinds[0], 1));
+// The player has accepted a friend's invite, and is asked whether to leave for it.
+struct FriendsTable : BrokenLines {
+  void AskToFollow(bool isForced = false) {
+    isFollowed = false;
+    games.FollowInvite("a friend", isForced, [this] { isFollowed = true; });
+  }
+
   bool isFollowed = false;
-  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+};
+
+TEST_F(FriendsTable, IsReachedAlsoWhenTheLineBreaks) {
+  ASSERT_NO_FATAL_FAILURE(Sit(kKinds[0], 1));
+  AskToFollow();
   Cut();
   Connect();
   Pass(1);
@@ -217,8 +225,7 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
 
   // They have left, but never heard of it.
   ASSERT_NO_FATAL_FAILURE(Sit(kKinds[0], 2));
-  isFollowed = false;
-  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  AskToFollow();
   Pass(1);
   game.Tap("redBtn");
   Pass(0.04f);
@@ -232,8 +239,7 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
   // They wait at their own table, and the server has not heard that they leave.
   Join({.gameMode = GameMode::Private, .gameType = GameType::Ludo, .roomType = RoomType::Quick});
   Pass(1);
-  isFollowed = false;
-  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  AskToFollow();
   Pass(1);
   game.Tap("redBtn");
   Cut();
@@ -250,8 +256,7 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
         .roomCost = 500});
   spoil = [](const std::string&) { return std::vector<std::string>(); };
   Connect();
-  isFollowed = false;
-  games.FollowInvite("a friend", true, [&] { isFollowed = true; });
+  AskToFollow(true);
   Pass(1);
   game.Tap("redBtn");
   Pass(1);
@@ -259,10 +264,9 @@ TEST_F(BrokenLines, AnAcceptedInviteOutlivesABreak) {
 }
 
 // The server has not heard that they leave the game, so they play on.
-TEST_F(BrokenLines, AnInviteIsForgottenWithTheTableThatGoesOn) {
+TEST_F(FriendsTable, IsForgottenWithTheTableThatGoesOn) {
   ASSERT_NO_FATAL_FAILURE(Sit(kKinds[0], 1));
-  bool isFollowed = false;
-  games.FollowInvite("a friend", false, [&] { isFollowed = true; });
+  AskToFollow();
   Pass(1);
   game.Tap("redBtn");
   Cut();
