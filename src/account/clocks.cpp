@@ -147,10 +147,11 @@ void CountTournamentStart(UserData& player) {
   }
 }
 
-// The next tournament begins where the last one ends, once a day.
+// The next tournament follows after the interval and has the rest of a day, until the server tells
+// its times.
 void CountTournamentEnd(UserData& player) {
   if (!RunsOut(player.tournEndTimeLeft, YRTime::SecondsUntil(player.tournEndTimeDisplay))) return;
-  player.tournEndTimeLeft = YRTime::ONE_DAY;
+  player.tournEndTimeLeft = YRTime::ONE_DAY - player.tournInterval;
   player.tournEndTimeDisplay = YRTime::UtcAfter(player.tournEndTimeLeft);
   player.tournStartTimeLeft = player.tournInterval;
   player.tournStartTimeDisplay = YRTime::UtcAfter(player.tournStartTimeLeft);

@@ -40,7 +40,7 @@ TEST_F(ClocksTest, TournamentsFollowEachOther) {
   users.UpdateTournTimer(0, 5, 3600);
   game.Run(5.1f);
   EXPECT_EQ(Raised(), "event-hud");
-  EXPECT_NEAR(Me().tournEndTimeLeft, 86'400, 1);
+  EXPECT_NEAR(Me().tournEndTimeLeft, 82'800, 1);
   EXPECT_NEAR(Me().tournStartTimeLeft, 3600, 1);
   EXPECT_FALSE(phone.notifications.scheduled.empty());
 }
