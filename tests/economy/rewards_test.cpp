@@ -161,6 +161,20 @@ TEST_F(CardOfGems, CanBeLeftWhenItIsRefusedWhateverClosesTheMessage) {
   EXPECT_TRUE(game.IsShown("closeBtn"));
 }
 
+TEST_F(LoggedIn, WhoHasAMagicPickKeepsTheirCardsWhenTheFreeOneIsReady) {
+  Me().cardsCount = 1;
+  Me().dailyBonusTime = 4;
+  modals::OpenPickCardLayer();
+  wire::CardBonus cards{.dbTimeLeft = 4};
+  cards.quantity = {1, 1, 1};
+  cards.type = {GameCurrencyType::Gem, GameCurrencyType::Gem, GameCurrencyType::Gem};
+  Answer("CB", cards);
+  game.Run(6);
+  ASSERT_TRUE(Me().CanCollectBonus());
+  game.world.Find<PickCard>()->OnClick();
+  EXPECT_EQ(Sent<wire::CardSelect>("CBS").multiplier, 10);
+}
+
 // What the opening before had still planned would shut the chest again.
 TEST_F(LoggedIn, AMagicChestThatIsOpenedAnewAtOnceGoesOn) {
   Me().magicChestCount = 2;

@@ -192,11 +192,14 @@ void PickCardLayer::ShowPrompt() {
 void PickCardLayer::OnUpdate() {
   const UserData& user = CurrentUser();
   if (nextCardTime->IsActive()) {
+    nextCardTime->SetActive(!user.CanCollectBonus());
     nextCardTimeVal->SetText(YRTime::FormatTime(int32_t(user.dailyBonusTime), 3, true));
   }
   if (state_ != State::kReady) return;
-  if (isFree_ != user.CanCollectBonus()) return BeginAnew();
   bool mustBuy = !isFree_ && user.cardsCount <= 0;
+  // Who is about to use a magic pick keeps its cards: the free one comes after it.
+  bool isOver = isFree_ ? !user.CanCollectBonus() : mustBuy && user.CanCollectBonus();
+  if (isOver) return BeginAnew();
   if (buyBtn->Owner().IsActive() == mustBuy) return;
   if (!mustBuy) PlaySound("card_found");
   ShowPrompt();
