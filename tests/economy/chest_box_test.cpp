@@ -73,14 +73,18 @@ TEST_F(ChestBoxTest, ShowsOneCardAfterAnotherAndThenAll) {
 TEST_F(ChestBoxTest, ACompletedDiceStandsAloneBeforeAllCards) {
   Open({{.type = GameCurrencyType::Gold, .count = 50}});
   Raise("completed-dice-available");
-  Raise("complete-dice-ack", EventDataDiceComplete{.completedDiceIds = {"3"}});
+  Raise("complete-dice-ack",
+        EventDataDiceComplete{.completedDiceIds = {"3"}, .unlockedDiceIds = {"5"}});
   game.Run(4);
   TapThrough(1);
+  game.Run(5);
   EXPECT_TRUE(game.Shows("Dice complete!"));
   EXPECT_FALSE(game.Shows("+50"));
   TapThrough(1);
   EXPECT_FALSE(game.Shows("Dice complete!"));
-  EXPECT_TRUE(game.Shows("+50"));
+  EXPECT_FALSE(game.Shows("+50")) << "another dice is unlocked";
+  game.Run(3);
+  EXPECT_TRUE(game.Shows("+50")) << "nobody has to tap that away";
 }
 
 TEST_F(ChestBoxTest, NamesAmmunitionAsItsEventDoes) {

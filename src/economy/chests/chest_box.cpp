@@ -31,6 +31,7 @@ using wire::GameCurrencyType;
 
 constexpr float kOpensByItself = 1.5f;
 constexpr float kAnswerSeconds = 4;
+constexpr float kNewsSeconds = 2.5f;
 // The row of those that have been looked at.
 constexpr float kAsideHeight = 338, kAsideWidth = 740, kAsideStep = 88, kAsideScale = 0.3f;
 
@@ -381,6 +382,11 @@ void ChestBox::ShowNextPoster() {
   posterIcon->Owner().SetScale(0.2f);
   ScaleTo(posterIcon->Owner(), 1, 0.5f).SetEase(Ease::kOutBack);
   PlaySound("new_level");
+  if (next.isCompleted) return;
+  // Nothing was won with it: it goes by itself.
+  Later(kNewsSeconds, [this, left = posters_.size()] {
+    if (poster->IsActive() && posters_.size() == left) ShowNextPoster();
+  });
 }
 
 void ChestBox::LayOutCards() {
