@@ -221,6 +221,7 @@ void MiniGame::ResultShown() {
   const wire::SpinElement& won = Elements()[size_t(result_)];
   bool isGems = won.type == kGems;
   starEffect->Play();
+  if (World::Current()->random.Int(0, 2) == 1) snowEffect->Play();
   PlaySound("firework");
   PlaySound("new_level");
   rewardInfo->SetText(std::to_string(won.value) + " " + Localized(isGems ? "GEMS" : "GOLD"));

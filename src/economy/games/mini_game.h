@@ -82,7 +82,7 @@ class MiniGame : public BaseModal {
   Ref<Image> countFiller, rewardIcon;
   Ref<AvatarPicture> spinSenderAvatar;
   Ref<AnyLangSupport> spinSenderName;
-  Ref<Particles> starEffect;
+  Ref<Particles> starEffect, snowEffect;
   Ref<AudioSource> turning;
 
   WheelMotion motion_;
@@ -93,15 +93,16 @@ class MiniGame : public BaseModal {
   int64_t goldBefore_ = 0, gemsBefore_ = 0;
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&MiniGame::rotatingPart>, Needs<&MiniGame::prizes>,
-      Needs<&MiniGame::spinInfo>, Needs<&MiniGame::noSpinWrapper>,
-      Needs<&MiniGame::readySpinWrapper>, Needs<&MiniGame::congratsWrapper>,
-      Needs<&MiniGame::topMenu>, Needs<&MiniGame::spinBtn>, Needs<&MiniGame::spinCountValue>,
-      Needs<&MiniGame::rewardInfo>, Needs<&MiniGame::countFiller>, Needs<&MiniGame::rewardIcon>,
-      Needs<&MiniGame::spinSenderAvatar>, Needs<&MiniGame::spinSenderName>,
-      Needs<&MiniGame::starEffect>, Needs<&MiniGame::turning>, Tap<&MiniGame::OnSpinClicked>,
-      Tap<&MiniGame::OnGetSpinClicked>, Tap<&MiniGame::OnBackClicked>);
+  static constexpr auto scene =
+      Scene(Extends<BaseModal>, Needs<&MiniGame::rotatingPart>, Needs<&MiniGame::prizes>,
+            Needs<&MiniGame::spinInfo>, Needs<&MiniGame::noSpinWrapper>,
+            Needs<&MiniGame::readySpinWrapper>, Needs<&MiniGame::congratsWrapper>,
+            Needs<&MiniGame::topMenu>, Needs<&MiniGame::spinBtn>, Needs<&MiniGame::spinCountValue>,
+            Needs<&MiniGame::rewardInfo>, Needs<&MiniGame::countFiller>,
+            Needs<&MiniGame::rewardIcon>, Needs<&MiniGame::spinSenderAvatar>,
+            Needs<&MiniGame::spinSenderName>, Needs<&MiniGame::starEffect>,
+            Needs<&MiniGame::snowEffect>, Needs<&MiniGame::turning>, Tap<&MiniGame::OnSpinClicked>,
+            Tap<&MiniGame::OnGetSpinClicked>, Tap<&MiniGame::OnBackClicked>);
 };
 
 }  // namespace game
