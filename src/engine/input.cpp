@@ -177,8 +177,9 @@ void Input::Drag(Held& held, const Touch& touch) {
     if (moved < kDragStart) return;
     held.dragged = OfferUp(held.under.get(),
                            [&](Touchable& touchable) { return touchable.OnDragBegin(touch); });
-    held.dragRefused = !held.dragged;
-    if (held.dragRefused) return;
+    // What slides in takes it once it stands.
+    held.dragRefused = !held.dragged && !(held.under && IsShutOff(*held.under));
+    if (!held.dragged) return;
     Tell(std::exchange(held.pressed, nullptr),
          [&](Touchable& touchable) { touchable.OnRelease(touch); });
   }

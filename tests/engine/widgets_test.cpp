@@ -134,6 +134,18 @@ TEST_F(WidgetsTest, ScrollViewsScrollGlideAndComeBack) {
   EXPECT_GT(content.LocalPosition().y, 50);
 }
 
+TEST_F(WidgetsTest, AListFollowsAFingerThatCameBeforeItTookTouches) {
+  Object& dialog = game.OpenXml(R"(
+    <Group>
+      <ScrollView name="list" size="400 500"><Box name="content" size="400 1500"/></ScrollView>
+    </Group>)");
+  Group& group = *dialog.Get<Group>();
+  group.interactable = false;
+  group.After(0.1f, [&] { group.interactable = true; });
+  game.Drag({0, 0}, {0, 200}, 0.4f);
+  EXPECT_GT(game.Get<ScrollView>("list").Content().LocalPosition().y, 100);
+}
+
 TEST_F(WidgetsTest, ScrollViewsComeBackWhenTheContentShrinks) {
   game.OpenXml(R"(
     <Box>
