@@ -45,7 +45,7 @@ const char* TextOf(wire::GameMode mode) {
 void PauseToasts() { The<ToastManager>().Pause(); }
 
 void StartGame(const wire::Invite& invite, Source source) {
-  if (source == Source::Link) PauseToasts();
+  if (source != Source::Server) PauseToasts();
   The<GameManager>().Init({.gameMode = invite.gameMode,
                            .gameType = invite.gameType,
                            .roomType = invite.roomType,
@@ -67,7 +67,6 @@ void AcceptGame(const wire::Invite& invite, Source source) {
   if (invite.gameType == wire::GameType::SnakeAndLadder) {
     The<DeviceManager>().SetGameType(invite.gameType);
   }
-  if (source == Source::Push) PauseToasts();
   bool isTournament = source != Source::Link && games.IsTournament();
   bool isPlaying = games.gameConfiguration && games.gameState != wire::GameState::InActive;
   if (isTournament || isPlaying) {
