@@ -32,6 +32,15 @@ void AdRequest::Ask(std::function<void(AdEnd)> ended) {
   The<AdsManager>().ShowRewardedAd();
 }
 
+void AdRequest::Forget() {
+  if (std::exchange(ended_, nullptr)) The<AdsManager>().AwaitRewardedAd(false);
+}
+
+void AdRequest::OnLoadFailed() {
+  noRewarded_ = IsWaiting();
+  if (noRewarded_) The<AdsManager>().AwaitRewardedAd(true);
+}
+
 void AdRequest::OnLoaded() {
   if (IsWaiting() && !isShown_) The<AdsManager>().ShowRewardedAd();
 }

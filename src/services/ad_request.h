@@ -23,7 +23,7 @@ class AdRequest : public Target {
  public:
   void Ask(std::function<void(AdEnd)> ended);
   // Nothing is heard any more, whatever is still shown.
-  void Forget() { ended_ = nullptr; }
+  void Forget();
   // Its screen is left: an ad that has not begun must not come any more.
   void Leave() {
     if (!isShown_) Forget();
@@ -41,7 +41,7 @@ class AdRequest : public Target {
  private:
   void Hear();
   void OnLoaded();
-  void OnLoadFailed() { noRewarded_ = IsWaiting(); }
+  void OnLoadFailed();
   void OnOpening() { isShown_ = true; }
   void OnEarned() { isEarned_ = true; }
   void OnClosed() { End(isEarned_ ? AdEnd::kEarned : AdEnd::kClosed); }

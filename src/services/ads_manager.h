@@ -33,6 +33,8 @@ class AdsManager : public Singleton<AdsManager> {
   // Where no rewarded ad can be loaded, an interstitial is shown instead.
   void ShowRewardedAd();
   void ShowInterstitialAd();
+  // Whether somebody still waits for a rewarded ad; else nothing comes in its place.
+  void AwaitRewardedAd(bool isAwaited) { shouldShowInterstitial_ = isAwaited; }
 
   // An ad of its own, of which the bus hears nothing. Showing it once it is loaded is the caller's
   // business. It ends when it could not be loaded or was closed.

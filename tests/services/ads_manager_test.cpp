@@ -233,5 +233,22 @@ TEST_F(AdsManagerTest, AScreenAsksAndHearsTheEnd) {
   }
 }
 
+TEST_F(AdsManagerTest, NoAdComesOnceItsScreenWasLeft) {
+  Start();
+  Tell(Ad("interstitial"), {&Ad::loaded});
+  Tell(Ad("rewarded"), {&Ad::failedToLoad});
+  AdRequest left, waiting;
+  left.Ask([](AdEnd) {});
+  left.Leave();
+  Tell(Ad("rewarded"), {&Ad::failedToLoad});
+  EXPECT_EQ(Ad("interstitial").shows, 0);
+
+  waiting.Ask([](AdEnd) {});
+  left.Ask([](AdEnd) {});
+  left.Leave();
+  Tell(Ad("rewarded"), {&Ad::failedToLoad});
+  EXPECT_EQ(Ad("interstitial").shows, 1);
+}
+
 }  // namespace
 }  // namespace game
