@@ -32,6 +32,21 @@ TEST_F(LoggedIn, AWatchedAdEarnsItsUndoAcrossABrokenConnection) {
 
   bool& hasAsked = table.gameConfiguration->freeUndoAdWatched;
   game.Tap("adBtn");
+  // It is shown as soon as there is one, but not when the game is over by then.
+  phone.ads.initializing.at(0)();
+  game.Run();
+  tests::FakeAd& ad = *phone.ads.made.at(1);
+  ad.isLoaded = true;
+  table.gameState = rules::GameState::Over;
+  Raise("interstitial-ad-loaded");
+  EXPECT_EQ(ad.shows, 0);
+  ad.isLoaded = false;
+  table.gameState = rules::GameState::Active;
+  Raise("undo-ad-watch-update");
+  game.Tap("adBtn");
+  ad.Raise(ad.loaded);
+  game.Run();
+  EXPECT_EQ(ad.shows, 1);
   Raise("interstitial-ad-closed");
   game.Run(0.6f);
   EXPECT_TRUE(hasAsked);

@@ -7,6 +7,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "services/ads_manager.h"
 #include "table/table.h"
 #include "wire/account/ad_rules.h"
 #include "wire/table/move.h"
@@ -50,6 +51,7 @@ bool GameUndoAdHandler::IsOffered() const {
   bool plainTable =
       game.isRemoteGame && !data.isTournament && game.lbEventId.empty() && game.bigBetId.empty();
   if (!self || !rules || !plainTable || !IsInExperiment(*user)) return false;
+  if (table.gameState == rules::GameState::Over) return false;
 
   bool mayPlayer = user->freeUndoAdsEnabled && user->xp >= rules->minXP &&
                    !user->purchasedThisSession && user->freeUndoCount >= 1 &&
@@ -82,6 +84,13 @@ void GameUndoAdHandler::OnClickAdBtn() {
   state_ = State::kWatching;
   ToggleAdBtn(false);
   ShowInterstitialAd();
+}
+
+// It was not there yet when the player asked. By now there may be nothing left to undo.
+void GameUndoAdHandler::OnInterstitialAdLoaded(const EventData*) {
+  if (state_ != State::kWatching) return;
+  if (IsOffered()) return The<AdsManager>().ShowInterstitialAd();
+  state_ = State::kOffered;
 }
 
 void GameUndoAdHandler::OnInterstitialAdLoadFailed(const EventData*) {

@@ -14,6 +14,7 @@ using namespace engine;
 class GameUndoAdHandler : public InterstitialAdsListener {
  public:
   void OnClickAdBtn();
+  void OnInterstitialAdLoaded(const EventData* data) override;
   void OnInterstitialAdLoadFailed(const EventData* data) override;
   void OnInterstitialAdClosed(const EventData* data) override;
 
