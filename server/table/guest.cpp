@@ -33,15 +33,21 @@ bool Guest::HasForgottenSearch() const {
 }
 
 void Guest::OnAnswered(const wire::RoomJoin& wanted) {
-  answered_ = wanted.requestId;
+  answered_ = Connection()->join.deviceId + wire::ToJson(wanted);
+  OnAnsweredAgain();
+}
+
+void Guest::OnAnsweredAgain() {
+  isAnswerLost_ = false;
   // The connection keeps it until the client has heard what came before.
   auto unheard = std::make_shared<char>();
   unheardAnswer_ = unheard;
-  Connection()->IfLost([unheard] {});
+  Connection()->IfLost([this, unheard] { isAnswerLost_ = true; });
 }
 
 bool Guest::IsRepeated(const wire::RoomJoin& wanted) const {
-  return !wanted.requestId.empty() && wanted.requestId == answered_;
+  return (isAnswerLost_ || !HasHeardAnswer()) &&
+         Connection()->join.deviceId + wire::ToJson(wanted) == answered_;
 }
 
 bool Guest::IsComingBack() const {

@@ -40,11 +40,16 @@ class Guest {
   void OnTableAsked() { newSince_.reset(); }
   void OnClientGone();
   // A client repeats its request for a seat until it hears an answer. That asks for no second seat,
-  // however late it arrives.
+  // also when their connection ended before they heard, and the next one repeats it.
   void OnAnswered(const wire::RoomJoin& wanted);
+  // They are told once more what came of it.
+  void OnAnsweredAgain();
   bool IsRepeated(const wire::RoomJoin& wanted) const;
+  // They know better by now, and what they ask for next is another seat.
+  void OnHeard() { answered_.clear(); }
   // The answer can still be on its way. Another one would be taken for that to the next request.
   bool HasHeardAnswer() const { return unheardAnswer_.expired(); }
+  bool IsAnswerLost() const { return isAnswerLost_; }
   // Not when they have spent it while they waited, nor when their client doesn't know. Nor when it
   // has been gone for so long that they no longer have the game in mind.
   bool WillPay(int stake) const;
@@ -85,7 +90,8 @@ class Guest {
   std::optional<double> newSince_;
   // When the last one went that had.
   double goneSince_ = 0;
-  std::string answered_;  // the last request for a seat
+  std::string answered_;  // the phone, and its last request for a seat
+  bool isAnswerLost_ = false;
   // Gone when their client has heard the answer, or can't hear it any more.
   std::weak_ptr<void> unheardAnswer_;
   int sent_ = 0;

@@ -256,12 +256,19 @@ void Tables::CloseDeserted() {
 
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
+  // A tournament's table that names none may not have heard of it.
+  bool isUnheard = wanted.matchType == wire::MatchType::Tournament && wanted.tournamentId.empty() &&
+                   guest.IsAnswerLost();
+  if (!isUnheard) guest.OnHeard();
   if (guest.HasForgottenSearch()) LeaveSearch(guest);
   bool canShow = CanShow(wanted, guest);
   if (canShow && guest.tournament &&
       (wanted.tournamentId.empty() || guest.tournament->IsNamed(wanted.tournamentId))) {
     guest.OnTableAsked();
-    return guest.tournament->Return(guest);
+    guest.tournament->Return(guest);
+    // When it is over, they ask for the seat once more.
+    if (guest.tournament->State() != wire::TournamentState::Over) guest.OnAnsweredAgain();
+    return;
   }
   if (canShow && guest.room && (wanted.roomId.empty() || guest.room->IsNamed(wanted.roomId))) {
     guest.OnTableAsked();

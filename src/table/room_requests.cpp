@@ -1,7 +1,6 @@
 #include "table/room_requests.h"
 
 #include "account/user_manager.h"
-#include "engine/crypto.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
@@ -29,7 +28,6 @@ const RoomRequests::Request RoomRequests::kCheck{GameState::Reconnecting, &RoomR
 
 void RoomRequests::SendRoomJoin() {
   wantedAt_ = YRTime::UnixTimeNow();
-  requestId_ = engine::crypto::ToBase64(engine::crypto::RandomBytes(12));
   RepeatRoomJoin();
 }
 
@@ -125,7 +123,6 @@ void RoomRequests::RoomJoin() {
                         .againstBot = game.againstBot,
                         .undoAdWatched = game.freeUndoAdWatched,
                         .undoAdCohort = cohort ? *cohort : 0,
-                        .requestId = requestId_,
                     });
 }
 

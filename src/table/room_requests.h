@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <string>
 
 #include "wire/table/game_enums.h"
 
@@ -60,8 +59,7 @@ class RoomRequests {
   const Request* request_ = nullptr;
   int attempt_ = 0;
   int timer_ = 0;
-  int64_t wantedAt_ = 0;   // when the player last said so
-  std::string requestId_;  // which seat they want
+  int64_t wantedAt_ = 0;  // when the player last said so
   bool isUnheard_ = false;
   bool hasSlept_ = false;
   bool askedPlayer_ = false;

@@ -182,9 +182,8 @@ TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
   wire::RoomJoin teams = Wanted(kKinds[0], GameMode::FourPlayer);
   tournament.matchType = wire::MatchType::Tournament;
   teams.teamUp = true;
-  for (wire::RoomJoin wanted : {duel, teams, tournament}) {
+  for (const wire::RoomJoin& wanted : {duel, teams, tournament}) {
     server::TestPhone phone(server_, "jammed");
-    wanted.requestId = "first";
     phone.isDeaf = true;
     server::Player& me = *phone.player;
     me.user.coins = 100'000;
@@ -202,7 +201,6 @@ TEST_F(Tables, ARepeatedRequestCostsNoSecondStake) {
     EXPECT_EQ(me.user.coins, coins);
     // Now it has heard, and asks for the next one.
     for (int beats = 0; beats < 10; ++beats) phone.OnBeatAnswered();
-    wanted.requestId = "next";
     ask();
     EXPECT_EQ(me.user.coins, coins - kBet);
   }
@@ -214,43 +212,73 @@ TEST_F(Tables, ARepeatedRequestIsRefusedOnce) {
   phone.isDeaf = true;
   wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::Private);
   wanted.roomId = "unknown";
-  wanted.requestId = "first";
   for (size_t answers : {1, 0, 0}) {
     phone.Say("ga", "RJ", wanted);
     EXPECT_EQ(phone.Heard<wire::RoomJoinAck>("RJA").size(), answers);
   }
 }
 
-// The line breaks before the client hears of its seat, and the game is over when it is back.
+// The line breaks before the client hears of its seat, and the next one, too; the game is over when
+// it is back. At the table it asks for the same seat, and in the lobby for another one.
 TEST_F(Tables, AGameOfWhichNobodyHeardCostsNoSecondStake) {
   wire::RoomJoin duel = Wanted(kKinds[0], GameMode::OneVsOne), tournament = duel;
   tournament.matchType = wire::MatchType::Tournament;
-  for (wire::RoomJoin wanted : {duel, tournament}) {
-    wanted.requestId = "first";
-    auto lost = std::make_unique<server::TestPhone>(server_, "lost");
-    lost->isDeaf = true;
-    server::Player& me = *lost->player;
-    me.user.coins = 100'000;
-    lost->Say("ga", "RJ", wanted);
-    clock_.Pass(30);
-    EXPECT_EQ(me.user.coins, 100'000 - kBet);
-    lost.reset();
-    server_.tables.GuestOf(me).room->Decide();
-    int64_t coins = me.user.coins;
+  for (bool isInLobby : {false, true}) {
+    for (const wire::RoomJoin& wanted : {duel, tournament}) {
+      auto lost = std::make_unique<server::TestPhone>(server_, "lost");
+      lost->isDeaf = true;
+      server::Player& me = *lost->player;
+      me.user.coins = 100'000;
+      lost->Say("ga", "RJ", wanted);
+      clock_.Pass(30);
+      EXPECT_EQ(me.user.coins, 100'000 - kBet);
+      lost.reset();
+      auto check = [&](server::TestPhone& phone) {
+        if (isInLobby) return phone.Say("ga", "RC", wire::RoomCheck());
+        if (wanted.matchType == wire::MatchType::Tournament)
+          phone.Say("ga", "RC", wire::RoomCheck{.matchType = wanted.matchType});
+      };
+      lost = std::make_unique<server::TestPhone>(server_, "lost");
+      lost->isDeaf = true;
+      check(*lost);
+      lost.reset();
+      const std::shared_ptr<server::Room>& room = server_.tables.GuestOf(me).room;
+      for (int rooms = 0; rooms < 2; ++rooms) {  // the final, too
+        if (room && room->State() == GameState::Active) room->Decide();
+        clock_.Pass(60);
+      }
+      int64_t coins = me.user.coins;
 
-    server::TestPhone phone(server_, "lost");
-    phone.Say("ga", "RC", wire::RoomCheck());
-    phone.Say("ga", "RJ", wanted);
-    clock_.Pass(30);
-    auto answers = phone.Heard<wire::RoomJoinAck>("RJA");
-    ASSERT_EQ(answers.size(), 1);
-    EXPECT_EQ(answers[0].errorMessage, "GAME_ALREADY_OVER");
-    EXPECT_EQ(me.user.coins, coins);
-    wanted.requestId = "next";
-    phone.Say("ga", "RJ", wanted);
-    clock_.Pass(30);
-    EXPECT_EQ(me.user.coins, coins - kBet);
+      server::TestPhone phone(server_, "lost");
+      auto ask = [&] {
+        phone.Say("ga", "RJ", wanted);
+        clock_.Pass(30);
+        return phone.Heard<wire::RoomJoinAck>("RJA").at(0).errorMessage;
+      };
+      check(phone);
+      if (!isInLobby) {
+        EXPECT_EQ(ask(), "GAME_ALREADY_OVER");
+        EXPECT_EQ(me.user.coins, coins);
+      }
+      EXPECT_EQ(ask(), "");
+      EXPECT_EQ(me.user.coins, coins - kBet);
+    }
   }
+}
+
+// There nobody knows of the one before.
+TEST_F(Tables, TheSameRequestFromAnotherPhoneAsksForAnotherGame) {
+  wire::RoomJoin wanted = Wanted(kKinds[0], GameMode::OneVsOne);
+  auto lost = std::make_unique<server::TestPhone>(server_, "lost");
+  lost->isDeaf = true;
+  lost->Say("ga", "RJ", wanted);
+  clock_.Pass(30);
+  server_.tables.GuestOf(*lost->player).room->Decide();
+  lost.reset();
+  server::TestPhone phone(server_, "lost");
+  phone.join.deviceId = "another";
+  phone.Say("ga", "RJ", wanted);
+  EXPECT_EQ(phone.Heard<wire::RoomJoinAck>("RJA").at(0).errorMessage, "");
 }
 
 TEST_F(Tables, WhoChangesTheirMindFindsTheOthersAgain) {

@@ -21,7 +21,6 @@ struct RoomJoin {
   bool againstBot = false;
   bool undoAdWatched = false;
   int32_t undoAdCohort = 0;
-  Text requestId;  // the same when it is repeated because nobody has answered
 
   template <class T>
   static constexpr auto wire = Fields(
@@ -38,8 +37,7 @@ struct RoomJoin {
       Field<&T::isOnlineStatusDisabled>("OS"),
       Field<&T::againstBot>("AB"),
       Field<&T::undoAdWatched>("UAW"),
-      Field<&T::undoAdCohort>("FUCO"),
-      Field<&T::requestId>("RQI"));
+      Field<&T::undoAdCohort>("FUCO"));
 };
 using RoomJoinMessage = Message<RoomJoin>;
 

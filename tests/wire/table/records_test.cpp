@@ -18,6 +18,11 @@ TEST(TableRecords, WriteTheirExactText) {
   EXPECT_EQ(ToJson(roll),
             R"({"PY":{"AI":2,"ND":1},"RH":"ga","PU":"DR","SQ":7,"EPY":null,"ESK":null})");
 
+  // A server may know no other keys.
+  EXPECT_EQ(ToJson(RoomJoin()),
+            R"({"RC":0,"GM":0,"GT":0,"RT":0,"MT":0,"WT":0,"RI":null,"TU":false,"LID":null,)"
+            R"("BBID":null,"OS":false,"AB":false,"UAW":false,"FUCO":0})");
+
   // A final is joined with the very keys of a room join; so are spectators added and removed.
   EXPECT_EQ(ToJson(TournFinalsJoin()), ToJson(RoomJoinAck()));
   EXPECT_EQ(ToJson(SpectatorRemove()), R"({"UI":null,"AV":null})");
