@@ -232,6 +232,12 @@ TEST_F(StartTest, SnakesAndLaddersBeginsOneAgainstOneEachTime) {
   modals::OpenSnakeLadderGameStartModal();
   game.Run(0.6f);
   EXPECT_TRUE(game.Shows("2K"));
+  phone.reachability.reachable = false;
+  game.Tap("Play");
+  EXPECT_FALSE(Started());
+  phone.reachability.reachable = true;
+  modals.CloseCommonModal();
+  game.Run(0.6f);
   game.Tap("Play");
   ASSERT_TRUE(Started());
   EXPECT_EQ(Started()->gameMode, GameMode::OneVsOne);

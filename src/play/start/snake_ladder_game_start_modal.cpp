@@ -1,6 +1,7 @@
 #include "play/start/snake_ladder_game_start_modal.h"
 
 #include "engine/component_type.h"
+#include "net/modals.h"
 #include "play/modals.h"
 #include "social/input_modal_type.h"
 #include "social/modals.h"
@@ -20,6 +21,8 @@ void SnakeLadderGameStartModal::VariationSelected(int index) {
   BaseStartModal::Initialize(mode, "", false, {});
   variationSet->SetVariationSelected(index);
 }
+
+bool SnakeLadderGameStartModal::CanStart() { return !modals::CanShowNetworkError(true); }
 
 void SnakeLadderGameStartModal::Complete(rules::GameConfiguration& game) const {
   game.gameType = wire::GameType::SnakeAndLadder;

@@ -18,6 +18,7 @@ class SnakeLadderGameStartModal : public BaseStartModal {
 
  protected:
   std::vector<int64_t> GetBets() const override;
+  bool CanStart() override;
   void Complete(rules::GameConfiguration& game) const override;
 
  private:
