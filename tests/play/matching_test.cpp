@@ -130,7 +130,8 @@ TEST_F(Matching, AGameThatEndsAtOnceKeepsItsResult) {
   EXPECT_TRUE(game.Shows("15K"));
 }
 
-TEST_F(Matching, TheVaultShowsNoMoreThanItHolds) {
+// The last win can bring more than there is room for.
+TEST_F(Matching, TheVaultShowsAllThatAWinPutsIn) {
   UserData& player = CurrentUser();
   player.vaultLevel = 1;
   player.vaultCoins = 47'000;
@@ -141,7 +142,7 @@ TEST_F(Matching, TheVaultShowsNoMoreThanItHolds) {
   game.Run(2);
   EXPECT_TRUE(game.Shows("47K / 50K"));
   game.Run(5);
-  EXPECT_TRUE(game.Shows("50K / 50K"));
+  EXPECT_TRUE(game.Shows("52K / 50K"));
 }
 
 TEST_F(Matching, OnlyALoserIsOfferedAnAd) {

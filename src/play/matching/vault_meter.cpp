@@ -22,7 +22,7 @@ void VaultMeter::Fill(int coins, int capacity, int rewardPercent, Object& source
   Owner().SetActive(true);
   ShowCoins(coins, capacity);
   vaultFillMeter->SetFillAmount(std::min(1.0f, float(coins) / float(capacity)));
-  int after = std::min(coins + int(int64_t{capacity} * rewardPercent / 100), capacity);
+  int after = coins + int(int64_t{capacity} * rewardPercent / 100);
   Sequence way;
   way.SetOwner(*this);
   way.Append(
@@ -31,7 +31,7 @@ void VaultMeter::Fill(int coins, int capacity, int rewardPercent, Object& source
   way.Call([this, coins, capacity, after, source = Ref<Object>(source)] {
     if (source) AnimateVault(*source, coins == capacity);
     if (coins == capacity) return;
-    FillTo(*vaultFillMeter, float(after) / float(capacity), 2)
+    FillTo(*vaultFillMeter, std::min(1.0f, float(after) / float(capacity)), 2)
         .SetEase(Ease::kInOutQuint)
         .OnComplete([this, after, capacity] { ShowCoins(after, capacity); });
   });
