@@ -59,6 +59,13 @@ TEST_F(TableOnScreen, ShowsThePlayersTheirAudience) {
               .roomType = RoomType::Classic,
               .isRemoteGame = true});
   ASSERT_TRUE(Wait([this] { return games.gameState == GameState::Active; }));
+  // Strangers hear nobody. The microphone says so.
+  CurrentUser().isVoiceChatOn = true;
+  game.world.Find<ChatUI>()->EmojiOpen();
+  Pass(0.1f);
+  game.Tap("voiceButton");
+  EXPECT_TRUE(game.Shows("You can talk in private and team games"));
+  game.world.Find<ChatUI>()->CloseEmojiMenu();
   games.Hud().AddSpectator({.userId = "1"});
   Pass(0.1f);
   EXPECT_TRUE(game.IsShown("spectatorHud"));

@@ -39,12 +39,14 @@ void EmojiWrapper::OnCreated() {
 }
 
 void EmojiWrapper::OnEnabled() {
-  bool voice = IsVoiceGame() && CurrentUser().isVoiceChatOn;
+  bool wanted = CurrentUser().isVoiceChatOn, voice = wanted && IsVoiceGame();
   voiceFastChats->SetActive(voice);
-  voiceButton->SetActive(voice);
-  voiceBar->SetActive(voice);
-  muted->SetActive(false);
+  // In other games it tells where they can talk.
+  voiceButton->SetActive(wanted);
+  voiceBar->SetActive(wanted);
+  muted->SetActive(!voice);
   ShowConnection(false, false);
+  speaking->SetActive(voice);
   int wiggles = YRPlayerPrefs::GetInt(kWiggles);
   if (voice && MayRecord()) {
     WatchLogin();

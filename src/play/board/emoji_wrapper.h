@@ -10,8 +10,7 @@ using namespace engine;
 
 class ChatUI;
 
-// The menu of emoji and ready-made phrases. At tables where players can talk, it also shows the
-// state of the own microphone.
+// The menu of emoji and ready-made phrases, and the own microphone.
 class EmojiWrapper : public Component {
  public:
   void EmojiSelected(int id);
