@@ -56,8 +56,6 @@ void GameResults::EndWatched(const rules::GameEnd& end) {
 }
 
 void GameResults::EndWatchedFinal(const rules::GameEnd& end) {
-  // From here the player only goes to the lobby, and invites wait for that.
-  games_.gameState = GameState::Over;
   games_.tournamentState = TournamentState::Over;
   games_.Bracket().ToggleFinalSpectatorIcon(false);
   int winner = WinnerOf(end.ranks);
@@ -65,6 +63,8 @@ void GameResults::EndWatchedFinal(const rules::GameEnd& end) {
     if (winner == -1 || seat <= winner) games_.Board().EndTurn(seat);
   }
   if (winner == -1) return;
+  // From here the player only goes to the lobby, and invites wait for that.
+  games_.gameState = GameState::Over;
   games_.Board().ShowGameendAnimation(winner, false, end.ranks, [this] {
     games_.Show(&GameScene::spectatorScreen, false);
     ShowBracketAlone();

@@ -261,6 +261,11 @@ TEST_F(TournamentScreen, LetsALoserWatchTheFinalThatBeganWhileThePhoneWasPutAway
   game.Tap("finalSpectateBtn");
   Pass(2);
   EXPECT_TRUE(games.gameConfiguration->isSpectator);
+  // An end without a winner has nothing to show, but they can go.
+  games.GameEnd({.roomIndex = 4});
+  Network::Send("ga", "RS", wire::Text());
+  Pass(2);
+  EXPECT_TRUE(IsBracketShown());
 }
 
 }  // namespace
