@@ -20,7 +20,6 @@ void AdRequest::Hear() {
       {"interstitial-ad-load-failed", &AdRequest::OnOtherFailed},
       {"interstitial-ad-opening", &AdRequest::OnOpening},
       {"interstitial-ad-closed", &AdRequest::OnOtherClosed},
-      {"user-get", &AdRequest::OnUserFetched},
   };
   for (const auto& [event, step] : kSteps) Listen(event, this, step);
 }
@@ -58,23 +57,6 @@ void AdRequest::OnOtherFailed() {
 void AdRequest::End(AdEnd end) {
   // It may ask for the next one.
   if (auto ended = std::exchange(ended_, nullptr)) ended(end);
-}
-
-void AdRequest::Claim(std::function<void()> ask, std::function<bool()> isPaid) {
-  Hear();
-  ask_ = std::move(ask);
-  isPaid_ = std::move(isPaid);
-  AskServer();
-}
-
-void AdRequest::AskServer() {
-  answer_.Begin();
-  ask_();
-}
-
-void AdRequest::OnUserFetched() {
-  if (!answer_.IsLost()) return;
-  isPaid_() ? EndClaim() : AskServer();
 }
 
 }  // namespace game

@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "engine/ref.h"
-#include "foundation/awaited.h"
 
 namespace game {
 
@@ -13,7 +12,7 @@ using namespace engine;
 // rewarded one, another takes its place and counts as much. A screen holds one of these and hears
 // once how it ended:
 //
-//   ad_.Ask([this](AdEnd end) { if (end == AdEnd::kEarned) ad_.Claim(...); });
+//   ad_.Ask([this](AdEnd end) { if (end == AdEnd::kEarned) claim_.Begin(...); });
 enum class AdEnd {
   kEarned,
   kClosed,  // too early
@@ -30,14 +29,6 @@ class AdRequest : public Target {
   }
   bool IsWaiting() const { return ended_ != nullptr; }
 
-  // Asks the server for the reward, and again whenever the connection broke before the answer. But
-  // the server pays once: `isPaid` looks first whether the player, who was fetched anew, has it.
-  // What must come after the screen is gone is claimed by another request, which outlives it.
-  void Claim(std::function<void()> ask, std::function<bool()> isPaid);
-  // The answer has come, or nobody waits for it any more.
-  void EndClaim() { answer_.End(); }
-  bool IsClaiming() const { return answer_ || answer_.IsLost(); }
-
  private:
   void Hear();
   void OnLoaded();
@@ -49,17 +40,11 @@ class AdRequest : public Target {
   void OnOtherFailed();
   void OnOtherClosed() { End(AdEnd::kEarned); }
   void End(AdEnd end);
-  void AskServer();
-  void OnUserFetched();
 
   std::function<void(AdEnd)> ended_;
   bool isHearing_ = false;
   bool isShown_ = false, isEarned_ = false;
   bool noRewarded_ = false;
-
-  std::function<void()> ask_;
-  std::function<bool()> isPaid_;
-  Awaited answer_;
 };
 
 }  // namespace game

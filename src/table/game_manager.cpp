@@ -83,7 +83,7 @@ void GameManager::OnCreated() {
   Network::ReconnectHandler.Add(this, &GameManager::OnReconnecting);
   Network::RouterJoinAckHandler.Add(this, &GameManager::OnRouterJoined);
   World::Current()->paused.Listen(*this, [this](bool paused) { OnPaused(paused); });
-  Listen("game-end-ad-reward", &winBack, &AdRequest::EndClaim);
+  Listen("game-end-ad-reward", &winBack, &Claim::End);
   Listen("friend-scroll-item", this, &GameManager::OnFriendChosen);
   Listen("send-message", this, &GameManager::OnChatLine);
   Listen("send-chatdata-list", this, &GameManager::OnChatLines);
@@ -313,7 +313,7 @@ void GameManager::Reload() {
   LastRank = 0;
   lastEarning = 0;
   lastEvent.clear();
-  winBack.EndClaim();
+  winBack.End();
   lastBigBet = lastTournament = false;
 }
 

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "foundation/awaited.h"
+#include "foundation/claim.h"
 #include "foundation/singleton.h"
-#include "services/ad_request.h"
 #include "table/game_scene.h"
 
 namespace game {
@@ -74,7 +74,7 @@ class GameManager : public Singleton<GameManager>, public Table {
   std::string lastEvent;  // the id of its leaderboard event; empty without one
   bool lastBigBet = false;
   bool lastTournament = false;
-  AdRequest winBack;  // a part of the stake for a film; it comes also after the result was left
+  Claim winBack;  // a part of the stake for a film; it comes also after the result was left
 
   // --- The running game ---
   bool IsTournament() const {

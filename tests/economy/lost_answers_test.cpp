@@ -230,6 +230,21 @@ TEST_F(LostAnswers, TheWheelStopsAtWhatTheServerHasPaid) {
   EXPECT_TRUE(game.Shows("300 Coins")) << testing::PrintToString(game.Texts());
 }
 
+TEST_F(LostAnswers, AMagicChestShowsWhatTheServerHasPaid) {
+  player.magicChest = 2;
+  player.dbTimeLeft = 600;
+  LogIn(player);
+  modals::OpenMagicChestLayer();
+  game.Run(2);
+  game.Tap("openButton");
+  EXPECT_TRUE(Asks("DB")) << "the server had not heard of it";
+  --player.magicChest;
+  player.coins += 70;
+  EXPECT_FALSE(Asks("DB"));
+  game.Run(5);
+  EXPECT_TRUE(game.Shows("+70")) << testing::PrintToString(game.Texts());
+}
+
 TEST_F(LostAnswers, AWheelThatWasLeftTakesNoOtherSpin) {
   modals::OpenMiniGame();
   game.Run(1);

@@ -5,6 +5,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/chests/belongings.h"
 #include "economy/chests/token_chest.h"
 #include "economy/chests/way_out.h"
 #include "engine/component_type.h"
@@ -104,7 +105,6 @@ CardLayout CardLayout::For(int count) {
 
 void ChestBox::OnCreated() {
   ListenWhileShown("open-chest", this, &ChestBox::OnOpenChest);
-  ListenWhileShown("user-get", this, &ChestBox::OnUserFetched);
   ListenWhileShown("chest-ad-reward", this, &ChestBox::OnChestAdReward);
   ListenWhileShown("completed-dice-available", this, &ChestBox::OnCompletedDice);
   ListenWhileShown("complete-dice-ack", this, &ChestBox::OnDiceComplete);
@@ -121,8 +121,7 @@ void ChestBox::Initialize(ChestType chestType, const Rewards& chestRewards, int 
   phase_ = Phase::kShut;
   hasCompletedDice_ = false;
   ad_.Forget();
-  ad_.EndClaim();
-  answer_.End();
+  claim_.End();
 
   for (Object* hidden : {tapToOpen.get(), youGot.get(), adRewardContainer.get(), spinner.get(),
                          lobbyBtn.get(), openNextBtn.get(), diceCollectionBtn.get(), poster.get(),
@@ -188,19 +187,23 @@ void ChestBox::ZoomTo(float size, float seconds) {
 }
 
 void ChestBox::AskForRewards() {
-  fullChests_ = FullChests();
-  before_ = Belongings::Of(CurrentUser());
-  answer_.Begin();
-  if (chestType_ == ChestType::GoalChest) {
-    Network::Send("us", "OGC", wire::Text());
-  } else {
+  claim_.Begin([this] {
     const UserData& user = CurrentUser();
-    wire::OpenChest request;
-    request.chestId = user.chestData.ChestID;
-    request.type = chestType_;
-    request.level = The<ConfigManager>().GetLevelForXp(user.xp);
-    Network::Send("us", "OC", request);
-  }
+    if (chestType_ == ChestType::GoalChest) {
+      Network::Send("us", "OGC", wire::Text());
+    } else {
+      wire::OpenChest request;
+      request.chestId = user.chestData.ChestID;
+      request.type = chestType_;
+      request.level = The<ConfigManager>().GetLevelForXp(user.xp);
+      Network::Send("us", "OC", request);
+    }
+    return [this, full = FullChests(), before = Belongings::Of(user)] {
+      bool isOpened = FullChests() != full;
+      if (isOpened) TakeRewards(Belongings::Of(CurrentUser()).Since(before));
+      return isOpened;
+    };
+  });
   Later(kAnswerSeconds, [this] {
     if (phase_ == Phase::kAsking) lobbyBtn->SetActive(true);
   });
@@ -213,14 +216,6 @@ int ChestBox::FullChests() const {
              : ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full;
 }
 
-// The connection was lost before the answer came. The player's new figures tell whether the server
-// had opened the chest, and what was inside.
-void ChestBox::OnUserFetched() {
-  if (!answer_.IsLost() || phase_ != Phase::kAsking) return;
-  if (FullChests() == fullChests_) return AskForRewards();
-  TakeRewards(Belongings::Of(CurrentUser()).Since(before_));
-}
-
 void ChestBox::OnOpenChest(const EventChestData& answer) {
   if (phase_ != Phase::kAsking) return;
   if (answer.errorCode == 0 && answer.chestRewards) return TakeRewards(*answer.chestRewards);
@@ -229,6 +224,7 @@ void ChestBox::OnOpenChest(const EventChestData& answer) {
 }
 
 void ChestBox::TakeRewards(Rewards rewards) {
+  claim_.End();
   lobbyBtn->SetActive(false);
   SortRewards(rewards);
   pending_ = std::move(rewards);
@@ -310,12 +306,12 @@ void ChestBox::OnClickAdAccept() {
   spinner->SetActive(true);
   ad_.Ask([this](AdEnd end) {
     if (end != AdEnd::kEarned) return GoOnWithoutAd();
-    ad_.Claim(
-        [this] {
-          before_ = Belongings::Of(CurrentUser());
-          Network::Send("us", "CAR", chestType_);
-        },
-        [this] { return TakeMore(Belongings::Of(CurrentUser()).Since(before_)); });
+    claim_.Begin([this] {
+      Network::Send("us", "CAR", chestType_);
+      return [this, before = Belongings::Of(CurrentUser())] {
+        return TakeMore(Belongings::Of(CurrentUser()).Since(before));
+      };
+    });
   });
 }
 
@@ -336,7 +332,7 @@ bool ChestBox::TakeMore(const Rewards& rewards) {
 }
 
 void ChestBox::OnChestAdReward(const EventChestData& answer) {
-  ad_.EndClaim();
+  claim_.End();
   if (answer.errorCode != 0) FloatMessage("ERROR_OCCURED");
   bool hasMore = answer.errorCode == 0 && answer.chestRewards && TakeMore(*answer.chestRewards);
   if (!hasMore) GoOnWithoutAd();
@@ -490,7 +486,7 @@ void ChestBox::Hide() {
 
 void ChestBox::OnDisabled() {
   ad_.Forget();
-  ad_.EndClaim();
+  claim_.End();
 }
 
 void ChestBox::ClearCards() {

@@ -3,12 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "economy/chests/belongings.h"
 #include "economy/chests/chest.h"
 #include "economy/chests/reward_card.h"
 #include "engine/button.h"
-#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
+#include "foundation/claim.h"
 #include "foundation/event_payloads.h"
 #include "foundation/widgets/count_handler.h"
 #include "services/ad_request.h"
@@ -48,7 +47,6 @@ class ChestBox : public BaseModal {
   void ZoomTo(float size, float seconds);
   void AskForRewards();
   int FullChests() const;
-  void OnUserFetched();
   void OnOpenChest(const EventChestData& answer);
   void TakeRewards(Rewards rewards);
   void RevealCard();
@@ -93,10 +91,7 @@ class ChestBox : public BaseModal {
   Rewards given_;
   Rewards pending_;
   size_t revealed_ = 0;
-  Awaited answer_;
-  // When the server was asked.
-  int fullChests_ = 0;
-  Belongings before_;
+  Claim claim_;                         // of the cards, and of those that a film adds
   Tween turn_;                          // of the last card
   std::vector<Ref<RewardCard>> cards_;  // without the one of an advertisement
   Ref<RewardCard> lastCard_;

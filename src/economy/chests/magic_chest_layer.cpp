@@ -21,7 +21,6 @@ constexpr const char* kCountdown = "countdown";
 }  // namespace
 
 void MagicChestLayer::OnCreated() {
-  ListenWhileShown("user-get", this, &MagicChestLayer::OnUserFetched);
   chest->cardOut = [this] { ShowReward(); };
   shelf->onBought = [this] { UpdateView(); };
   for (const auto& option : The<ConfigManager>().GetStoreConfig("chest_store").options) {
@@ -73,23 +72,19 @@ void MagicChestLayer::OpenMagicChest() {
 }
 
 void MagicChestLayer::AskForReward() {
-  const UserData& user = CurrentUser();
-  countBefore_ = user.GetCountMagicChest();
-  goldBefore_ = user.gold;
-  answer_.Begin();
-  Network::Send("us", "DB");
-}
-
-// The answer got lost with the connection, but the chest may be open.
-void MagicChestLayer::OnUserFetched() {
-  if (chestState_ != ChestState::OpenAnim || !answer_.IsLost()) return;
-  const UserData& user = CurrentUser();
-  if (user.GetCountMagicChest() >= countBefore_) return AskForReward();
-  OnDbResponse(int(user.gold - goldBefore_));
+  claim_.Begin([this] {
+    Network::Send("us", "DB");
+    const UserData& user = CurrentUser();
+    return [this, chests = user.GetCountMagicChest(), gold = user.gold] {
+      bool isOpened = CurrentUser().GetCountMagicChest() < chests;
+      if (isOpened) OnDbResponse(int(CurrentUser().gold - gold));
+      return isOpened;
+    };
+  });
 }
 
 void MagicChestLayer::OnDbResponse(int bonus) {
-  answer_.End();
+  claim_.End();
   bonus_ = bonus;
   if (chestState_ == ChestState::OpenAnim) chest->SetRewardReady();
 }

@@ -3,8 +3,8 @@
 #include "economy/chests/chest.h"
 #include "economy/chests/reward_card.h"
 #include "economy/store/buy_option.h"
-#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
+#include "foundation/claim.h"
 #include "foundation/widgets/count_handler.h"
 
 namespace game {
@@ -19,13 +19,13 @@ class MagicChestLayer : public BaseModal {
   void Show() override;
   void Hide() override;
   void OnCreated() override;
+  void OnDisabled() override { claim_.End(); }
 
  private:
   enum class ChestState { None, OpenAnim, Waiting, Reveal };
 
   void UpdateView();
   void AskForReward();
-  void OnUserFetched();
   void OnDbResponse(int bonus);
   void ShowReward();
 
@@ -40,10 +40,7 @@ class MagicChestLayer : public BaseModal {
 
   ChestState chestState_ = ChestState::None;
   int bonus_ = 0;
-  Awaited answer_;
-  // When the server was asked.
-  int countBefore_ = 0;
-  int64_t goldBefore_ = 0;
+  Claim claim_;
 
  public:
   static constexpr auto scene =

@@ -88,14 +88,13 @@ void MiniGame::OnCreated() {
   ListenWhileShown("spin-count-update", this, &MiniGame::OnSpinsChanged);
   ListenWhileShown("use-spin-ack", this, &MiniGame::OnResult);
   ListenWhileShown("friend-scroll-item", this, &MiniGame::OnFriend);
-  ListenWhileShown("user-get", this, &MiniGame::OnUserFetched);
+  ListenWhileShown("user-get", this, &MiniGame::OnSpinsChanged);
 }
 
 void MiniGame::Initialize() {
   congratsWrapper->SetActive(false);
   topMenu->SetActive(true);
   Halt();
-  answer_.End();
   ShowPrizes();
   UpdateSpinInfoPanel();
 }
@@ -161,12 +160,13 @@ void MiniGame::StartSpin() {
 }
 
 void MiniGame::AskForResult() {
-  const UserData& user = CurrentUser();
-  spinsBefore_ = user.GetSpinCount();
-  goldBefore_ = user.gold;
-  gemsBefore_ = user.gems;
-  answer_.Begin();
-  Network::Send("us", "US", wire::UseSpin{.fbid = user.fbid, .info = user.spins.front()});
+  claim_.Begin([this] {
+    const UserData& user = CurrentUser();
+    Network::Send("us", "US", wire::UseSpin{.fbid = user.fbid, .info = user.spins.front()});
+    return [this, spins = user.GetSpinCount(), gold = user.gold, gems = user.gems] {
+      return ShowPaid(spins, gold, gems);
+    };
+  });
 }
 
 int MiniGame::SegmentOf(int64_t gold, int64_t gems) {
@@ -178,19 +178,17 @@ int MiniGame::SegmentOf(int64_t gold, int64_t gems) {
   return -1;
 }
 
-// When the answer got lost with the connection, the balances tell what was won.
-void MiniGame::OnUserFetched() {
-  if (!answer_.IsLost()) return OnSpinsChanged();
-  answer_.End();
+// The balances tell what was won.
+bool MiniGame::ShowPaid(int spinsBefore, int64_t goldBefore, int64_t gemsBefore) {
   const UserData& user = CurrentUser();
-  int won = SegmentOf(user.gold - goldBefore_, user.gems - gemsBefore_);
-  if (won >= 0) return OnResult({.index = won});
-  if (user.GetSpinCount() >= spinsBefore_ && !user.spins.empty()) return AskForResult();
-  Initialize();
+  int won = SegmentOf(user.gold - goldBefore, user.gems - gemsBefore);
+  if (won < 0 && user.GetSpinCount() >= spinsBefore && !user.spins.empty()) return false;
+  won < 0 ? Initialize() : OnResult({.index = won});
+  return true;
 }
 
 void MiniGame::OnResult(const EventDataSpin& result) {
-  answer_.End();
+  claim_.End();
   // Of two, one was asked for before the wheel was left and opened again.
   if (result_ != -1) return;
   if (result.errorCode != 0 || size_t(result.index) >= Elements().size()) {

@@ -7,8 +7,8 @@
 #include "engine/image.h"
 #include "engine/particles.h"
 #include "foundation/any_lang_support.h"
-#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
+#include "foundation/claim.h"
 #include "foundation/event_payloads.h"
 #include "social/avatar_picture.h"
 
@@ -59,6 +59,7 @@ class MiniGame : public BaseModal {
 
   void OnCreated() override;
   void OnUpdate() override;
+  void OnDisabled() override { claim_.End(); }
 
  private:
   void ShowPrizes();
@@ -67,10 +68,10 @@ class MiniGame : public BaseModal {
   void OnSpinsChanged();
   void StartSpin();
   void AskForResult();
+  bool ShowPaid(int spinsBefore, int64_t goldBefore, int64_t gemsBefore);
   void OnResult(const EventDataSpin& result);
   void ResultShown();
   void OnFriend(const std::string& fbid);
-  void OnUserFetched();
   // The segment that brought this; -1 for none.
   static int SegmentOf(int64_t gold, int64_t gems);
 
@@ -87,10 +88,7 @@ class MiniGame : public BaseModal {
 
   WheelMotion motion_;
   int result_ = -1;
-  Awaited answer_;
-  // When the server was asked.
-  int spinsBefore_ = 0;
-  int64_t goldBefore_ = 0, gemsBefore_ = 0;
+  Claim claim_;
 
  public:
   static constexpr auto scene =

@@ -4,6 +4,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/chests/belongings.h"
 #include "economy/store/store_prices.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
@@ -114,12 +115,14 @@ void PickCardLayer::OnCreated() {
   ListenWhileShown("user-get", this, &PickCardLayer::OnUserFetched);
 }
 
-// The answer to a pick got lost with the connection; its prize is in stock, and the cards are
-// others.
 void PickCardLayer::OnUserFetched() {
-  if (!answer_.IsLost()) return;
+  if (answer_.IsLost()) DealOthers();
+}
+
+// After a pick whose answer got lost: its prize is in stock, and the server deals other cards.
+void PickCardLayer::DealOthers() {
   CurrentUser().cardBonus = nullptr;
-  BeginAnew();
+  if (IsRunning()) BeginAnew();
 }
 
 void PickCardLayer::Initialize() {
@@ -127,7 +130,7 @@ void PickCardLayer::Initialize() {
   isFree_ = user.CanCollectBonus();
   state_ = State::kDealing;
   ad_.Forget();
-  ad_.EndClaim();
+  claim_.End();
   answer_.End();
   for (Object* hidden :
        {shade.get(), timesTen.get(), collectButton.get(), pickAgainBtn.get(), spinner.get(),
@@ -235,7 +238,7 @@ void PickCardLayer::OnCard(const PickCard& card) {
 
 void PickCardLayer::LetLeaveLater() {
   Later(kAnswerSeconds, [this] {
-    if (answer_ || answer_.IsLost() || ad_.IsClaiming()) closeBtn->SetActive(true);
+    if (answer_ || answer_.IsLost() || claim_.IsWaiting()) closeBtn->SetActive(true);
   });
 }
 
@@ -337,27 +340,20 @@ void PickCardLayer::OnClickPickAgain() {
     spinner->SetActive(goesOn);
     collectButton->SetActive(!goesOn);
     if (!goesOn) return;
-    ad_.Claim(
-        [this] {
-          before_ = Belongings::Of(CurrentUser());
-          Network::Send("us", "CBSA", Multiplier());
-        },
-        [this] { return IsSecondCardPaid(); });
+    claim_.Begin([this] {
+      Network::Send("us", "CBSA", Multiplier());
+      return [this, before = Belongings::Of(CurrentUser())] {
+        bool isPaid = !Belongings::Of(CurrentUser()).Since(before).empty();
+        if (isPaid) DealOthers();
+        return isPaid;
+      };
+    });
     LetLeaveLater();
   });
 }
 
-// When the answer got lost, the player's new figures tell. It is in stock then, and the cards are
-// others.
-bool PickCardLayer::IsSecondCardPaid() {
-  if (Belongings::Of(CurrentUser()).Since(before_).empty()) return false;
-  CurrentUser().cardBonus = nullptr;
-  if (IsRunning()) BeginAnew();
-  return true;
-}
-
 void PickCardLayer::CardSelectAgainAck(const EventDataCSAAck& answer) {
-  ad_.EndClaim();
+  claim_.End();
   if (!IsRunning()) return;
   spinner->SetActive(false);
   if (answer.errorCode != 0) {

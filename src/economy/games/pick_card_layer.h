@@ -2,13 +2,13 @@
 
 #include <vector>
 
-#include "economy/chests/belongings.h"
 #include "economy/store/buy_button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/particles.h"
 #include "foundation/awaited.h"
 #include "foundation/base_modal.h"
+#include "foundation/claim.h"
 #include "foundation/event_payloads.h"
 #include "services/ad_request.h"
 
@@ -76,6 +76,7 @@ class PickCardLayer : public BaseModal {
 
   void GetCardSet();
   void OnUserFetched();
+  void DealOthers();
   void LetLeaveLater();
   void Deal();
   void ShowPrompt();
@@ -86,7 +87,6 @@ class PickCardLayer : public BaseModal {
   void BringForward(size_t card);
   void Reveal(bool mayPickAgain);
   int Multiplier() const { return isFree_ ? 1 : 10; }
-  bool IsSecondCardPaid();
   void CardSelectAgainAck(const EventDataCSAAck& answer);
 
   std::vector<Ref<PickCard>> cards;
@@ -100,9 +100,9 @@ class PickCardLayer : public BaseModal {
   bool newCardSetAssigned_ = false;  // the stored set is for the free card that waits
   size_t selectedCardIndex_ = 0;
   size_t middle_ = 1;  // the card that lies there
-  AdRequest ad_;
   Awaited answer_;
-  Belongings before_;  // when the second card was asked for
+  AdRequest ad_;  // for a second card
+  Claim claim_;   // of that
   int againQuantity_ = 0;
   wire::GameCurrencyType againType_{};
 

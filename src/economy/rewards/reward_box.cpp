@@ -55,7 +55,7 @@ void RewardBox::OnCreated() { Listen("ad-reward", this, &RewardBox::OnAdReward);
 
 void RewardBox::Initialize() {
   ad_.Forget();
-  ad_.EndClaim();
+  claim_.End();
   cardContainer->SetActive(false);
   ShowMeter(CurrentUser().adNum);
 }
@@ -86,25 +86,26 @@ void RewardBox::Watch() {
   SetBusy(true);
   CancelAfter(patience_);
   patience_ = After(kPatience, [this] {
-    if (!ad_.IsWaiting() && !ad_.IsClaiming()) return;
+    if (!ad_.IsWaiting() && !claim_.IsWaiting()) return;
     FloatMessage("STH_WRONG_WATCH_LATER");
     closeBtn->SetActive(true);
   });
   ad_.Ask([this](AdEnd end) {
     if (end == AdEnd::kClosed) FloatMessage("WATCH_FULL");
     if (end != AdEnd::kEarned) return SetBusy(false);
-    ad_.Claim(
-        [this] { Network::Send("us", "GAR", wire::GetAdReward{.adNumber = nextRewardPoint_ - 1}); },
-        [this] {
-          bool isPaid = CurrentUser().adNum == nextRewardPoint_;
-          if (isPaid) OnAdReward();
-          return isPaid;
-        });
+    claim_.Begin([this] {
+      Network::Send("us", "GAR", wire::GetAdReward{.adNumber = nextRewardPoint_ - 1});
+      return [this] {
+        bool isPaid = CurrentUser().adNum == nextRewardPoint_;
+        if (isPaid) OnAdReward();
+        return isPaid;
+      };
+    });
   });
 }
 
 void RewardBox::OnAdReward() {
-  ad_.EndClaim();
+  claim_.End();
   if (!IsRunning() || nextRewardPoint_ > kPoints || cardContainer->IsActive()) return;
   spinner->SetActive(false);
   PlaySound("swoosh");

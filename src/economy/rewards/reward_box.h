@@ -6,6 +6,7 @@
 #include "engine/button.h"
 #include "engine/particles.h"
 #include "foundation/base_modal.h"
+#include "foundation/claim.h"
 #include "services/ad_request.h"
 
 namespace game {
@@ -48,6 +49,7 @@ class RewardBox : public BaseModal {
   Ref<Particles> starBurst, coinBurst, gemBurst;
 
   AdRequest ad_;
+  Claim claim_;
   int nextRewardPoint_ = 1;
   int patience_ = 0;  // with the last film
 

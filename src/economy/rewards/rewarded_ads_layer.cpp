@@ -89,7 +89,7 @@ void RewardedAdsLayer::UpdateButtons() {
     buttons[size_t(i)]->Show(reward, i < seen              ? State::kSeen
                                      : i == seen && reward ? State::kNext
                                                            : State::kLocked);
-    if (i == seen && reward && (ad_.IsWaiting() || ad_.IsClaiming()))
+    if (i == seen && reward && (ad_.IsWaiting() || claim_.IsWaiting()))
       buttons[size_t(i)]->SetWaiting(true);
   }
   exhaustedView->SetActive(seen >= FilmsOffered());
@@ -104,19 +104,18 @@ void RewardedAdsLayer::OnUpdate() {
 void RewardedAdsLayer::Watch() {
   ad_.Ask([this](AdEnd end) {
     if (end == AdEnd::kEarned) {
-      ad_.Claim(
-          [this] {
-            claimed_ = CurrentUser().adNum;
-            Network::Send("us", "GAR", wire::GetAdReward{.adNumber = claimed_});
-          },
-          [this] { return CurrentUser().adNum != claimed_; });
+      claim_.Begin([] {
+        int film = CurrentUser().adNum;
+        Network::Send("us", "GAR", wire::GetAdReward{.adNumber = film});
+        return [film] { return CurrentUser().adNum != film; };
+      });
     }
     UpdateButtons();
   });
 }
 
 void RewardedAdsLayer::OnRewardsReceived(const EventDataAdRewardAck& answer) {
-  ad_.EndClaim();
+  claim_.End();
   UpdateButtons();
   if (!IsRunning() || !answer.adRewardAck || !answer.adRewardAck->adReward) return;
   const wire::AdRewardAck& ack = *answer.adRewardAck;

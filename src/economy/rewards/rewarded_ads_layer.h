@@ -5,6 +5,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "foundation/base_modal.h"
+#include "foundation/claim.h"
 #include "foundation/event_payloads.h"
 #include "services/ad_request.h"
 
@@ -57,7 +58,7 @@ class RewardedAdsLayer : public BaseModal {
   Ref<Label> timerText;
 
   AdRequest ad_;
-  int claimed_ = 0;  // the film
+  Claim claim_;
 
  public:
   static constexpr auto scene =

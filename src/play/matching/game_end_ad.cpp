@@ -39,7 +39,7 @@ void GameEndAd::Offer(bool hasLost, const wire::GameEnd& end, int bet) {
   adBtn->SetActive(false);
   spinner->SetActive(false);
   ad_.Forget();
-  The<GameManager>().winBack.EndClaim();
+  The<GameManager>().winBack.End();
   betAmount_ = bet;
   roomSummary_ = end.roomSummary;
   if (!hasLost) return;
@@ -83,16 +83,15 @@ void GameEndAd::RequestGameEndRewards() {
   request.RouterHeader = "us";
   request.PayloadURI = "GGEAR";
   request.Payload = wire::GetGameEndAdReward{.betAmount = betAmount_, .roomSummary = roomSummary_};
-  goldBefore_ = CurrentUser().gold;
-  gemsBefore_ = CurrentUser().gems;
-  The<GameManager>().winBack.Claim(
-      [request] { Network::SendMessageToRouter(request); },
-      [result = Ref<GameEndAd>(this)] { return result && result->IsPaid(); });
+  The<GameManager>().winBack.Begin([request, result = Ref<GameEndAd>(this)] {
+    Network::SendMessageToRouter(request);
+    return [result, gold = CurrentUser().gold, gems = CurrentUser().gems] {
+      return result && result->ShowPaid(CurrentUser().gold - gold, CurrentUser().gems - gems);
+    };
+  });
 }
 
-// When the answer got lost, the balances tell.
-bool GameEndAd::IsPaid() {
-  int64_t gold = CurrentUser().gold - goldBefore_, gems = CurrentUser().gems - gemsBefore_;
+bool GameEndAd::ShowPaid(int64_t gold, int64_t gems) {
   if (gold <= 0 && gems <= 0) return false;
   spinner->SetActive(false);
   Owner().GetInParents<MatchingResult>()->ShowReward(gems > 0, int(gems > 0 ? gems : gold));

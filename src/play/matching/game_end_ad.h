@@ -33,7 +33,7 @@ class GameEndAd : public Component {
                   const char* picture);
   void OnAdEnded(AdEnd end);
   void RequestGameEndRewards();
-  bool IsPaid();
+  bool ShowPaid(int64_t gold, int64_t gems);
   void OnRewardsReceived(const EventDataGameEndAdRewardAck& answer);
 
   Ref<Object> adBtn, spinner;
@@ -41,8 +41,6 @@ class GameEndAd : public Component {
   Ref<Image> stack;
 
   AdRequest ad_;
-  // When the server was asked.
-  int64_t goldBefore_ = 0, gemsBefore_ = 0;
   int betAmount_ = 0;
   std::string roomSummary_;
 
