@@ -7,8 +7,8 @@
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/singleton_steps.h"
-#include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
+#include "lobby/popups.h"
 #include "net/network.h"
 
 namespace game {
@@ -47,7 +47,7 @@ void LeagueManager::ShowResult() {
     if (leagueResult_) modals::OpenLeagueModal();
   };
   if (The<ModalManager>().IsModalOpenByName("LeagueModal")) return open();
-  The<WaitlistManager>().AddNewWaitlist(open, WaitlistType::League);
+  ShowInLobby(WaitlistType::League, open);
 }
 
 void LeagueManager::OnLeagueMember(const wire::LeagueMember& answer) {

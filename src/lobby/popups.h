@@ -4,8 +4,10 @@
 
 #include "foundation/waitlist.h"
 
-// Why did a popup not come? What it waits for in the lobby stands here. Whether a lesson or an offer
-// is due at all: home/unasked_popups.cpp; what the server offers: server/shop.cpp.
+// Why did a popup come, or why not? What waits for the lobby is queued by one of these two
+// functions, in the folder of its subject; lessons and offers in home/unasked_popups.cpp. Only new
+// levels and toasts of chats, whose folders come before this one, go to WaitlistManager itself.
+// What the server offers: server/shop.cpp.
 namespace game {
 
 // Lets a popup wait for the lobby. It opens as soon as all of this holds:

@@ -10,8 +10,8 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
-#include "foundation/waitlist_manager.h"
 #include "foundation/yr_time.h"
+#include "lobby/popups.h"
 #include "table/game_manager.h"
 
 namespace game {
@@ -33,11 +33,9 @@ void LeagueLobbyTile::Initialize(bool isLocked) {
   LocChange();
   if (!CanShowAnimation()) return;
   After(1, [tile = Ref<LeagueLobbyTile>(*this)] {
-    The<WaitlistManager>().AddNewWaitlist(
-        [tile] {
-          if (tile && tile->CanShowAnimation()) tile->Animate();
-        },
-        WaitlistType::League);
+    ShowInLobby(WaitlistType::League, [tile] {
+      if (tile && tile->CanShowAnimation()) tile->Animate();
+    });
   });
 }
 

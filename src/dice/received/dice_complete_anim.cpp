@@ -7,7 +7,7 @@
 #include "engine/world.h"
 #include "foundation/event_manager.h"
 #include "foundation/number_formatter.h"
-#include "foundation/waitlist_manager.h"
+#include "lobby/popups.h"
 #include "wire/economy/dice_cards.h"
 
 namespace game {
@@ -30,12 +30,10 @@ void DiceCompleteAnim::OnCreated() {
 
 void DiceCompleteAnim::ShowDiceComplete(const EventDataDiceComplete& dices) {
   if (dices.completedDiceIds.empty()) return;
-  The<WaitlistManager>().AddNewWaitlist(
-      [self = Ref<DiceCompleteAnim>(this), id = dices.completedDiceIds[0],
-       points = dices.clubPoints] {
-        if (self) self->ShowDiceCompleteAnim(id, points);
-      },
-      WaitlistType::None);
+  ShowInLobby(WaitlistType::None, [self = Ref<DiceCompleteAnim>(this),
+                                   id = dices.completedDiceIds[0], points = dices.clubPoints] {
+    if (self) self->ShowDiceCompleteAnim(id, points);
+  });
 }
 
 void DiceCompleteAnim::ShowDiceCompleteAnim(const std::string& diceId, int clubPoints) {

@@ -257,22 +257,17 @@ void KillChestLobby::SendKillChestAlert(float timeLeft) {
   if (YRPlayerPrefs::GetBool(key)) return;
   if (OpenInfo()) return Remember(key);
   The<UserManager>().killChestAlertAdded = true;
-  The<WaitlistManager>().AddNewWaitlist(
-      [&key] {
-        Remember(key);
-        The<UserManager>().killChestAlertAdded = false;
-        if (CurrentUser().killChestAutoTimeLeft > 0) {
-          modals::OpenKillChestInfoModal(1, false);
-        }
-      },
-      WaitlistType::KillChestAlert);
+  ShowInLobby(WaitlistType::KillChestAlert, [&key] {
+    Remember(key);
+    The<UserManager>().killChestAlertAdded = false;
+    if (CurrentUser().killChestAutoTimeLeft > 0) modals::OpenKillChestInfoModal(1, false);
+  });
 }
 
 void KillChestLobby::ShowFinalAlert() {
   if (!IsFull()) return;
   if (KillChestInfoModal* info = OpenInfo()) return info->Initialize(true);
-  The<WaitlistManager>().AddNewWaitlist([] { modals::OpenKillChestInfoModal(1, true); },
-                                        WaitlistType::KillChestFinalAlert);
+  ShowInLobby(WaitlistType::KillChestFinalAlert, [] { modals::OpenKillChestInfoModal(1, true); });
 }
 
 }  // namespace game
