@@ -15,8 +15,8 @@ constexpr size_t kLongestDescription = 200;
 constexpr size_t kLongestCode = 8;
 constexpr int kPage = 20;
 
-// What both forms set. Their lowest level means everybody as long as the leader has not reached it
-// either: neither have the friends whom they bring.
+// What can be set when a club is founded and when it is edited. The lowest choice of a level lets
+// everybody in while the leader is below it, because the friends whom they bring are, too.
 void FillIn(wire::ClubData& club, const wire::ClubGet& form, const wire::UserPayload& leader) {
   constexpr int kLowestChoice = 5;
   club.type = form.type == wire::ClubType::CLOSE ? form.type : wire::ClubType::OPEN;

@@ -106,7 +106,7 @@ struct ClubLeague::Result {
 void ClubLeague::EndWeeks(const Season& now) {
   std::vector<Result> results;
   for (const auto& club : server_.clubs.All()) {
-    // One that was just founded has had none.
+    // A club that was just founded has no week behind it.
     if (club->week != 0 && club->week != now.number) results.push_back(ResultOf(*club));
   }
   for (const Result& result : results) {

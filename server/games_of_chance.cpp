@@ -146,7 +146,7 @@ void Deal(Player& player) {
   }
 }
 
-// Who doesn't like them finds the same ones again.
+// The same ones until one of them is turned: who asks again gets no better ones.
 void DealCards(Session& session) {
   Player& me = session.Me();
   if (!me.dealt || me.turnedCard >= 0) Deal(me);

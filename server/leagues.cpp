@@ -131,7 +131,7 @@ void SendLeague(Session& session) {
   Player& me = session.Me();
   wire::UserPayload& user = me.user;
   Season season = SeasonAt(session.server.clock, kWeek);
-  // Gifts that were not opened in time.
+  // The last season's gifts that were not opened.
   while (me.league.season != season.number && SendNextGift(session)) continue;
   EndLeagueSeason(session.server, me);
   wire::LeagueMember answer{.result = user.leagueResult};

@@ -102,7 +102,7 @@ void RewardQuests(Session& session) {
       if (!IsDue(*item)) continue;
       wire::QuestItem due = **item;
       (*item)->collected = true;
-      // Another one may have taken its place by then. It comes again after this one.
+      // If this gets lost, the quest is due again, also when another one has taken its place.
       Pay(session, {.questId = due.id}, Find(due.id)->chestRewardId,
           [&me, item, due, until = me.questsUntil] {
             *item = due;

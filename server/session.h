@@ -71,7 +71,7 @@ class Session {
   // what the client adds by itself, says here how to take that back, right after sending it. A sign
   // of life follows; when the client answers that, it has got everything before.
   void IfLost(std::function<void()> undo) {
-    // Kept for a client that never answers, but not without end.
+    // A client that never answers must not fill the memory.
     constexpr size_t kMostUnanswered = 1'000;
     beats_.push_back(std::move(undo));
     SendMessage("hb", "", wire::YRMessage());

@@ -139,7 +139,7 @@ wire::SpecialReward GiveReward(const Clock& clock, Player& player,
       break;
     case GameCurrencyType::ItemDice:
       given.diceID = reward.id;
-      // Every event has the same one.
+      // All events give the same dice.
       if (!std::ranges::count(user.specialDices, reward.id)) user.specialDices.push_back(reward.id);
       break;
     default:

@@ -14,12 +14,12 @@ class NextStep {
  public:
   explicit NextStep(Clock& clock) : timers_(clock) {}
 
-  // Nobody is held up.
+  // Nobody waits any more.
   void Cancel() {
     ++number_;
     due_ = latest_ = kNever;
   }
-  // In place of the last one.
+  // Takes the place of the step before.
   void Set(double pause, std::function<void()> step) {
     double now = timers_.Now();
     due_ = IsLate() ? std::min(due_, now + pause) : now + pause;

@@ -22,7 +22,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   // Who was led back to it may know only the name of one of its rooms.
   bool IsNamed(std::string_view id) const { return id.starts_with(id_); }
   wire::TournamentState State() const { return state_; }
-  // As of a room.
+  // These mean the same as in Room.
   bool HasSpace() const;
   bool IsDeserted() const;
   bool IsAnybodyHere() const;

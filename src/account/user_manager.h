@@ -77,7 +77,7 @@ class UserManager : public Singleton<UserManager>, public SharedByScreens {
   // --- Answers ---
   // One message of the routers "us" and "st": its payload code and its whole text.
   void OnMessage(std::string_view payloadUri, std::string_view data);
-  // For the function of this name below.
+  // See NoteNews below.
   bool NoteNews(const std::string& news);
   // Whether the lobby asks for gifts that came during a game. It outlives a logout: who comes back
   // still gets them, and nothing comes of asking for another player.

@@ -25,7 +25,7 @@ void DiceFacePicture::Show(const std::string& diceId, int face) {
   Sprite own = FindSprite("Sprites/dice/body_" + diceId);
   body->SetSprite(own ? own : FindSprite("Sprites/dice/body_1"));
   if (own) return;
-  // One that is newer than the game. The picture has its pips.
+  // A dice that is newer than the game has a picture for each side, with its pips.
   The<AssetManager>().GetDice(
       diceId, {*this, [this, side = side_](const AssetManager::BundlePointer& bundle) {
                  Sprite picture = bundle ? bundle->FindSprite(side) : Sprite();

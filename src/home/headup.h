@@ -36,7 +36,7 @@ class Headup : public Component {
   void GemsUpdate();
   void UIUpdate(const EventDataStr* which);
   void NoAnimUpdate();
-  // What a dialog was to show as it arrives can come when that was left.
+  // Shows what no dialog will: the one that was to let it fly in may have been left.
   void CatchUp();
   void SetCurrencyValue(const EventDataCurrency& currency);
   void SelfAvatarUpdated();

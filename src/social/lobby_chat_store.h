@@ -14,8 +14,7 @@ namespace game {
 using namespace engine;
 
 // The one-to-one chats with friends and game buddies: every held line, one conversation for each
-// friend, and what is unread. Every
-// login makes a new store (see FriendChats).
+// friend, and what is unread. Every login makes a new store (see FriendChats).
 //
 // It takes lines once the friends are known (LobbyChatOperations) and the lines of the phone's own
 // file are back (AddStoredChats). What arrives before waits until then. While IsReady is false,

@@ -10,8 +10,7 @@
 
 namespace game {
 
-// The queue of toasts. It shows the first whose moment has come, one at a
-// time.
+// The queue of toasts. It shows the first whose moment has come, one at a time.
 class ToastManager : public Singleton<ToastManager> {
  public:
   // The most toasts of one type that may wait.

@@ -79,7 +79,7 @@ Sprite RewardPicture(const wire::LevelReward& reward, bool isPaid) {
     case wire::GameCurrencyType::Boost:
       return FindSprite("Sprites/currency/boost");
     case wire::GameCurrencyType::Chest: {
-      // As it is opened later.
+      // ChestBox shows the same one.
       Sprite own = FindSprite("Sprites/chests/chest_" + std::to_string(reward.count));
       return own ? own : FindSprite("Sprites/chests/royal");
     }

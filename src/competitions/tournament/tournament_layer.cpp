@@ -184,7 +184,7 @@ void TournamentLayer::ToggleSpectatorIcon(int room, bool show) {
 void TournamentLayer::ToggleFinalSpectatorIcon(bool show) {
   finalSpectateBtn->SetActive(show);
   if (!show) return;
-  // It may have been counting down.
+  // In place of the countdown.
   finalSpectateBtn->Get<Button>()->SetInteractable(true);
   finalSpectateIcon->Owner().SetActive(true);
   finalSpectateText->SetText("");

@@ -465,7 +465,7 @@ void ChestBox::OnClickDiceCollectionBtn() {
     }
   }
   OpenDicesInLobby();
-  // They may have been open below.
+  // The dices may have been open below, and show what is new.
   Raise("back-from-chest-box");
 }
 

@@ -184,7 +184,7 @@ void KillChestLobby::FadeBackground() {
 }
 
 void KillChestLobby::OpenKillChest() {
-  // The player was faster.
+  // The player has opened it already.
   if (!light_) return;
   StepBack();
   if (IsFull() && !IsTimeActive()) return OnClickOpenChest();

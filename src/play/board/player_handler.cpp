@@ -30,7 +30,7 @@ void Place(Object& object, const Rect& area) {
   object.SetAnchoredPosition(Vec2{middle.x, -middle.y} + fromPivot * area.size);
 }
 
-// At the top of something so wide, and a little beyond.
+// Into an upper corner of something of this width, and `beyond` its edges.
 void PlaceInCorner(Object& object, float width, bool right, Vec2 beyond) {
   Vec2 size = object.Size();
   Place(object, {{right ? width - size.x + beyond.x : -beyond.x, -beyond.y}, size});
@@ -56,7 +56,7 @@ void PlayerHandler::OnCreated() {
 }
 
 Table& PlayerHandler::GetTable() const { return TableOf(*this); }
-// None either in the frame in which the table was left.
+// None for a free seat, and in the frame in which the table was left.
 rules::PlayerData* PlayerHandler::Player() const {
   const auto& data = GetTable().gameData;
   return data ? data->GetPlayer(index_) : nullptr;
@@ -288,7 +288,7 @@ void PlayerHandler::UndoDie(Dice& die, std::function<void()> blank) {
   back.Append(RotateTo(die.Owner(), 0, 0.25f).SetEase(Ease::kOutQuad));
   back.Call([&die] { die.SetBlankDice(); });
   back.Wait(0.35f);
-  // Not in a turn that has begun anew since.
+  // Unless the next turn has begun meanwhile.
   if (blank) {
     back.Call([&die, blank = std::move(blank)] {
       if (die.IsUndoing()) blank();

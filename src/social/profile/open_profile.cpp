@@ -17,7 +17,7 @@ void OpenProfileOf(const wire::GetProfile& who) {
   auto ask = [who] { Network::Send("us", "GP", who); };
   if (!known) return modals::OpenProfileModal(ask);
   modals::OpenProfileModal(CardOf(*known));
-  // People go on playing.
+  // What is known gets old while they play.
   if (YRTime::UnixTimeNow() - known->time > kNew) ask();
 }
 
