@@ -287,8 +287,9 @@ TEST_F(SpecialEventInTheLobby, ATapLeadsToTheEvent) {
   modals.CloseTopModal();
   online.game.Run(1);
   // After a login it is unknown for a moment.
-  The<ConfigManager>().RemoveSpecialEventConfig();
+  The<ConfigManager>().RemoveSpecialEvent(CurrentUser().activeSpecialEvents.begin()->second[0]);
   online.game.world.Find<KTMWidget>()->OnClickActionBtn();
+  online.game.Run(1);
   EXPECT_FALSE(modals.IsModalOpen());
 }
 
