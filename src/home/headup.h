@@ -46,7 +46,6 @@ class Headup : public Component {
   void ShowLevel();
 
   Ref<CurrencyCounter> gold, gems;
-  Ref<Object> clubPointsConatiner;
   Ref<AvatarPicture> avatar;
   Ref<Label> level, levelMeter;
   Ref<Object> levelFill;
@@ -58,12 +57,12 @@ class Headup : public Component {
 
  public:
   static constexpr auto scene = Scene(
-      Needs<&Headup::gold>, Needs<&Headup::gems>, Needs<&Headup::clubPointsConatiner>,
-      Needs<&Headup::avatar>, Needs<&Headup::level>, Needs<&Headup::levelMeter>,
-      Needs<&Headup::levelFill>, Setting<&Headup::xpFillMinWidth>, Setting<&Headup::xpFillMaxWidth>,
-      Needs<&Headup::friendOnlineCount>, Needs<&Headup::gemNotif>, Tap<&Headup::OnOpenStore>,
-      Tap<&Headup::OnOpenGemStore>, Tap<&Headup::OnOpenProfile>, Tap<&Headup::OpenProfileSettings>,
-      Tap<&Headup::OpenFriendList>, Tap<&Headup::OpenGemIslandLayer>);
+      Needs<&Headup::gold>, Needs<&Headup::gems>, Needs<&Headup::avatar>, Needs<&Headup::level>,
+      Needs<&Headup::levelMeter>, Needs<&Headup::levelFill>, Setting<&Headup::xpFillMinWidth>,
+      Setting<&Headup::xpFillMaxWidth>, Needs<&Headup::friendOnlineCount>, Needs<&Headup::gemNotif>,
+      Tap<&Headup::OnOpenStore>, Tap<&Headup::OnOpenGemStore>, Tap<&Headup::OnOpenProfile>,
+      Tap<&Headup::OpenProfileSettings>, Tap<&Headup::OpenFriendList>,
+      Tap<&Headup::OpenGemIslandLayer>);
 };
 
 }  // namespace game
