@@ -60,8 +60,8 @@ void Count(wire::GameStat& stat, const rules::GameConfiguration& game, const Sco
 
 // --- Quests ---
 
-void AdvanceQuests(wire::UserPayload& user, const rules::GameConfiguration& game,
-                   const Score& score, int64_t won) {
+void CountForQuests(wire::UserPayload& user, const rules::GameConfiguration& game,
+                    const Score& score, int64_t won) {
   int win = score.rank == 1;
   const rules::RoomRules& room = rules::RulesOf(game.gameType, game.roomType);
   const std::pair<std::string_view, int> counts[] = {
@@ -79,7 +79,7 @@ void AdvanceQuests(wire::UserPayload& user, const rules::GameConfiguration& game
       {"snake_win", game.gameType == GameType::SnakeAndLadder ? win : 0},
       {"coins", static_cast<int>(won)},
   };
-  for (const auto& [word, count] : counts) server::AdvanceQuests(user, word, count);
+  for (const auto& [word, count] : counts) AdvanceQuests(user, word, count);
 }
 
 // --- Clubs ---
@@ -193,7 +193,7 @@ wire::GameEnd Reward(const Clock& clock, Player& player, const rules::GameConfig
   player.recovery = won == 0 && !isOften ? Recovery(game) : 0;
   end.recoveryCoins = player.recovery;
   if (score.rank == 1 && (won > 0 || isFinal) && game.lbEventId.empty()) FillVault(user);
-  AdvanceQuests(user, game, score, won);
+  CountForQuests(user, game, score, won);
   if (game.gameType != GameType::SnakeAndLadder) {
     if (!isPrivate) {
       end.xp =
