@@ -15,8 +15,8 @@ inline std::string ChatLine(std::string_view text) {
   return engine::characters::Sound(engine::characters::First(text.substr(0, kMostBytes), kLongest));
 }
 
-// For a message that others hear: {"ga", "EM", Talk<Emoji>}. Who says more than anybody types would
-// hold up their games, and is not heard.
+// For a message that others hear: {"ga", "EM", Talk<Emoji>}. Whoever says more than anybody types
+// would hold up their games, and is not heard.
 template <void (*handle)(Session& session, std::string_view json)>
 void Talk(Session& session, std::string_view json) {
   if (session.Me().talk.Allows(session.server.clock.Now())) handle(session, json);

@@ -7,8 +7,8 @@
 
 namespace server {
 
-// After this many seconds what comes daily comes again. Who plays every evening, a bit earlier or
-// later, misses none.
+// After this many seconds what comes daily comes again. Whoever plays every evening, a bit earlier
+// or later, misses none.
 constexpr int kDailyPause = 20 * 60 * 60;
 
 // What the time is, and what happens later.

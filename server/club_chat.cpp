@@ -36,8 +36,8 @@ void Show(Server& server, const Club& club, wire::ClubChatMessage line) {
   }
 }
 
-// What lapses stays until then. Who has brought about half of the rest, be it by coming and going,
-// pushes out their own lines and not what others said.
+// What lapses stays until then. Whoever has brought about half of the rest, be it by coming and
+// going, pushes out their own lines and not what others said.
 void MakeRoom(wire::List<wire::ClubChatMessage>& lines, const wire::Text& gameCode) {
   auto isTalk = [](const auto& line) { return !IsOpenItem(line); };
   auto isOwn = [&](const auto& line) { return isTalk(line) && line.gameCode == gameCode; };

@@ -144,7 +144,7 @@ void ClubLeague::Settle(const Result& result) const {
     if (last.selfClubPoints >= MinClubPoints(Rules(), last.league)) {
       prize = ClubPrize(Rules(), last.league, last.rank);
     }
-    // Who was away for a week gets the prizes of both.
+    // Whoever was away for a week gets the prizes of both.
     const auto& waiting = player->user.clubLeagueResult;
     player->user.clubLeagueResult =
         wire::ClubLeagueResult{.oldLeague = last.league,

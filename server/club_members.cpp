@@ -70,7 +70,7 @@ void AskToJoin(Session& session, Club& club) {
 // By the player's own wish. The others go on without them.
 void WalkOut(Session& session, Club& club);
 
-// Whether the player gives up their club for this one. Who accepts an invitation has agreed to it.
+// Whether the player gives up their club for this one. Whoever accepts an invitation does.
 bool ChangesClub(Session& session, const Club& club, const wire::ClubInviteAccept& wanted) {
   const Player& me = session.Me();
   const Club* own = ClubOf(session.server, me);
@@ -92,7 +92,7 @@ const char* ReasonToStayOut(Session& session, const Club* club, bool changes) {
 void Join(Session& session, const wire::ClubInviteAccept& wanted) {
   Player& me = session.Me();
   Club* club = session.server.clubs.Find(wanted.clubCode);
-  // Who says that they were invited must have been.
+  // Whoever says that they were invited must have been.
   bool isOpen = club && (club->data.type != wire::ClubType::CLOSE ||
                          std::ranges::count(me.clubInvites, wanted.clubCode) > 0);
   bool changes = isOpen && ChangesClub(session, *club, wanted);
@@ -169,7 +169,7 @@ void Invite(Session& session, const wire::Text& fbid) {
 
 // --- Leaving and roles ---
 
-// Where the role of a member is kept; none for who is in another club.
+// Where the role of a member is kept; none for whoever is in another club.
 ClubMemDesignation* RoleIn(Server& server, Club& club, std::string_view userId) {
   Player* player = server.players.FindById(userId);
   if (player && player->Club() == club.data.clubCode) {
@@ -219,7 +219,7 @@ void Leave(Session& session, const wire::ClubLeaveRequest& wanted) {
   enum { kHasEarnedTheirPlace = 1, kMayNot = 2 };
   Player& me = session.Me();
   Club* club = ClubOf(session.server, me);
-  // Who is in no club has left it already, and hears so again.
+  // Whoever is in no club has left it already, and hears so again.
   if (!club) return session.Send("us", "CLRA", wire::ClubLeaveRequestAck{.userID = me.user.userId});
   wire::ClubLeaveRequestAck ack{.userID = wanted.userID};
   auto members = Describe(session.server, *club).memberData;

@@ -158,7 +158,7 @@ void Queue(Server& server, Club& club, const wire::ClubJoinRequests& request) {
   std::erase_if(club.requests,
                 [&](const auto& other) { return other->GameCode == request.GameCode; });
   club.requests.push_back(request);
-  // Who is never answered asks again some day.
+  // Whoever is never answered asks again some day.
   constexpr size_t kMost = 50;
   if (club.requests.size() > kMost) club.requests.erase(club.requests.begin());
   ForEachOnline(server, club, [&](Session& member, const Player& player) {

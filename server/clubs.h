@@ -71,7 +71,7 @@ void Enter(Server& server, Club& club, Player& player, const std::string& how);
 void Enter(Server& server, Club& club, wire::MemberData rival, const std::string& how);
 // A leader has accepted who asked to join. False when they are in a club by now.
 bool TakeIn(Server& server, Club& club, const wire::Text& gameCode, const std::string& leader);
-// Who wants to join waits for a leader.
+// Whoever wants to join waits for a leader.
 void Queue(Server& server, Club& club, const wire::ClubJoinRequests& request);
 
 }  // namespace server

@@ -94,8 +94,8 @@ void WebSocket::Read() {
   });
 }
 
-// Who says more than any client does has to wait: all others would otherwise, here and where they
-// hear of it.
+// Whoever says more than any client does has to wait: all others would otherwise, here and where
+// they hear of it.
 void WebSocket::Answer(std::string_view frame) {
   constexpr double kLong = 10'000;  // takes as much time as two
   server.Receive(*this, frame);

@@ -38,7 +38,7 @@ wire::LeagueData RowOf(const wire::UserPayload& user, int64_t score) {
 
 using Group = wire::List<wire::Box<wire::LeagueData>>;
 
-// Who has already gone on to the next season still counts with what they had.
+// Whoever has already gone on to the next season still counts with what they had.
 Group GroupOf(Server& server, const Player& me, const Season& season) {
   League league = me.user.league;
   std::vector<wire::LeagueData> rows{RowOf(me.user, me.league.score)};

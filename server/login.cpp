@@ -69,7 +69,7 @@ void FetchUser(Session& session, const wire::UserGet& wanted) {
   // A login that leaves out the social network has no token, and names nobody but in the join.
   wire::Text fbid = wanted.fbDeviceLogin ? session.join.fbid : wanted.fbid;
   if (Players::IsGuest(fbid)) fbid = "";
-  // Who is fetched anew stays who they are, unless they name somebody else.
+  // Whoever is fetched anew stays who they are, unless they name somebody else.
   Player* player =
       fbid.empty() && session.player ? session.player : players.Find(fbid, session.join.deviceId);
   if (!player) {

@@ -64,7 +64,7 @@ void SetStatus(Session& session, const wire::StatusSet& status) {
   std::erase(hiddenOn, session.join.deviceId);
   if (status.status) hiddenOn.push_back(session.join.deviceId);
   if (hiddenOn.size() > kMostPhones) hiddenOn.erase(hiddenOn.begin());
-  // Who shows themselves to the club sees who else is there.
+  // Whoever shows themselves to the club sees who else is there.
   if (!status.clubid.empty()) Tell(session, {}, false);
   ShowPresence(session.server, session.Me());
 }

@@ -101,7 +101,7 @@ int Recovery(const rules::GameConfiguration& game) {
 
 // --- The vault ---
 
-// A win for coins adds to the vault of who has one, by the level from before the game.
+// A win for coins adds to the vault of whoever has one, by the level from before the game.
 void FillVault(wire::UserPayload& user) {
   static const auto config = BuiltIn<wire::VaultConfig>("Config/vault_config");
   const auto* level = config.levels.Get(std::to_string(user.vaultLevel));

@@ -19,7 +19,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
 
   int Cost() const { return cost_; }
   const std::string& Id() const { return id_; }
-  // Who was led back to it may know only the name of one of its rooms.
+  // Whoever was led back to it may know only the name of one of its rooms.
   bool IsNamed(std::string_view id) const { return id.starts_with(id_); }
   wire::TournamentState State() const { return state_; }
   // These mean the same as in Room.
@@ -50,7 +50,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
     wire::PlayerInfo player;
     Guest* guest = nullptr;  // none for a bot, and for somebody who left
     wire::PlayerStat stat;   // of a bot
-    wire::GameEnd result;    // of the final, also for who was away when it ended
+    wire::GameEnd result;    // of the final, also for whoever was away when it ended
   };
 
   wire::List<wire::Text> RoomIds() const override;

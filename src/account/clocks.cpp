@@ -259,7 +259,7 @@ void UserManager::OnLateUpdate() {
   for (auto count :
        {CountDailyBonus, CountTournamentStart, CountTournamentEnd, CountBoosterAndAds, CountVault,
         CountLbEvents, CountJoinedEvent, CountBigBets, CountSpecialEvents, CountKillChest}) {
-    // Who hears of the one may end the login before the next.
+    // Whoever hears of the one may end the login before the next.
     if (userData) count(*userData);
   }
 }

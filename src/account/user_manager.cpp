@@ -71,7 +71,7 @@ bool UserManager::NoteNews(const std::string& news) {
 
 UserData& CurrentUser() {
   auto& user = The<UserManager>().userData;
-  // Who logs out takes along what still runs for them.
+  // Whoever logs out takes along what still runs for them.
   if (!user) throw Closing{};
   return *user;
 }

@@ -19,7 +19,7 @@ class EventsPage : public TableItem, public FollowsPlayer {
   void OnBackBtn() override;
 
   void OnCreated() override;
-  // Who has come far enough gets in.
+  // Whoever has come far enough gets in.
   bool MayBeginAnew() const override { return locked->IsActiveSelf(); }
 
  private:

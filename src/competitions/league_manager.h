@@ -49,7 +49,7 @@ class LeagueManager : public Singleton<LeagueManager> {
   bool ShouldRefresh() const { return refresh_; }
   bool HasLastLeagueResult() const;
 
-  // --- The player's own league; None for who is in none ---
+  // --- The player's own league; None for whoever is in none ---
   wire::League GetLeague() const;
   const char* GetLeagueText() const;
   std::string GetLeagueBadgeSprite() const;
@@ -63,7 +63,7 @@ class LeagueManager : public Singleton<LeagueManager> {
 
   // What a place brings at the end of the season.
   int64_t GetReward(wire::GameCurrencyType type, wire::League league, int rank) const;
-  // The track of gifts; none for who is in no league.
+  // The track of gifts; none for whoever is in no league.
   const wire::LeagueMilestone* GetMilestones() const;
 
   void OnLateUpdate() override;

@@ -8,8 +8,8 @@
 namespace engine {
 
 // Pages side by side that snap into place. Every child of the content that is shown is a page; the
-// content is the child "content" or else the first child. Who shows or hides a page asks for a new
-// layout.
+// content is the child "content" or else the first child. Whoever shows or hides a page asks for a
+// new layout.
 class PageScroller : public Touchable {
  public:
   std::function<void(int)> onPage;

@@ -12,7 +12,7 @@ class PooledScrollView : public BaseScrollView {
 
   // Shows other entries, from the start. A list that was never shown keeps them until then.
   void SetData(ScrollEntries data);
-  // The same, but who has scrolled away from the start stays where they are.
+  // The same, but whoever has scrolled away from the start stays where they are.
   void RenewData(ScrollEntries data);
   // Adds entries behind the last one; what the player sees stays where it is.
   void AddDataToList(const ScrollEntries& data);

@@ -127,7 +127,7 @@ void AcceptClub(const wire::ClubInvite& invite) {
 bool OfferGame(const wire::Invite& invite, Source source) {
   if (!The<UserManager>().GetUser() || invite.userId == CurrentUser().id || invite.roomCost < 0)
     return false;
-  // Who calls the whole club calls those at the table, too.
+  // Whoever calls the whole club calls those at the table, too.
   const auto& table = The<GameManager>().gameData;
   if (table && table->roomId == invite.roomId) return false;
   The<MobileServicesManager>().openedThroughGameInviteNotif = true;

@@ -90,7 +90,7 @@ void LobbyMenu::ShowTournament() {
 
 void LobbyMenu::OnDisabled() {
   CancelRepeat("shake");
-  // Who goes elsewhere does not want the lesson, nor the way to the dice.
+  // Whoever goes elsewhere does not want the lesson, nor the way to the dice.
   if (tutorialOptions) tutorialOptions->SetActive(false);
   pause_ = nullptr;
 }

@@ -22,7 +22,7 @@ namespace {
 
 constexpr std::string_view kFailed = "1";
 
-// Who hides sees nobody either.
+// Whoever hides sees nobody either.
 void OnStatus(const wire::StatusUpdate& update) {
   if (YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
   The<ClubManager>().SetOnlineCount(update.clubActiveCount);

@@ -128,7 +128,7 @@ const Routers chatRouter = {{"ch", [](const wire::YRMessage& message, std::strin
                                The<ChatManager>().OnMessage(message.PayloadURI, data);
                              }}};
 
-// Who plays follows the table's chat only.
+// Whoever plays follows the table's chat only.
 const Hearer leaveClubChat(gameBegins, [] {
   const UserData* player = The<UserManager>().GetUser();
   if (!player || !player->clubData) return;

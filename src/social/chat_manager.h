@@ -14,7 +14,7 @@ using namespace engine;
 
 // The client's end of the chats: the feed of the club and the talk at the table. It keeps no lines:
 // what it accepts goes out as "send-chatdata-list" (a page of earlier lines) and "send-message"
-// (one line). Who shows them tells the two chats apart by the type of the page or of the line.
+// (one line). Whoever shows them tells the two chats apart by the type of the page or of the line.
 //
 // The server numbers its lines from 1 after each page. A gap means that one was lost: then the feed
 // is read anew.

@@ -45,7 +45,7 @@ void ClubManager::OnCreated() {
   Listen("send-clubupdate", this, &ClubManager::OnClubTold);
 }
 
-// Who was fetched anew may have come or gone without hearing of it.
+// Whoever was fetched anew may have come or gone without hearing of it.
 void ClubManager::OnUserFetched() {
   std::string code = CodeOfOwn();
   if (clubData && clubData->clubCode != code) ClearAllData();

@@ -149,7 +149,7 @@ void FriendsManager::SetGameBuddy(const wire::OrderedMap<wire::Text, wire::Text>
     AddGameBuddy(fbid, userId, avatarId, name);
   }
   if (buddies.IsNull()) return;
-  // Who is missing has ended the friendship, or the server has yet to hear of it.
+  // Whoever is missing has ended the friendship, or the server has yet to hear of it.
   for (const auto& [fbid, buddy] : Friends(gameBuddies)) {
     bool isNew = std::erase(newlyAddedGameBuddies, fbid) > 0;
     if (!isNew && !buddies.contains(fbid)) RemoveGameBuddy(fbid);

@@ -90,7 +90,7 @@ class FriendsManager : public Singleton<FriendsManager> {
   // --- Who is online ---
   // Asks half a second later; a player without friends and club has nobody to ask for.
   void FetchStatus();
-  // Shows the player to the members of the club, or without a code to friends alone. Who hides
+  // Shows the player to the members of the club, or without a code to friends alone. Whoever hides
   // stays hidden.
   void Announce(const wire::Text& clubCode) const;
   // Friends who have just come online idle are offered as opponents.

@@ -106,7 +106,7 @@ void ToastManager::Reload() {
   TellPopups();
 }
 
-// Who asked at a table hears no answer once it was left.
+// Whoever asked at a table hears no answer once it was left.
 void ToastManager::DropQuestions() {
   if (World::Current()->ActiveScene() == "GameScene") return;
   toastQueue_.remove_if([](const GameToastParams& queued) {

@@ -39,7 +39,7 @@ void GameResults::GameEnd(const rules::GameEnd& end) {
   clubPointsChanged();
   games_.CloseLoader();
   if (!games_.IsTournament()) {
-    // Who was just asked whether to leave for an invite follows it from the result.
+    // Whoever was just asked whether to leave for an invite follows it from the result.
     The<ModalManager>().CloseTopModal();
   } else if (!games_.selfWon) {
     games_.With().departures.ClearTable();

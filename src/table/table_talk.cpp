@@ -60,7 +60,7 @@ void TableTalk::AddChatList(const wire::List<wire::ClubChatMessage>& lines) {
   rules::GameData& data = *games_.gameData;
   data.chatMessages.clear();
   for (const wire::ClubChatMessage& line : lines) {
-    // Who has left the table has no seat to speak from.
+    // Whoever has left the table has no seat to speak from.
     const int* seat = data.gameCodeIndexMap.Get(line.gameCode);
     if (!seat) continue;
     data.AddChatMessages({.message = line.Text,

@@ -7,9 +7,9 @@
 
 namespace game {
 
-// The feed of a club: the newest entry stands at the bottom. Who reads older ones keeps their place
-// while others come and go. Requests and offers change in place; requests shrink away when they are
-// done.
+// The feed of a club: the newest entry stands at the bottom. Whoever reads older ones keeps their
+// place while others come and go. Requests and offers change in place; requests shrink away when
+// they are done.
 //
 // Both the view and its content have their pivot at the lower left:
 //

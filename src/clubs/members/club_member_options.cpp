@@ -34,7 +34,7 @@ void Kick(const std::string& userId) {
   Raise("action-on-member", userId);
 }
 
-// Who has earned so many points in this league stays; 0 when the club removes as it likes.
+// Whoever has earned so many points in this league stays; 0 when the club removes as it likes.
 int PointsToStay() {
   const auto& club = The<ClubManager>().clubData;
   if (!club || club->kickLogic != 1) return 0;

@@ -17,7 +17,7 @@ namespace game {
 
 struct ClubRequestsScrollData : BaseScrollData {
   std::string name;
-  std::string minimumLevel;  // the level of who asks
+  std::string minimumLevel;  // the level of whoever asks
   std::string avatarID;
   std::string country;  // code
   int index = 0;        // in the list of requests

@@ -56,7 +56,7 @@ class JoinClubSubPage : public Component, public Screen, public FollowsPlayer {
   void OnUpdate() override;
   // A search goes on.
   void BeginAnew() override;
-  // Who has come far enough gets in.
+  // Whoever has come far enough gets in.
   bool MayBeginAnew() const override { return lockContainer->IsActiveSelf(); }
 
  private:

@@ -32,7 +32,7 @@ class LbEventScrollItem : public LbEventTile {
 };
 
 // The leaderboard events as a list, for an events page that names this layout instead of
-// LbEventPage: first those that run, then a heading with those to come. Who has joined one sees
+// LbEventPage: first those that run, then a heading with those to come. Whoever has joined one sees
 // only that.
 class LbEventLayer : public LbEventPage {
  public:

@@ -68,7 +68,7 @@ void LbEventMemberBox::OnClickJoinBtn() {
   Network::Send("us", "LJ", wire::Text(event_.eventId));
 }
 
-// Who could not join may try again.
+// Whoever could not join may try again.
 void LbEventMemberBox::OnJoined(const EventDataLbJoin& answer) {
   if (answer.errorCode == 0) return;
   ToggleSpinner(false);

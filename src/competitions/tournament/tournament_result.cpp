@@ -107,7 +107,7 @@ void TournamentResult::ShowHero(int rank, int seat) {
   bool hasWon = rank == 1;
   heading->SetTag(hasWon ? "CHAMPION" : "TOURNAMENT_OVER");
   ribbon->SetSprite(hasWon ? "Sprites/ui/ribbon_gold" : "Sprites/ui/ribbon_violet");
-  // Who only watches sees the winner's pawns.
+  // Whoever only watches sees the winner's pawns.
   for (auto& pawn : {leftPawn, rightPawn}) {
     pawn->SetSprite(SeatSprite("pawn", seat, rank > 1 ? "_calm" : "_joy"));
   }

@@ -25,7 +25,7 @@ class TournamentSeat : public Component {
   void Clear(bool isSearching);
   void Show(const TournamentPlayerProfileInfo& player);
   bool IsFilled() const { return isFilled_; }
-  // Dark for who has lost, with a crown for who has won. It takes so many seconds to be seen.
+  // Dark for the loser, with a crown for the winner. It takes so many seconds to be seen.
   void MarkLost(float seconds);
   void MarkWon(float seconds);
   // Grows in, as a player who has just come to the final.

@@ -146,7 +146,7 @@ void TokenChest::FlyTokens() {
   openView->SetActive(false);
   Wobble(false);
   Sequence flight;
-  // Who logs out takes the chest along while it flies.
+  // Whoever logs out takes the chest along while it flies.
   flight.SetOwner(*this);
   float at = 0;
   auto fly = [&](int count, bool isBoosted) {

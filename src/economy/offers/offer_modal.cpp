@@ -188,7 +188,7 @@ void NewbieOfferModal::OnReward(const EventDataNewbieRewardAck& reward) {
   OnPurchaseSuccess();
 }
 
-// Who closes it early still sees what was in the chest.
+// Whoever closes it early still sees what was in the chest.
 void NewbieOfferModal::Hide() {
   if (!chestRewardData_.empty()) GiveRest();
   OfferModal::Hide();

@@ -11,7 +11,7 @@ namespace game {
 //
 // If the connection breaks before the answer, its screen begins anew as soon as the player has been
 // fetched, and so asks again. The object is switched off then: it must be the one that the screen
-// switches on for each question. Who waits for something else takes a Spinner.
+// switches on for each question. Whoever waits for something else takes a Spinner.
 class Waiting : public Spinner {
  public:
   Waiting() { speed = 360; }

@@ -257,7 +257,7 @@ void GameBoard::EnableToken(int playerIndex, int tokenIndex, const rules::Moves&
 void GameBoard::DeActivateTokens(int index) {
   tooltip->HideTooltip();
   if (index < 0 || index > 3) return;
-  // Who has finished first in a team chooses among the partner's.
+  // Whoever has finished first in a team chooses among the partner's.
   for (int seat : {index, GetTable().gameEngine->GetPartnerIndex(index)}) {
     for (int i = 0; i < kTokens; ++i) Token(seat, i).DeActivate();
   }

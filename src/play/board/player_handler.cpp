@@ -95,7 +95,7 @@ void PlayerHandler::Initialize(int index, bool mirrored, bool turned) {
 
 void PlayerHandler::AddPlayer(const rules::PlayerData& player) {
   playerName->SetText(player.name);
-  // Who has no picture shows the seat's own pawn.
+  // Whoever has no picture shows the seat's own pawn.
   fbAvatar->Owner().Get<Image>()->SetSprite(SeatSprite("face", index_));
   fbAvatar->SetAvatarId(player.avatarId, player.profilePicURL);
   const std::vector<int>& rolls = player.lastRolls;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Asks whether a line of another player is to be reported. Who is reported is muted as well.
+// Asks whether a line of another player is to be reported. Whoever is reported is muted as well.
 class ChatReportConfirmModal : public BaseModal {
  public:
   void Initialize(const std::string& gameCode, const std::string& message);

@@ -47,7 +47,7 @@ void SwitchChatAlerts(bool on) {
   Network::Send("us", "LND", wire::LobbyChatUserPref{.notificationStatus = !on});
 }
 
-// Who hides sees nobody either.
+// Whoever hides sees nobody either.
 void SwitchHiding(bool hides) {
   auto& friends = The<FriendsManager>();
   if (hides) {
