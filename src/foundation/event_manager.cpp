@@ -9,8 +9,10 @@ namespace game {
 template class Singleton<EventManager>;
 
 void EventManager::Add(std::string_view eventName, Listener listener) {
-  eventDictionary_[std::string(eventName)].push_back(
-      std::make_shared<Listener>(std::move(listener)));
+  YrEvent& listeners = eventDictionary_[std::string(eventName)];
+  // Every lobby and every table brings its own, and those of the last one have ended.
+  std::erase_if(listeners, [](const auto& each) { return !each->owner; });
+  listeners.push_back(std::make_shared<Listener>(std::move(listener)));
 }
 
 void EventManager::Remove(std::string_view eventName, const Target* owner,
