@@ -54,10 +54,6 @@ void TellStatus(Session& session, const wire::StatusGet& wanted) {
   Tell(session, fbids, true);
 }
 
-void TellNewBuddies(Session& session, const wire::List<wire::Text>& fbids) {
-  Tell(session, fbids, false);
-}
-
 void SetStatus(Session& session, const wire::StatusSet& status) {
   constexpr size_t kMostPhones = 20;
   auto& hiddenOn = session.Me().hiddenOn;
@@ -69,21 +65,30 @@ void SetStatus(Session& session, const wire::StatusSet& status) {
   ShowPresence(session.server, session.Me());
 }
 
-// With their levels, which those without a club have too.
+// Of all who can be friends; guests are so only as buddies. With their levels, which those without
+// a club have too.
 void TellClubs(Session& session) {
-  auto clubs = wire::OrderedMap<wire::Text, wire::Box<wire::ClubStatus>>::Empty();
+  using Clubs = wire::OrderedMap<wire::Text, wire::Box<wire::ClubStatus>>;
+  std::vector<Clubs::Entry> clubs;
   for (const auto& player : session.server.players.All()) {
-    if (player->user.fbid.empty()) continue;
-    wire::ClubStatus& status = clubs[player->user.fbid].Make();
-    status.userLevel = LevelAt(player->user.xp);
-    const auto& membership = player->user.userClubData;
-    if (!membership) continue;
-    status.badgeID = membership->BadgeID;
-    status.designation = membership->designation;
-    status.clubName = membership->ClubName;
-    status.clubCode = membership->clubCode;
+    const wire::Text& fbid = player->user.fbid;
+    if (Players::IsGuest(fbid) && !session.Me().user.gameBuddy.contains(fbid)) continue;
+    wire::ClubStatus status{.userLevel = LevelAt(player->user.xp)};
+    if (const auto& membership = player->user.userClubData) {
+      status.badgeID = membership->BadgeID;
+      status.designation = membership->designation;
+      status.clubName = membership->ClubName;
+      status.clubCode = membership->clubCode;
+    }
+    clubs.emplace_back(fbid, std::move(status));
   }
-  session.Send("us", "CSA", clubs);
+  session.Send("us", "CSA", Clubs(std::move(clubs)));
+}
+
+// The client asks for their clubs once a day only.
+void TellNewBuddies(Session& session, const wire::List<wire::Text>& fbids) {
+  TellClubs(session);
+  Tell(session, fbids, false);
 }
 
 void RewardReferral(Session& session, const wire::ReferralCode& code) {

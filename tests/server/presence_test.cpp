@@ -64,5 +64,22 @@ TEST(Presence, WhoHidesDoesSoOnThatPhoneOnly) {
   EXPECT_LT(me.hiddenOn.size(), 100u);
 }
 
+// All who ever played would be more than a phone takes in one message.
+TEST(Presence, PhonesHearOfTheClubsOfFriendsAlone) {
+  ClubServer home;
+  TestPhone me(home.server, "one"), buddy(home.server, "two", home.club);
+  TestPhone stranger(home.server, "three", home.club);
+  home.server.players.Add("social", "four");
+  using Clubs = wire::OrderedMap<wire::Text, wire::Box<wire::ClubStatus>>;
+  me.Say("us", "CS", wire::Text());
+  EXPECT_EQ(me.Heard<Clubs>("CSA").at(0).size(), 1u) << "they may know each other from there";
+
+  Befriend(me.player->user, buddy.player->user);
+  me.Say("st", "SGF", wire::List<wire::Text>{buddy.player->user.fbid});
+  Clubs clubs = me.Heard<Clubs>("CSA").at(0);
+  ASSERT_EQ(clubs.size(), 2u);
+  EXPECT_EQ(clubs[buddy.player->user.fbid]->clubName, "ROOKS");
+}
+
 }  // namespace
 }  // namespace server
