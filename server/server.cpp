@@ -1,5 +1,6 @@
 #include "server/server.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <optional>
 
@@ -94,7 +95,10 @@ void Server::Save() {
 
 void Server::SaveSoon() {
   if (std::exchange(savingSoon_, true)) return;
-  timers_.After(0.1, [this] {
+  // All who ever had an account are written each time, and nobody gets an answer meanwhile.
+  constexpr double kBytesASecond = 5e6;
+  double size = static_cast<double>(players.Size() + clubs.Size());
+  timers_.After(std::max(0.1, size / kBytesASecond), [this] {
     savingSoon_ = false;
     Save();
   });

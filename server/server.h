@@ -41,8 +41,8 @@ class Server {
   // A frame that the client sent.
   void Receive(Session& session, std::string_view frame);
   // Before clients hear what has happened, it is kept: they may rely on it though the server is
-  // killed. When there is much of it that takes too long, and happens several times a second. All
-  // that is told is numbered, so that what many are told at once is kept once.
+  // killed. When there is much of it that takes too long, and happens some seconds later. All that
+  // is told is numbered, so that what many are told at once is kept once.
   int64_t Tell() { return ++told_; }
   void Keep(int64_t told);
   // Shows all clients that the server is there.

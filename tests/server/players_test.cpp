@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files.h"
+#include "tests/server/test_phone.h"
 #include "tests/support/temporary_data.h"
 
 namespace server {
@@ -27,6 +28,21 @@ TEST(Players, AreReadBackHoweverManyTheyAre) {
   ASSERT_EQ(players.All().size(), 3u);
   EXPECT_TRUE(players.Find("", "two \" ] }"));
   EXPECT_EQ(players.Find("", "three")->user.name.size(), kLength);
+}
+
+// They are written all at once, and nobody gets an answer meanwhile.
+TEST(Players, AreWrittenLessOftenTheMoreTheyAre) {
+  TestServer home;
+  home.server.players.Add("", "thousands").user.name.resize(8 << 20, 'n');
+  home.server.players.Save();
+  TestPhone phone(home.server, "one");
+  auto written = [&] { return engine::files::Read(home.server.folder + "/players.json"); };
+  auto before = written();
+  phone.Fetch();
+  home.clock.Pass(1);
+  EXPECT_TRUE(written() == before);
+  home.clock.Pass(9);
+  EXPECT_FALSE(written() == before);
 }
 
 // One damaged record must not keep everybody out.
