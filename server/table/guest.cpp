@@ -7,6 +7,7 @@ namespace server {
 constexpr int kOldMessages = 4;
 // How long people have a game in mind that they wait for. Friends talk elsewhere before they play.
 constexpr double kSearchRemembered = 5 * 60, kGameRemembered = 3600;
+constexpr double kResultRemembered = 7 * 24 * 3600;
 
 Guest::Guest(Server& server, Player& player) : player(player), server_(server) {}
 
@@ -30,6 +31,10 @@ bool Guest::WillPay(int stake) const {
 
 bool Guest::HasForgottenSearch() const {
   return newSince_ && *newSince_ > goneSince_ + kSearchRemembered;
+}
+
+bool Guest::HasForgottenGame() const {
+  return (room || tournament) && server_.clock.Now() > goneSince_ + kResultRemembered && !IsHere();
 }
 
 void Guest::OnAnswered(const wire::RoomJoin& wanted) {

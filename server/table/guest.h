@@ -55,6 +55,8 @@ class Guest {
   bool WillPay(int stake) const;
   // Their client has just come back, after so long that they don't go on with a search.
   bool HasForgottenSearch() const;
+  // It has been gone for so long that nobody asks any more how their last game ended.
+  bool HasForgottenGame() const;
   // It may still ask.
   bool IsComingBack() const;
 

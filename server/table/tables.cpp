@@ -112,6 +112,11 @@ bool CanShow(const wire::RoomCheck& wanted, const Guest& guest) {
 // A table that is joined by its code.
 bool HasCode(GameMode mode) { return mode == GameMode::Private || mode == GameMode::Teamup; }
 
+void Leave(Guest& guest) {
+  if (guest.tournament) guest.tournament->Leave(guest, true);
+  if (guest.room) guest.room->Leave(guest.seat, true);
+}
+
 void LeaveSearch(Guest& guest) {
   if (const auto& tournament = guest.tournament) {
     if (tournament->State() == wire::TournamentState::Matching) tournament->Leave(guest, true);
@@ -159,8 +164,7 @@ void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   }
   if (guest.IsRepeated(wanted) && (guest.room || guest.tournament))
     return refuse(kNoSpace, "GAME_ALREADY_OVER");
-  if (guest.tournament) guest.tournament->Leave(guest, true);
-  if (guest.room) guest.room->Leave(guest.seat, true);
+  Leave(guest);
   CloseDeserted();
 
   std::shared_ptr<Room> room;
@@ -248,6 +252,10 @@ std::shared_ptr<Room> Tables::FindOpponents(const Room& team) const {
 }
 
 void Tables::CloseDeserted() {
+  // Many never come back.
+  for (auto& [id, guest] : guests_) {
+    if (guest.HasForgottenGame()) Leave(guest);
+  }
   std::erase_if(rooms_, [](const auto& room) { return room.second->IsDeserted(); });
   std::erase_if(tournaments_, [](const auto& each) { return each->IsDeserted(); });
 }

@@ -696,6 +696,23 @@ TEST_F(Tables, LostCoinsComeBackAFewTimesADay) {
   EXPECT_EQ(winBack(2), 2 * 500);
 }
 
+// Else the server would keep a table for everybody who ever played.
+TEST_F(Tables, AResultWaitsForDaysButNotForEver) {
+  TableClient &me = NewClient(1), &other = NewClient(2);
+  for (int days : {2, 20}) {
+    SCOPED_TRACE(days);
+    me.Join(Wanted(kKinds[0], GameMode::OneVsOne));
+    ASSERT_TRUE(Wait([&] { return me.gameState == GameState::Active; }));
+    me.Disconnect();
+    clock_.Pass(days * 24 * 3600);
+    other.Join(Wanted(kKinds[1], GameMode::OneVsOne));
+    clock_.Pass(1);
+    me.Return();
+    clock_.Pass(1);
+    EXPECT_EQ(me.result.has_value(), days == 2);
+  }
+}
+
 // Whoever stays has won; whoever leaves has lost the stake.
 TEST_F(Tables, LeavingLosesTheGame) {
   for (GameMode mode : {GameMode::OneVsOne, GameMode::FourPlayer}) {
