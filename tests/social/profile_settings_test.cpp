@@ -51,9 +51,9 @@ TEST_F(SettingsTest, SwitchesKeepWhatTheyAreSetTo) {
   } cases[] = {
       {"vibration", Prefs::Vibration, "Vibration: "},
       {"gameAlerts", Prefs::Notification, "Game alerts: "},
-      {"gameChat", Prefs::ChatOption, "Game chat: "},
+      {"gameChat", Prefs::ChatOption, "Table chat: "},
       {"sound", Prefs::Sound, "Sound: "},
-      {"hideStatus", Prefs::HideOnlineStatus, "Hide that you are online: ", false},
+      {"hideStatus", Prefs::HideOnlineStatus, "Appear offline: ", false},
   };
   for (const auto& each : cases) {
     for (bool on : {!each.byDefault, each.byDefault}) {
