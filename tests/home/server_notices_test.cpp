@@ -103,7 +103,7 @@ TEST_F(ServerNoticesTest, ClubInvite) {
       wire::ClubData{.memberData = {wire::MemberData(), wire::MemberData()}};
   accept();
   EXPECT_FALSE(game.Shows("Yes"));
-  Tap("OK");
+  Tap("Okay");
   EXPECT_EQ(SentCodes(), "");
 
   Me().clubData = nullptr;
