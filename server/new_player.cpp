@@ -29,7 +29,8 @@ void GiveBalances(wire::UserPayload& user) {
 }
 
 void GiveDices(wire::UserPayload& user) {
-  user.activeDice = "31";
+  // The plain one, as in the first lesson.
+  user.activeDice = "";
   user.diceData = {{"1", Faces({1, 1, 1, 1, 1, 0})},
                    {"2", Faces({3, 0, 1, 0, 2, 1})},
                    {"3", Faces({0, 1, 0, 0, 1, 0})}};
