@@ -132,6 +132,7 @@ TEST_F(BrokenLines, GamesSurviveSpoiltMessages) {
   std::string late;
   Play([&] {
     if (spoil) return;
+    late.clear();  // no line brings what was said on the one before
     spoil = [&](const std::string& json) -> std::vector<std::string> {
       if (!late.empty()) return {json, std::exchange(late, "")};
       if (Chance(30) != 0) return {json};
