@@ -47,7 +47,9 @@ struct Life::Line : server::Session {
   void SendText(std::string_view json) override {
     life.Send(life.lastToPhone_, [this, isOpen = std::weak_ptr(alive), text = std::string(json)] {
       wire::YRMessage head;
-      if (isOpen.expired() || isElsewhere || !life.phone || !wire::FromJson(text, head)) return;
+      if (isOpen.expired() || !life.phone || !wire::FromJson(text, head)) return;
+      isJoined |= head.RouterHeader == "ja";
+      if (isElsewhere) return;
       if (head.RouterHeader == "hb") return OnBeat();
       life.heard.insert(head.PayloadURI);
       Network::Data(head, text);
@@ -65,6 +67,7 @@ struct Life::Line : server::Session {
   Life& life;
   bool isElsewhere = false;  // on a phone that shows nothing
   bool isDeaf = false;
+  bool isJoined = false;  // until then a phone says nothing else
   const std::shared_ptr<char> alive = std::make_shared<char>();
 };
 
@@ -80,7 +83,7 @@ std::string Life::ServerFolder() const {
 Life::Life() {
   server.hasOffers = true;
   Network::standIn = [this](std::string_view json) {
-    if (!line_) return;
+    if (!line_ || (!line_->isJoined && json.find("\"RH\":\"jo\"") == json.npos)) return;
     Send(lastToServer_,
          [this, isOpen = std::weak_ptr(line_->alive), frame = engine::crypto::ToBase64(json)] {
            if (!isOpen.expired() && !line_->isDeaf) server.Receive(*line_, frame);
