@@ -423,10 +423,7 @@ void GameManager::OnPaused(bool paused) {
   if (!paused && hasFocus_) return;
   hasFocus_ = !paused;
   if (!paused && gameState == GameState::Joining) parts_->requests.OnWake();
-  if (paused || gameState == GameState::InActive || gameState == GameState::Over ||
-      gameState == GameState::Joining || !gameConfiguration->isRemoteGame ||
-      gameConfiguration->againstAI)
-    return;
+  if (paused || gameState == GameState::Joining || !parts_->requests.IsAtTable()) return;
   // Much may have happened meanwhile.
   parts_->queue.Clear();
   parts_->requests.SendRoomCheck();

@@ -138,7 +138,6 @@ void RoomRequests::RoomCheck() {
                                     .tournamentId = YRPlayerPrefs::GetString(Prefs::TournamentId)});
 }
 
-// Whether the server has a table for this player, as far as is known here.
 bool RoomRequests::IsAtTable() const {
   const auto& game = games_.gameConfiguration;
   if (!game || !game->isRemoteGame || games_.gameState == GameState::Over) return false;

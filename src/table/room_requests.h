@@ -34,6 +34,8 @@ class RoomRequests {
   // the game may have come behind it.
   void OnWake() { hasSlept_ = true; }
   bool HasSlept() const { return hasSlept_; }
+  // Whether the server has a table for this player, as far as is known here.
+  bool IsAtTable() const;
   // The whole table was asked for, and its game had not begun before.
   bool IsWaiting() const;
 
@@ -53,7 +55,6 @@ class RoomRequests {
   void GiveUp();
   void RoomJoin();
   void RoomCheck();
-  bool IsAtTable() const;
 
   GameManager& games_;
   const Request* request_ = nullptr;

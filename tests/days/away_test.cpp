@@ -4,6 +4,7 @@
 
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "rules/tournament_seats.h"
 #include "server/chance.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
@@ -91,6 +92,40 @@ TEST(Away, WhoSleptAsTheySatDownSeesTheTableAsItIs) {
     for (const auto& token : player->tokens) {
       EXPECT_EQ(games.gameData->GetPlayer(player->index)->tokenData[token->id]->position,
                 token->position);
+    }
+  }
+}
+
+// The same between two games of a tournament: the final has begun without them.
+TEST(Away, WhoSleptBetweenTwoGamesSeesTheFinalAsItIs) {
+  BusyLife life;
+  life.Begin();
+  life.Enrich();
+  auto& games = The<GameManager>();
+  auto& guest = life.server.tables.GuestOf(life.Account());
+  rules::GameConfiguration tournament = GameFor(wire::GameMode::OneVsOne);
+  tournament.matchType = wire::MatchType::Tournament;
+  for (uint32_t seed = 1; !games.selfWon; ++seed) {
+    ASSERT_LT(seed, 50u);
+    if (games.gameConfiguration) games.MoveToLobby();
+    life.Pass(2);
+    server::Chance().Seed(seed);
+    games.Init(tournament);
+    life.PassUntil([&] { return games.gameState == wire::GameState::Active; });
+    guest.room->Decide();
+    life.PassUntil([&] { return games.gameState == wire::GameState::InActive; });
+  }
+  life.phone->world.paused.Raise(true);
+  life.clock.Pass(200);
+  life.phone->world.paused.Raise(false);
+  life.Pass(3);
+  ASSERT_TRUE(guest.room && games.gameData);
+  EXPECT_EQ(games.gameState, wire::GameState::Active);
+  for (const auto& player : guest.room->DescribeAll(guest)) {
+    auto [room, seat] = rules::GetRoomAndPlayerIndex(player->index);
+    for (const auto& token : player->tokens) {
+      if (room != 4) continue;
+      EXPECT_EQ(games.gameData->GetPlayer(seat)->tokenData[token->id]->position, token->position);
     }
   }
 }
