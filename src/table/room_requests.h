@@ -11,6 +11,12 @@ class GameManager;
 
 // Asks the server for a seat, or after a break for the whole table: every 5 seconds until there is
 // an answer, 5 times at most. Then the player decides.
+//
+// The server has at most one seat for a player, and takes the stake when its game begins, whether
+// the phone hears of it or not. So the settings keep what the lobby has to ask for, also after a
+// restart: the room or tournament; or, until an answer names it, whatever came of the last request
+// (`Prefs::SeatAsked`). A seat that the player no longer waits for (`Prefs::SeatGivenUp`) is given
+// back there, unless its game has begun.
 class RoomRequests {
  public:
   explicit RoomRequests(GameManager& games) : games_(games) {}
