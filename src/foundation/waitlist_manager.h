@@ -26,6 +26,7 @@ class WaitlistManager : public Singleton<WaitlistManager> {
   // What comes unasked greets who comes to the lobby. As soon as a dialog or another page is opened
   // there, it waits for the next time, so that nothing of it follows another or gets in the way.
   bool areUnaskedHeld = false;
+  int lobbyVisits = 0;  // since the login, with the present one
 
   // HIGH goes to the front, LOW stays behind all others. Left to its defaults, the popup waits for
   // the lobby without a modal.
@@ -47,7 +48,11 @@ class WaitlistManager : public Singleton<WaitlistManager> {
   // Keeps only the last one of this type.
   void RemoveAllExcept(WaitlistType type);
   void RemoveLeague();
-  void Reload() { waitingList_.clear(); }
+  // The player has logged out.
+  void Reload() {
+    waitingList_.clear();
+    lobbyVisits = 0;
+  }
 
   // One pass over the list. A timer makes one every half second while anything waits.
   void TryApplying();

@@ -153,7 +153,9 @@ void HomeScene::RouterJoinAckHandler() {
 
 void HomeScene::OnStart() {
   UserData& player = CurrentUser();
-  The<WaitlistManager>().areUnaskedHeld = false;
+  auto& popups = The<WaitlistManager>();
+  popups.areUnaskedHeld = false;
+  ++popups.lobbyVisits;
   Connect();
   if (ShowAccountNotice(player)) return;
   QueueReview(player);

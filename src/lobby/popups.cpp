@@ -1,6 +1,5 @@
 #include "lobby/popups.h"
 
-#include "account/user_manager.h"
 #include "foundation/waitlist_manager.h"
 
 namespace game {
@@ -14,7 +13,7 @@ void ShowInLobby(WaitlistType type, std::function<void()> open, Priority priorit
 void ShowOffer(std::function<void()> open) {
   if (The<WaitlistManager>().IsUnaskedWaiting()) return;
   auto greet = [open = std::move(open)] {
-    if (CurrentUser().gamesPlayedInSession == 0) open();
+    if (The<WaitlistManager>().lobbyVisits <= 1) open();
   };
   ShowInLobby(WaitlistType::None, greet, Priority::LOW);
 }

@@ -28,7 +28,8 @@ void ShowInLobby(WaitlistType type, std::function<void()> open,
 // Greets who opens the game with an offer. It waits with Priority::LOW, but is dropped
 //
 // - if something else of that priority waits already;
-// - if a game was finished since the login when its turn comes: the player wants the next one.
+// - if the player has left the lobby since the login when its turn comes, also for a game that was
+//   not finished or never began: they want the next one.
 void ShowOffer(std::function<void()> open);
 
 }  // namespace game

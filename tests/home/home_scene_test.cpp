@@ -156,7 +156,6 @@ TEST_F(Lobby, ASaleGreetsWhoOpensTheGame) {
     modals.OpenCommonModal({});
     modals.CloseTopModal();
   };
-  auto aGame = [&] { ++Me().gamesPlayedInSession; };
   wire::UserPayload player = RichPayload();
   player.saleOffer = wire::Sale{.duration = 3600, .saleType = wire::SaleType::XmasSale};
   auto logIn = [&] {
@@ -169,10 +168,7 @@ TEST_F(Lobby, ASaleGreetsWhoOpensTheGame) {
   EXPECT_FALSE(isOffered(nothing)) << "once a login";
   logIn();
   EXPECT_FALSE(isOffered(anotherDialog));
-  EXPECT_TRUE(isOffered(nothing)) << "at the next visit to the lobby";
-  logIn();
-  EXPECT_FALSE(isOffered(aGame));
-  EXPECT_FALSE(isOffered(nothing));
+  EXPECT_FALSE(isOffered(nothing)) << "on the way back, also without a game";
 }
 
 TEST_F(Lobby, OnlyAWinnerIsAskedForPraise) {
