@@ -26,7 +26,7 @@ const Components<DiceCollectionLayer> components;
 
 constexpr float kPageWidth = 800;
 constexpr float kPremium = 1.2f;
-constexpr int kSpecialPage = 2;
+constexpr int kCraftPage = 1, kSpecialPage = 2;
 constexpr NewDiceInfoType kKinds[] = {NewDiceInfoType::Basic, NewDiceInfoType::Craft,
                                       NewDiceInfoType::Special};
 
@@ -91,6 +91,7 @@ void DiceCollectionLayer::ShowTabs(int page) {
     tabsOff[tab]->SetActive(PageOf(tab) != page);
   }
   genericInfo->SetActive(page != kSpecialPage);
+  genericText->SetTag(page == kCraftPage ? "SPARE_FACES_MAKE" : "DICE_PRIZE");
 }
 
 void DiceCollectionLayer::DiceNotifUpdate() {
@@ -115,7 +116,7 @@ void DiceCollectionLayer::OnClickLevels() {
 
 void DiceCollectionLayer::CraftDiceAckEvent(const EventDataCraftDice& answer) {
   if (answer.errorCode != 0) return;
-  SlideTo(1);
+  SlideTo(kCraftPage);
   DiceNotifUpdate();
 }
 

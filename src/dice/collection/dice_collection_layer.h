@@ -43,6 +43,7 @@ class DiceCollectionLayer : public TableItem {
   Ref<Locale> activeDiceName;
   Ref<Button> useBasic;
   Ref<Object> twoBtnView, threeBtnView, genericInfo, pageContainer;
+  Ref<Label> genericText;
   // The tabs of the view for two, then those of the view for three.
   std::vector<Ref<Object>> tabsOn, tabsOff;
   std::vector<Ref<CountHandler>> readyNotif;
@@ -52,17 +53,18 @@ class DiceCollectionLayer : public TableItem {
   std::shared_ptr<void> pause_;  // of all popups, as long as the tutorial runs
 
  public:
-  static constexpr auto scene = Scene(
-      Extends<TableItem>, Needs<&DiceCollectionLayer::activeDice>,
-      Needs<&DiceCollectionLayer::activeDiceName>, Needs<&DiceCollectionLayer::useBasic>,
-      Needs<&DiceCollectionLayer::twoBtnView>, Needs<&DiceCollectionLayer::threeBtnView>,
-      Needs<&DiceCollectionLayer::genericInfo>, Needs<&DiceCollectionLayer::pageContainer>,
-      Needs<&DiceCollectionLayer::tabsOn>, Needs<&DiceCollectionLayer::tabsOff>,
-      Needs<&DiceCollectionLayer::readyNotif>, Needs<&DiceCollectionLayer::pages>,
-      Needs<&DiceCollectionLayer::tutorialObj>, Needs<&DiceCollectionLayer::tutorialArrowPointer>,
-      Needs<&DiceCollectionLayer::tutorialDiceCard>, Tap<&DiceCollectionLayer::OnClickPage>,
-      Tap<&DiceCollectionLayer::OnClickUseBasicDice>, Tap<&DiceCollectionLayer::OnClickInfo>,
-      Tap<&DiceCollectionLayer::OnClickLevels>);
+  static constexpr auto scene =
+      Scene(Extends<TableItem>, Needs<&DiceCollectionLayer::activeDice>,
+            Needs<&DiceCollectionLayer::activeDiceName>, Needs<&DiceCollectionLayer::useBasic>,
+            Needs<&DiceCollectionLayer::twoBtnView>, Needs<&DiceCollectionLayer::threeBtnView>,
+            Needs<&DiceCollectionLayer::genericInfo>, Needs<&DiceCollectionLayer::genericText>,
+            Needs<&DiceCollectionLayer::pageContainer>, Needs<&DiceCollectionLayer::tabsOn>,
+            Needs<&DiceCollectionLayer::tabsOff>, Needs<&DiceCollectionLayer::readyNotif>,
+            Needs<&DiceCollectionLayer::pages>, Needs<&DiceCollectionLayer::tutorialObj>,
+            Needs<&DiceCollectionLayer::tutorialArrowPointer>,
+            Needs<&DiceCollectionLayer::tutorialDiceCard>, Tap<&DiceCollectionLayer::OnClickPage>,
+            Tap<&DiceCollectionLayer::OnClickUseBasicDice>, Tap<&DiceCollectionLayer::OnClickInfo>,
+            Tap<&DiceCollectionLayer::OnClickLevels>);
 };
 
 }  // namespace game
