@@ -3,20 +3,13 @@
 #include <initializer_list>
 #include <string>
 
-#include "wire/economy/dice_value.h"
+#include "server/dices.h"
 
 namespace server {
 namespace {
 
 constexpr int kHour = 60 * 60;
 constexpr int kDay = 24 * kHour;
-
-int64_t Faces(std::initializer_list<int> copies) {
-  wire::DiceValue value;
-  int face = 0;
-  for (int count : copies) value.Add(++face, count);
-  return value.Packed();
-}
 
 void GiveBalances(wire::UserPayload& user) {
   user.coins = 10'000;
@@ -28,17 +21,18 @@ void GiveBalances(wire::UserPayload& user) {
   user.killBoosterMul = user.goalBoosterMul = 2;
 }
 
+void GiveDice(wire::UserPayload& user, const char* dice, std::initializer_list<int> copies) {
+  int face = 0;
+  for (int count : copies) GiveFaces(user, dice, ++face, count);
+}
+
 void GiveDices(wire::UserPayload& user) {
   // The plain one, as in the first lesson.
   user.activeDice = "";
-  user.diceData = {{"1", Faces({1, 1, 1, 1, 1, 0})},
-                   {"2", Faces({3, 0, 1, 0, 2, 1})},
-                   {"3", Faces({0, 1, 0, 0, 1, 0})}};
-  user.craftDices = {"31"};
+  GiveDice(user, "1", {1, 1, 1, 1, 1, 0});
+  GiveDice(user, "2", {3, 0, 1, 0, 2, 1});
+  GiveDice(user, "3", {0, 1, 0, 0, 1, 0});
   user.specialDices = {"71"};
-  user.dices = {{"1", wire::DiceData{.count = 16, .level = 2}},
-                {"12", wire::DiceData{.count = 5, .level = 1}},
-                {"58", wire::DiceData{.count = 20, .level = 3}}};
   user.diceSettings = wire::OrderedMap<wire::Text, wire::Text>::Empty();
 }
 

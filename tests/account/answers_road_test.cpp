@@ -127,7 +127,7 @@ TEST_F(AnswersRoadTest, Dices) {
   EXPECT_EQ(Me().activeDice, "71");
   Ask("CDR", "collect-dice-ack", wire::UseDice{.diceId = "2"});  // is not complete
   Ask("CRD", "craft-dice-ack", wire::CraftDice{.baseDice = "1", .craftedDice = "32"});
-  EXPECT_THAT(Me().craftDices, testing::ElementsAre("31"));
+  EXPECT_THAT(Me().craftDices, testing::IsEmpty());
   Ask("SD", "send-dice-ack", wire::SendDice{.diceId = "2", .faceId = 6, .snuId = "fb-9"});
   Ask("DU", "dice-upgrade", wire::DiceUpgrade{.diceId = "1"});
   Ask("DS", "dice-setting", wire::DiceSetting{.diceSettings = {{"1:1", "1"}}});

@@ -46,8 +46,8 @@ constexpr OpenedScreen kScreens[] = {
     {"Films", [] { modals::OpenRewardedAdsLayer(); }},
     {"Vault", [] { modals::OpenVault(); }},
     {"LeavingTheClub", [] { modals::OpenClubLeaveModal(); }},
-    {"DiceLevel", [] { modals::OpenDiceInfoModal("58"); }},
-    {"DiceInUse", [] { modals::OpenDiceSelectModal("58"); }},
+    {"DiceLevel", [] { modals::OpenDiceInfoModal("2"); }},
+    {"DiceInUse", [] { modals::OpenDiceSelectModal("2"); }},
     {"Dice", [] { modals::OpenNewDiceInfoModal("2", "DICE", NewDiceInfoType::Basic, false); }},
 };
 
@@ -83,7 +83,7 @@ class LeftOpen : public testing::Test, public LifeOnScreens {
     user.chestData->ChestGoalMeter = isOdd ? 5 : 7;
     user.gameStat->killCount += 5;
     user.userClubData->clubPoints += 1'500;
-    user.dices["58"]->level = isOdd ? 4 : 3;
+    user.dices["2"]->level = isOdd ? 4 : 3;
     wire::DiceValue faces(user.diceData["2"]);
     faces.Add(1, 2);
     user.diceData["2"] = faces.Packed();
