@@ -1,6 +1,5 @@
 #include "play/modals.h"
 
-#include "social/moments.h"
 #include "foundation/modal_manager.h"
 #include "play/gifts/gift_modal.h"
 #include "play/start/base_start_modal.h"
@@ -8,6 +7,8 @@
 #include "play/start/offline_game_end_modal.h"
 #include "play/start/offline_modal.h"
 #include "play/start/snake_ladder_game_start_modal.h"
+#include "social/moments.h"
+#include "table/game_manager.h"
 #include "table/moments.h"
 #include "table/offline_game_end.h"
 #include "wire/table/game_enums.h"
@@ -64,6 +65,8 @@ void OpenGameEndOffline(const OfflineGameEnd& offlineGameEnd) {
 }
 
 void OpenGiftModal(int playerIndex) {
+  // The own seat offers gifts also while nobody else has come to a friend's table.
+  if (The<GameManager>().GetActivePlayers().size() < 2) return FloatMessage("WAITING_FOR_PLAYER");
   The<ModalManager>().Open<GiftModal>("GiftModal", playerIndex);
 }
 

@@ -86,6 +86,15 @@ TEST_F(GiftsTest, TheCardOfWhoGaveOneShowsWhatTheyHaveLeft) {
   }
 }
 
+TEST_F(GiftsTest, TheyWaitForSomebodyToGetThem) {
+  int self = games.gameData->GetSelfIndex();
+  for (const auto& player : games.gameData->GetPlayers()) {
+    if (player->index != self) player->playerState = rules::PlayerState::Left;
+  }
+  Open(self);
+  EXPECT_TRUE(game.Shows("Waiting for a player"));
+}
+
 TEST_F(GiftsTest, WithoutTheMoneyTheStoreOpens) {
   Me().gems = 1;
   Open(1);
