@@ -20,8 +20,8 @@ constexpr float kShortest = 7;
 constexpr float kLongest = 24;
 constexpr int kPast = 40;  // lines
 constexpr int kRequestSeconds = 600;
-constexpr int kGrown = 14;  // members; smaller clubs find more
-constexpr int kEmojis = 12;
+constexpr int kGrown = 14;          // members; smaller clubs find more
+constexpr int kFriendlyEmojis = 6;  // the first ones; of the others some cry or rage
 constexpr int kBets[] = {500, 1'000, 2'000, 5'000, 10'000};
 constexpr const char* kDices[] = {"1", "2", "3", "4", "5", "8", "12", "15", "21", "22"};
 
@@ -128,7 +128,7 @@ void ClubLife::Talk(Club& club) {
 }
 
 void ClubLife::SendEmoji(Club& club) {
-  int emoji = Chance().Int(1, kEmojis + 1);
+  int emoji = Chance().Int(1, kFriendlyEmojis + 1);
   PostToClub(server_, club, *Any(club.rivals), {.type = Emoji, .Text = std::to_string(emoji)});
 }
 
