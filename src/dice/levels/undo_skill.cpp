@@ -20,6 +20,7 @@ void UndoSkill::Initialize(int row, bool isActive, float costFactor, bool hasExt
   number->SetText(std::to_string(row) + kSuffixes[row < 4 ? row : 0]);
   unlocksAt->SetText("Lvl " + std::to_string(row));
   ShowUnlocked(isActive || isExtra);
+  unlocked->SetGrey(isExtra && !hasExtraUndo);
   statsHeading->SetLocaleText(isExtra ? "EXTRA_UNDO" : "COST_REDUCE");
   if (isExtra) return mainStats->SetTag(hasExtraUndo ? "YES" : "NO");
   mainStats->SetText(std::to_string(std::lround((1 - costFactor) * 100)) + "%");
@@ -27,7 +28,7 @@ void UndoSkill::Initialize(int row, bool isActive, float costFactor, bool hasExt
 
 void UndoSkill::ShowUnlocked(bool isUnlocked) {
   locked->SetActive(!isUnlocked);
-  unlocked->SetActive(isUnlocked);
+  unlocked->Owner().SetActive(isUnlocked);
   disc->SetGrey(!isUnlocked);
   background->SetSprite(isUnlocked ? "Sprites/ui/card" : "Sprites/ui/panel_inner");
 }

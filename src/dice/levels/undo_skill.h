@@ -22,8 +22,8 @@ class UndoSkill : public Component {
  private:
   void ShowUnlocked(bool isUnlocked);
 
-  Ref<Object> locked, unlocked;
-  Ref<Image> background, disc;
+  Ref<Object> locked;
+  Ref<Image> unlocked, background, disc;
   Ref<Label> mainStats, number, unlocksAt;
   Ref<Locale> statsHeading;
   Ref<Particles> upgradeEffect;
