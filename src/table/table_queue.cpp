@@ -58,7 +58,7 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
 }
 
 // Who asks for a seat in a game that they are in gets its table, but in a tournament. Other tables
-// were asked for by the lobby, before the player set out for this one.
+// were on their way before the player set out for this one.
 bool IsWanted(const rules::GameConfiguration& game, const wire::RoomCheckAck& answer) {
   using rules::MatchType;
   if (answer.errorCode != 0 || answer.gameState != GameState::Active ||

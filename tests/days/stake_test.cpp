@@ -8,6 +8,7 @@
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/server/table_client.h"
+#include "wire/table/move.h"
 
 namespace game {
 namespace {
@@ -244,6 +245,28 @@ TEST(Stake, IsTakenForTheTableWhereThePhoneIs) {
     life.PassUntil([&] { return IsPlaying() && guest.room; });
     EXPECT_EQ(The<GameManager>().gameData->roomId, guest.room->Kind().roomId) << away;
   }
+}
+
+// The line stands still, and they give up the way back to their last table. It comes all the same
+// when they have asked for the next one, and more often than the phone has asked for it: the server
+// answers a move that was too late with the whole table.
+TEST(Stake, IsTakenForTheGameAfterOneThatWasGivenUp) {
+  Payer life;
+  auto& games = The<GameManager>();
+  games.Init(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic));
+  life.PassUntil(IsPlaying);
+  life.delay = 35;
+  games.Send("TM", wire::TokenMove());
+  life.phone->world.paused.Raise(true);
+  life.phone->world.paused.Raise(false);
+  life.PassUntil([&] { return life.phone->Shows("No way back"); });
+  life.Pass(1);
+  life.phone->Tap("redBtn");
+  life.PassUntil([&] { return life.IsInLobby(); });
+  life.delay = 1;
+  games.Init(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Quick));
+  life.PassUntil(IsPlaying);
+  EXPECT_EQ(games.gameConfiguration->roomType, wire::RoomType::Quick);
 }
 
 TEST(Stake, IsTakenForTheNextTournament) {
