@@ -85,7 +85,7 @@ void TellClubs(Session& session) {
   session.Send("us", "CSA", Clubs(std::move(clubs)));
 }
 
-// The client asks for their clubs once a day only.
+// Older clients ask for their clubs once a day only.
 void TellNewBuddies(Session& session, const wire::List<wire::Text>& fbids) {
   TellClubs(session);
   Tell(session, fbids, false);

@@ -159,6 +159,8 @@ void FriendsManager::SetGameBuddy(const wire::OrderedMap<wire::Text, wire::Text>
 void FriendsManager::AddGameBuddy(const std::string& fbid, const std::string& userId,
                                   const std::string& avatarId, const std::string& name) {
   if (fbid.empty()) return;
+  // The clubs that were fetched today are without a new buddy's.
+  if (IsLoaded() && !gameBuddies.contains(fbid)) YRPlayerPrefs::DeleteKey(Prefs::ClubStatusCheck);
   // What is known besides stays, so that nobody comes online anew.
   FriendScrollData& buddy = gameBuddies[fbid];
   buddy.name = name;

@@ -140,6 +140,13 @@ TEST_F(PresenceAnswersTest, ClubsOfFriendsAreAskedForOnceADay) {
   friends.fbFriends["fb-2"].clubName.clear();
   EXPECT_EQ(asked(), "");
   EXPECT_EQ(friends.fbFriends["fb-2"].clubName, "Pawns");
+  // A new buddy's is not among them, also when the line breaks before the lobby asks for that one.
+  friends.friendsLoaded = true;
+  friends.AddGameBuddy("fb-9", "user-9", "avatar_3", "Mei");
+  friends.SetGameBuddy({{"fb-9", "user-9:Mei:avatar_3"}});
+  friends.fbFriends["fb-2"].clubName.clear();
+  EXPECT_EQ(asked(), "CS");
+  After("CSA", Clubs{{"fb-2", wire::ClubStatus{.clubName = "Pawns"}}});
   game.utc += 1000 * (YRTime::ONE_DAY + 1);
   friends.fbFriends["fb-2"].clubName.clear();
   // Other things are due after a day, too.
