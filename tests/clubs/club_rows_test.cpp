@@ -142,7 +142,7 @@ TEST_F(ClubRows, GiftsAreClaimedOnce) {
   offer->donors = {Me().gameCode, "GONE"};
   Show(offer);
   EXPECT_FALSE(game.IsShown("claimBtn"));
-  EXPECT_TRUE(game.Shows("2/2 " + Said("CLAIMED")));
+  EXPECT_TRUE(game.Shows("2/2 claimed"));
   game.Tap("claimedBtn");
   EXPECT_TRUE(game.Shows(Said("OLD_MEMBER")));
   Raise("close_member_info");

@@ -71,7 +71,7 @@ void GiftReceivedScrollItem::ShowProgress() {
   progress->SetFillAmount(width / maxFillAmount);
   claimedCount->SetText(std::to_string(claimed));
   claimedText->SetText(std::to_string(claimed) + "/" + std::to_string(offer_.maxAmt) + " " +
-                       Localized("CLAIMED"));
+                       characters::Lower(Localized("CLAIMED")));
 }
 
 void GiftReceivedScrollItem::ShowMembers() {
