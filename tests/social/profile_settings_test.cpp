@@ -67,6 +67,19 @@ TEST_F(SettingsTest, SwitchesKeepWhatTheyAreSetTo) {
   EXPECT_EQ(Raised(), "gamechat-toggle, gamechat-toggle");
 }
 
+TEST_F(SettingsTest, MessagesCallTheSwitchesByTheirNames) {
+  const std::pair<const char*, const char*> cases[] = {{"TABLE_CHAT", "GAME_CHAT"},
+                                                       {"GAME_ALERTS", "GAME_NOTIF_STATE"},
+                                                       {"CHAT_ALERTS", "CHAT_NOTIF_STATE"},
+                                                       {"HIDE_STATUS", "STATUS_HIDE_STATE"}};
+  for (const char* language : {"en", "ur", "ar", "nl", "es", "pt", "in", "bn"}) {
+    The<LocaleManager>().UpdateCurrLang(language);
+    for (const auto& [name, message] : cases) {
+      EXPECT_EQ(Localized(message, "STATE", "x"), Localized(name) + ": x") << language;
+    }
+  }
+}
+
 TEST_F(SettingsTest, SoundOffIsSilentAtOnce) {
   Open();
   phone.audio.played.clear();
