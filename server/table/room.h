@@ -59,10 +59,10 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
        RoomOwner* owner = nullptr);
 
   const rules::GameConfiguration& Kind() const { return game_; }
-  // Who came along from another table may know only that one's name.
+  // Whoever came along from another table may know only that one's name.
   bool IsNamed(std::string_view id) const { return id == game_.roomId || id == adopted_; }
   wire::GameState State() const { return state_; }
-  // Who comes late finds none: the others have waited for long enough.
+  // Whoever comes late finds none: the others have waited for long enough.
   bool HasSpace() const {
     return state_ == wire::GameState::Matching && FreeSeat() != -1 && !next_.IsLate();
   }

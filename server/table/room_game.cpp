@@ -68,7 +68,7 @@ void Room::OnTurn(int active, const wire::List<int32_t>& dealt) {
   });
 }
 
-// Who rolled by hand has seen it already.
+// Whoever rolled by hand has seen it already.
 void Room::OnRoll(int seat, const wire::List<int32_t>& values) {
   wire::ExtraDiceRoll roll{
       .activeIndex = seat, .numDices = static_cast<int>(values.size()), .dices = values};

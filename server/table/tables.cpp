@@ -202,8 +202,8 @@ std::shared_ptr<Room> Tables::FindByCode(const Guest& guest, const wire::RoomJoi
                 found->second->Kind().gameType == wanted.gameType;
     return fits ? found->second : nullptr;
   };
-  // Two friends may set out for each other's table at the same moment. Who comes first waits there,
-  // and the other one is led back.
+  // Two friends may set out for each other's table at the same moment. Whoever comes first waits
+  // there, and the other one is led back.
   std::shared_ptr<Room> own = find(guest.leftTable);
   if (own && own->HasSpace() && own->HasGuestFrom(wanted.roomId)) return own;
   // An invitation names the stake, and anybody can write one. A code that was typed has none.

@@ -276,14 +276,14 @@ void Tournament::OnRoomEnd(Room& room) {
   if (areOver) timers_.After(kFinalStart, [this] { BeginFinal(); });
 }
 
-// Everybody hears of every room. Who left theirs has heard already.
+// Everybody hears of every room. Whoever left theirs has heard already.
 void Tournament::EndQualifier(Room& room, int index) {
   wire::GameEnd others{.ranks = room.At(0)->result.ranks};
   for (int place : {2 * index, 2 * index + 1}) {
     bool hasWon = others.ranks[place % 2 * 2] == 1;
     entrants_[place]->player.tournamentStatus =
         hasWon ? TournamentStatus::Final : TournamentStatus::Out;
-    // Who is through still plays for what they paid.
+    // Whoever is through still plays for what they paid.
     if (hasWon && entrants_[place]->guest) entrants_[place]->guest->player.stake = cost_;
   }
   for (auto& entrant : entrants_) {
@@ -359,7 +359,7 @@ void Tournament::EndFinal(Room& room) {
   const wire::List<int32_t>& ranks = room.At(0)->result.ranks;
   for (auto& entrant : entrants_) {
     Guest* guest = entrant->guest;
-    // Who was through and left has the result.
+    // Whoever was through and left has the result.
     if (!guest || !entrant->result.ranks.empty()) continue;
     if (guest->room.get() == &room) {
       Award(*entrant, room.At(guest->seat)->result, ranks[guest->seat]);

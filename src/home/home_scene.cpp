@@ -106,7 +106,7 @@ void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
   The<GameManager>().lobbyCheck.End();
   // The player has set out for another table.
   if (The<GameManager>().gameConfiguration) return;
-  // Who had spoken there still has the seat. From this answer on both sides count anew.
+  // Whoever had spoken there still has the seat. From this answer on both sides count anew.
   bool isSearching = answer.gameState == wire::GameState::Matching;
   if (isSearching && YRPlayerPrefs::GetBool(Prefs::SeatGivenUp)) return CheckRoom();
   // Only a final that the player has not seen the end of has something to show. One that was not
@@ -214,7 +214,7 @@ bool HomeScene::SettleEvents(UserData& player) {
     player.ResetLbEventData();
     return false;
   }
-  // Who comes from a competition finds it again.
+  // Whoever comes from a competition finds it again.
   auto& games = The<GameManager>();
   std::string lastEvent = std::exchange(games.lastEvent, {});
   bool wasBigBet = std::exchange(games.lastBigBet, false);

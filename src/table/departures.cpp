@@ -20,7 +20,7 @@ using rules::TournamentState;
 
 // --- This player wants to leave ---
 
-// Who is through need not wait for the others: the prize is theirs.
+// Whoever is through need not wait for the others: the prize is theirs.
 std::string Departures::Consequences() const {
   const rules::GameConfiguration& game = *games_.gameConfiguration;
   bool plays = games_.gameState == GameState::Active && !game.isSpectator;
@@ -163,7 +163,7 @@ void Departures::LeaveTable(const wire::GameQuit& quit) {
     return isMatching ? FreeSeat(quit.index) : AbandonSeat(quit.index);
 
   games_.CloseLoader();
-  // Who goes to another table at once does not wait for the result.
+  // Whoever goes to another table at once does not wait for the result.
   if (quit.gameEnd && !errand_.callback) return games_.GameEnd(*quit.gameEnd);
   if (!isMatching) {
     UpdateGameStats(games_, Gains::Of(quit));
@@ -216,7 +216,7 @@ void Departures::LeaveTournament(const wire::GameQuit& quit) {
   bool isBetweenRooms = games_.gameState == GameState::InActive;
   if (isBetweenRooms || (self == -1 && !games_.selfWon)) return games_.MoveToLobby();
   if (games_.gameConfiguration->isSpectator || quit.index != self) return AbandonSeat(quit.index);
-  // Who has come through the final takes the prize along.
+  // Whoever has come through the final takes the prize along.
   if (!quit.gameEnd) return LeaveQualifier(quit);
   games_.CloseLoader();
   games_.GameEnd(*quit.gameEnd);

@@ -28,7 +28,7 @@ class Departures {
   void OnArrival();
   // The table goes on after a break, in which the game may have begun.
   void OnRestored(bool hasBegun);
-  // A game begins, or one of the tournament ends, and closes what lies over the table. Who was
+  // A game begins, or one of the tournament ends, and closes what lies over the table. Whoever was
   // asked whether to leave has not said yes, and plays on.
   void ClearTable();
   // Somebody has left, whoever it was.

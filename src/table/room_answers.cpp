@@ -226,7 +226,7 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   bool isOther = answer.errorCode != 0 || answer.gameState == GameState::Over || IsStale(answer);
   bool isUnheard = isOther && games_.IsTournament() && games_.With().requests.IsUnheard();
   if (answer.errorCode != 0 && !isUnheard) return RefuseCheck(answer);
-  // Who has left the search goes where they wanted to go from there.
+  // Whoever has left the search goes where they wanted to go from there.
   bool isGivenUp =
       YRPlayerPrefs::GetBool(Prefs::SeatGivenUp) && answer.gameState == GameState::Matching;
   bool hasBegun = answer.gameState == GameState::Active && games_.gameData->activeIndex == -1;

@@ -23,8 +23,8 @@ class RoomRequests {
 
   // The player wants to play now.
   void SendRoomJoin();
-  // They did when they asked for a seat, and nobody may have heard it. Who has put the phone away
-  // since no longer expects a game for which they pay, and goes to the lobby.
+  // They did when they asked for a seat, and nobody may have heard it. Whoever has put the phone
+  // away since no longer expects a game for which they pay, and goes to the lobby.
   void RepeatRoomJoin();
   void SendRoomCheck();
   // An answer has come, or nobody waits for one any more.

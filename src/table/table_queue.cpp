@@ -57,8 +57,8 @@ void OnRoomJoinAck(GameManager& games, std::string_view data) {
   games.With().queue.Add([&games, answer] { games.RoomJoinAck(*answer); }, Kind::Room);
 }
 
-// Who asks for a seat in a game that they are in gets its table, but in a tournament. Other tables
-// were on their way before the player set out for this one.
+// Whoever asks for a seat in a game that they are in gets its table, but in a tournament. Other
+// tables were on their way before the player set out for this one.
 bool IsWanted(const rules::GameConfiguration& game, const wire::RoomCheckAck& answer) {
   using rules::MatchType;
   if (answer.errorCode != 0 || answer.gameState != GameState::Active ||
@@ -103,8 +103,9 @@ void OnGameQuit(GameManager& games, std::string_view data) {
   auto quit = wire::ReadPayload<wire::GameQuit>(data);
   if (!quit) return games.Reconnect();
   if (quit->gameEnd) AddClubPoints(quit->gameEnd->selfClubPoints);
-  // Who leaves a running game does not wait for what was still to be shown; what it brought them is
-  // in their account. The start itself takes the stake, and in a tournament it counts for others.
+  // Whoever leaves a running game does not wait for what was still to be shown; what it brought
+  // them is in their account. The start itself takes the stake, and in a tournament it counts for
+  // others.
   const rules::GameData& table = *games.gameData;
   bool isOwn = games.gameState == GameState::Active && quit->index == table.GetSelfIndex();
   if (isOwn && !games.IsTournament()) {

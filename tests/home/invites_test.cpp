@@ -295,7 +295,7 @@ TEST_F(InvitesTest, ALinkLeavesARunningGameOnlyWhenAsked) {
   EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("CommonModal"));
   The<ModalManager>().CloseCommonModal();
   EXPECT_NE(games.gameConfiguration->roomId, "room-1");
-  // Who stays hears of the next ones.
+  // Whoever stays hears of the next ones.
   OpenLink(gameLink, "link-1");
   Accept();
   EXPECT_EQ(games.gameConfiguration->roomId, "room-2");

@@ -200,7 +200,7 @@ void PickCardLayer::OnUpdate() {
   }
   if (state_ != State::kReady) return;
   bool mustBuy = !isFree_ && user.cardsCount <= 0;
-  // Who is about to use a magic pick keeps its cards: the free one comes after it.
+  // Whoever is about to use a magic pick keeps its cards: the free one comes after it.
   bool isOver = isFree_ ? !user.CanCollectBonus() : mustBuy && user.CanCollectBonus();
   if (isOver) return BeginAnew();
   if (buyBtn->Owner().IsActive() == mustBuy) return;
