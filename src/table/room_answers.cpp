@@ -242,6 +242,9 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   if (IsStale(answer)) return;
 
   rules::GameConfiguration& game = *games_.gameConfiguration;
+  // The player has watched a film for it, and the answer that tells so was never played.
+  bool isNew = game.freeUndoAdWatched && !games_.gameData->freeUndoAvailable;
+  if (isNew && answer.freeUndoAvailable) games_.With().turns.UseFreeUndo();
   TakeRoom(answer);
   game.playerCount = answer.playerCount;
   game.winType = answer.winType;

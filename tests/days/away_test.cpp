@@ -71,13 +71,16 @@ TEST(Away, WhoLeavesTakesTheirCoinsAlong) {
 }
 
 // The phone fell asleep before the answer, but the line did not break, and all that came since has
-// waited.
+// waited. They have watched a film for a free undo.
 TEST(Away, WhoSleptAsTheySatDownSeesTheTableAsItIs) {
   BusyLife life;
   life.Begin();
+  life.Account().user.freeUndoCount = 1;
   auto& games = The<GameManager>();
   life.delay = 1;
-  games.Init(GameFor(wire::GameMode::OneVsOne));
+  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
+  game.freeUndoAdWatched = true;
+  games.Init(game);
   life.Pass(0.5);
   life.phone->world.paused.Raise(true);
   life.delay = 120;
@@ -85,6 +88,7 @@ TEST(Away, WhoSleptAsTheySatDownSeesTheTableAsItIs) {
   life.delay = 0.03;
   life.clock.Pass(119);
   life.phone->world.paused.Raise(false);
+  life.PassUntil([&] { return life.phone->Shows("Your next undo is free!"); });
   life.Pass(5);
   auto& guest = life.server.tables.GuestOf(life.Account());
   ASSERT_TRUE(guest.room && games.gameData);
@@ -94,6 +98,22 @@ TEST(Away, WhoSleptAsTheySatDownSeesTheTableAsItIs) {
                 token->position);
     }
   }
+}
+
+// The answer that gives them the seat has come, but was not played yet.
+TEST(Away, WhoLosesTheLineAsTheySitDownHearsOfTheirFreeUndoOnce) {
+  BusyLife life;
+  life.Begin();
+  auto& games = The<GameManager>();
+  rules::GameConfiguration game = GameFor(wire::GameMode::OneVsOne);
+  game.freeUndoAdWatched = true;
+  games.Init(game);
+  life.PassUntil([&] { return games.gameState == wire::GameState::Matching; });
+  life.Sleep(1);
+  life.PassUntil([&] { return life.phone->Shows("Your next undo is free!"); });
+  life.Sleep(1);
+  life.Pass(3);
+  EXPECT_EQ(CurrentUser().freeUndoCountForSession, 1);
 }
 
 // The same between two games of a tournament: the final has begun without them.
