@@ -245,15 +245,34 @@ TEST_F(LostAnswers, AMagicChestShowsWhatTheServerHasPaid) {
   EXPECT_TRUE(game.Shows("+70")) << testing::PrintToString(game.Texts());
 }
 
-TEST_F(LostAnswers, AWheelThatWasLeftTakesNoOtherSpin) {
-  modals::OpenMiniGame();
-  game.Run(1);
-  game.world.Find<MiniGame>()->OnSpinClicked();
-  The<ModalManager>().CloseTopModal();
-  game.Run(1);
-  modals::OpenMiniGame();
-  game.Run(1);
-  EXPECT_FALSE(Asks("US"));
+// Also when it is opened again while it still slides out.
+TEST_F(LostAnswers, WhatWasLeftTakesNoOtherSpinOrChest) {
+  player.magicChest = 2;
+  player.dbTimeLeft = 600;
+  LogIn(player);
+  for (float pause : {1.0f, 0.1f}) {
+    modals::OpenMiniGame();
+    game.Run(1);
+    game.world.Find<MiniGame>()->OnSpinClicked();
+    The<ModalManager>().CloseTopModal();
+    game.Run(pause);
+    modals::OpenMiniGame();
+    game.Run(1);
+    EXPECT_FALSE(Asks("US")) << pause;
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+
+    modals::OpenMagicChestLayer();
+    game.Run(2);
+    game.Tap("openButton");
+    The<ModalManager>().CloseTopModal();
+    game.Run(pause);
+    modals::OpenMagicChestLayer();
+    game.Run(1);
+    EXPECT_FALSE(Asks("DB")) << pause;
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+  }
 }
 
 TEST_F(LostAnswers, AnOwnedIslandStaysOwned) {

@@ -41,6 +41,7 @@ void MagicChestLayer::Hide() {
 
 void MagicChestLayer::Initialize() {
   chestState_ = ChestState::None;
+  claim_.End();
   collectButton->SetActive(false);
   chestCard->Owner().SetActive(false);
   chest->StartFall("chests/chest_8");

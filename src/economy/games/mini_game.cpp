@@ -95,6 +95,7 @@ void MiniGame::Initialize() {
   congratsWrapper->SetActive(false);
   topMenu->SetActive(true);
   Halt();
+  claim_.End();
   ShowPrizes();
   UpdateSpinInfoPanel();
 }
