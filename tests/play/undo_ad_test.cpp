@@ -40,6 +40,7 @@ TEST_F(LoggedIn, AWatchedAdEarnsItsUndoAcrossABrokenConnection) {
   table.gameState = rules::GameState::Over;
   Raise("interstitial-ad-loaded");
   EXPECT_EQ(ad.shows, 0);
+  EXPECT_FALSE(game.IsShown("adBtn")) << "nobody waits for it any more";
   ad.isLoaded = false;
   table.gameState = rules::GameState::Active;
   Raise("undo-ad-watch-update");

@@ -91,6 +91,7 @@ void GameUndoAdHandler::OnInterstitialAdLoaded(const EventData*) {
   if (state_ != State::kWatching) return;
   if (IsOffered()) return The<AdsManager>().ShowInterstitialAd();
   state_ = State::kOffered;
+  UpdateUndoAdBtn();
 }
 
 void GameUndoAdHandler::OnInterstitialAdLoadFailed(const EventData*) {
