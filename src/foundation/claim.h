@@ -16,7 +16,8 @@ namespace game {
 //     return [this, before = CurrentUser().gold] { return ShowIfMoreThan(before); };
 //   });
 //
-// What must come although its screen was left is not ended there.
+// A screen that is left ends it, so that no other spin or chest is spent for whoever has gone on.
+// What a film has earned must still come, and is not ended there.
 class Claim : public engine::Target {
  public:
   // Shows what was paid. False if nothing was.

@@ -37,6 +37,7 @@ void AdRequest::Forget() {
 
 void AdRequest::OnLoadFailed() {
   noRewarded_ = IsWaiting();
+  // Another screen that was left meanwhile has called it off.
   if (noRewarded_) The<AdsManager>().AwaitRewardedAd(true);
 }
 
