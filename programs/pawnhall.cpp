@@ -16,6 +16,7 @@
 
 namespace {
 
+// ./run --help shows these lines from here, without building.
 constexpr char kUsage[] =
     "pawnhall [--player NAME] [--size WxH] [--seed N] [--link URL] [--scene NAME]\n"
     "  --player  plays as somebody else: open a second window with it to play against yourself\n"
