@@ -226,12 +226,32 @@ Object* Life::TopDialog() {
   return top == open.end() ? nullptr : &(*top)->Owner();
 }
 
+namespace {
+
+// Several chests can wait: one is named with what was in it, as soon as all of that lies there.
+std::string NameOf(Object& dialog) {
+  if (!dialog.Get<ChestBox>()) return dialog.name;
+  Object& cards = *dialog.FindDeep("allCardCollected");
+  if (!cards.IsActive()) return "";
+  std::vector<Label*> texts;
+  cards.CollectInChildren(texts);
+  std::string name = dialog.name;
+  for (Label* text : texts) name += " " + text->GetText();
+  return name;
+}
+
+}  // namespace
+
 std::vector<std::string> Life::CloseDialogs() {
   auto& dialogs = The<ModalManager>();
   std::vector<std::string> seen;
+  std::string last;
   for (int i = 0; i < 60 && dialogs.IsModalOpen(); ++i) {
-    Object* top = TopDialog();
-    if (top && (seen.empty() || seen.back() != top->name)) seen.push_back(top->name);
+    if (Object* top = TopDialog()) {
+      std::string name = NameOf(*top);
+      if (!name.empty() && name != last) seen.push_back(name);
+      last = name;
+    }
     // A chest is tapped through before it can be left.
     phone->world.Find<ChestBox>() && i % 3 != 2 ? phone->TapAt({0, 0}) : phone->Back();
     Pass(1.5);
