@@ -9,6 +9,7 @@
 #include "foundation/scale_adjuster.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "net/network.h"
 #include "start/start_game.h"
 #include "tests/support/game/game_fixture.h"
 
@@ -21,8 +22,10 @@ constexpr char kLoading[] = "Setting up the board…";
 class LoginTest : public GameFixture {
  protected:
   LoginTest() {
+    Network::standIn = [](auto) {};  // a server that takes its time
     game.world.DefineScene("HomeScene", [](World& world) { world.AddRoot("Lobby"); });
   }
+  ~LoginTest() override { Network::standIn = nullptr; }
   // From the maker's logo to the login; the social network answers at once.
   void Start(bool hasSocialNetwork = true) {
     phone.social.initialized = hasSocialNetwork;
