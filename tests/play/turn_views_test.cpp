@@ -53,6 +53,17 @@ TEST(Dice, KeepsTheValueThatComesWhileItIsTakenBack) {
   EXPECT_TRUE(dice.IsNonGrayNShowing(5));
 }
 
+// It lies over the own die.
+TEST_F(LoggedIn, AnExplanationOfTheUndoGoesWithATapOnIt) {
+  engine::Object& scene = game.OpenXml("<PlayedScene fill='true'/>");
+  scene.Get<tests::PlayedScene>()->table.Create({.isRemoteGame = true});
+  game.OpenXml("<Box fill='true'><Include src='Table/UndoHandler'/></Box>", &scene);
+  game.Tap("undoBtn");
+  ASSERT_TRUE(game.IsShown("tooltipWrapper"));
+  game.TapAt(game.Find("tooltipWrapper").ToWorld() * engine::Vec2());
+  EXPECT_FALSE(game.IsShown("tooltipWrapper"));
+}
+
 // Also for somebody who rests while the server brings the pawns home.
 TEST_F(LoggedIn, TheFinalCanBeLeftOnceAllPawnsAreHome) {
   engine::Object& scene = game.OpenXml("<PlayedScene fill='true'/>");
