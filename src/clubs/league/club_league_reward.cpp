@@ -53,7 +53,10 @@ void ClubLeagueReward::ShowLeagues(wire::ClubLeague before, wire::ClubLeague now
   current->Show(now);
   for (auto& part : promotion) part->SetActive(before < now);
   demotion->SetActive(now < before);
-  message->SetTag(now < before ? "CLUB_DEMOTED" : now == before ? "CLUB_SAME" : "CLUB_PROMOTED");
+  constexpr const char* kTags[] = {"CLUB_DEMOTED", "CLUB_SAME", "CLUB_PROMOTED"};
+  size_t change = 1 + (now > before) - (now < before);
+  message->SetTag(kTags[change]);
+  if (changeColors.size() == 3) message->SetColor(changeColors[change]);
 }
 
 bool ClubLeagueReward::Take() {

@@ -35,23 +35,25 @@ class ClubLeagueReward : public BaseModal {
   Ref<Image> coinIcon, gemIcon;
   Ref<Object> coinCounter, gemCounter;  // where the lobby shows what the player owns
 
+  std::vector<Color> changeColors;  // of the message: down, the same, up
+
   int coins_ = 0, gems_ = 0;
   int flights_ = 0;  // still to land
   bool isCollected_ = false;
   wire::ClubLeague oldLeague_{};
 
  public:
-  static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&ClubLeagueReward::previous>,
-            Needs<&ClubLeagueReward::current>, Needs<&ClubLeagueReward::rankText>,
-            Needs<&ClubLeagueReward::rankPill>, Needs<&ClubLeagueReward::notParticipated>,
-            Needs<&ClubLeagueReward::message>, Needs<&ClubLeagueReward::coins>,
-            Needs<&ClubLeagueReward::gems>, Needs<&ClubLeagueReward::collectText>,
-            Needs<&ClubLeagueReward::promotion>, Needs<&ClubLeagueReward::demotion>,
-            Needs<&ClubLeagueReward::reward>, Needs<&ClubLeagueReward::noReward>,
-            Needs<&ClubLeagueReward::coinIcon>, Needs<&ClubLeagueReward::gemIcon>,
-            Needs<&ClubLeagueReward::coinCounter>, Needs<&ClubLeagueReward::gemCounter>,
-            Tap<&ClubLeagueReward::OnClickCollect>, Tap<&ClubLeagueReward::OnClickMoreInfo>);
+  static constexpr auto scene = Scene(
+      Extends<BaseModal>, Needs<&ClubLeagueReward::previous>, Needs<&ClubLeagueReward::current>,
+      Needs<&ClubLeagueReward::rankText>, Needs<&ClubLeagueReward::rankPill>,
+      Needs<&ClubLeagueReward::notParticipated>, Needs<&ClubLeagueReward::message>,
+      Needs<&ClubLeagueReward::coins>, Needs<&ClubLeagueReward::gems>,
+      Needs<&ClubLeagueReward::collectText>, Needs<&ClubLeagueReward::promotion>,
+      Needs<&ClubLeagueReward::demotion>, Needs<&ClubLeagueReward::reward>,
+      Needs<&ClubLeagueReward::noReward>, Needs<&ClubLeagueReward::coinIcon>,
+      Needs<&ClubLeagueReward::gemIcon>, Needs<&ClubLeagueReward::coinCounter>,
+      Needs<&ClubLeagueReward::gemCounter>, Setting<&ClubLeagueReward::changeColors>,
+      Tap<&ClubLeagueReward::OnClickCollect>, Tap<&ClubLeagueReward::OnClickMoreInfo>);
 };
 
 }  // namespace game
