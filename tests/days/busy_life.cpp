@@ -243,6 +243,8 @@ void BusyLife::Leave() {
 }
 
 std::string BusyLife::WrongBelongings() {
+  // The server may just have paid for a dice, or a gift of the club may be coming.
+  AwaitMessages();
   // The phone counts the films anew when their time ends, the server when the next one comes.
   server::RenewAds(clock, Account());
   return game::WrongBelongings(Account().user);

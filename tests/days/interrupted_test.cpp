@@ -60,8 +60,6 @@ class Interrupted : public testing::Test, public BusyLife {
     Pass(1);
     EXPECT_TRUE(The<ModalManager>().IsModalOpen()) << "the back key does nothing";
     Leave();
-    // A gift of the club may just be on its way.
-    if (!WrongBelongings().empty()) Pass(1);
     EXPECT_EQ(WrongBelongings(), "");
     for (const std::string& error : phone->TakeErrors()) ADD_FAILURE() << error;
   }

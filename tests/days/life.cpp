@@ -180,6 +180,10 @@ void Life::StayOpen(double seconds) {
   phone->frame = 0.05f;
 }
 
+void Life::AwaitMessages() {
+  PassUntil([this] { return clock.Now() > std::max(lastToServer_, lastToPhone_); });
+}
+
 void Life::MendLine() {
   Connect();
   Network::JoinRouter();

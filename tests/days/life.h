@@ -58,6 +58,8 @@ class Life {
   void PassUntil(const std::function<bool()>& holds, double atMost = 60);
   // The same in large steps.
   void StayOpen(double seconds);
+  // Until nothing is on its way between phone and server.
+  void AwaitMessages();
   // The harness lets its clock run with the frames.
   void SetPhoneClock();
   bool IsInLobby();
