@@ -27,4 +27,22 @@ class Awaited {
   int64_t connection_ = kNone;
 };
 
+// The same for a question that is asked again before its answer has come. Only the answer to the
+// last one counts; each `End` stands for one that has come.
+class AwaitedLast {
+ public:
+  void Begin() {
+    missing_ = last_ ? missing_ + 1 : 1;
+    last_.Begin();
+  }
+  void End() {
+    if (--missing_ <= 0) last_.End();
+  }
+  explicit operator bool() const { return bool(last_); }
+
+ private:
+  Awaited last_;
+  int missing_ = 0;
+};
+
 }  // namespace game

@@ -102,8 +102,11 @@ void HomeScene::CheckRoom() {
 }
 
 void HomeScene::RoomCheckAckHandler(const wire::RoomCheckAck& answer) {
+  auto& check = The<GameManager>().lobbyCheck;
+  check.End();
+  // This answers an earlier visit to the lobby. The player may have asked for another seat since.
+  if (check) return;
   Network::RoomCheckAckHandler.Remove(this, &HomeScene::RoomCheckAckHandler);
-  The<GameManager>().lobbyCheck.End();
   // The player has set out for another table.
   if (The<GameManager>().gameConfiguration) return;
   // Whoever had spoken there still has the seat. From this answer on both sides count anew.

@@ -68,10 +68,10 @@ class GameManager : public Singleton<GameManager>, public Table {
   void OnMessage(int sequence, std::string_view code, std::string_view data);
 
   // --- The last game, for the lobby ---
-  Awaited lobbyCheck;     // whether it goes on
-  int LastRank = 0;       // the player's own
-  int lastEarning = 0;    // coins won
-  std::string lastEvent;  // the id of its leaderboard event; empty without one
+  AwaitedLast lobbyCheck;  // whether it goes on
+  int LastRank = 0;        // the player's own
+  int lastEarning = 0;     // coins won
+  std::string lastEvent;   // the id of its leaderboard event; empty without one
   bool lastBigBet = false;
   bool lastTournament = false;
   Claim winBack;  // a part of the stake for a film; it comes also after the result was left

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "foundation/waitlist_manager.h"
 #include "net/network.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
@@ -51,8 +52,8 @@ class Seats : public testing::Test, public BusyLife {
       phone->Back();
     }
     Pass(0.6);
-    // Who gives up the way back to a running game knows that it costs them.
-    bool isRunning = games.gameData && games.gameData->activeIndex >= 0;
+    // Whoever gives up the way back to a running game, or to the final, knows that it costs them.
+    bool isRunning = games.selfWon || (games.gameData && games.gameData->activeIndex >= 0);
     hasGivenUp_ |= isRunning && phone->Shows("No way back");
     TapIfShown("redBtn");
   }
@@ -120,6 +121,7 @@ class Seats : public testing::Test, public BusyLife {
     bool isPlaying = guest.room && guest.room->State() == GameState::Active;
     if (IsInLobby()) {
       EXPECT_TRUE(!isPlaying || hasGivenUp_) << "they pay for a game that they don't see";
+      EXPECT_FALSE(The<WaitlistManager>().IsWaitlistPaused()) << "no popup comes any more";
     } else if (state == GameState::Matching || state == GameState::Active) {
       const std::string& table = games.gameData->roomId;
       bool isThere = guest.tournament ? guest.tournament->IsNamed(table)

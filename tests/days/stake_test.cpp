@@ -347,6 +347,39 @@ TEST(Stake, IsNotTakenForATournamentThatWasLeftBeforeAnyAnswer) {
   EXPECT_EQ(life.Account().user.coins, coins);
 }
 
+// On a line that is far behind, they give up one seat after the other before the lobby hears of the
+// first.
+void GiveUpInTurn(Payer& life, const std::vector<GameConfiguration>& games) {
+  life.delay = 35;
+  for (const auto& game : games) {
+    The<GameManager>().Init(game);
+    life.PassUntil([&] { return life.phone->Shows("No table found"); });
+    life.Pass(1);
+    life.phone->Tap("redBtn");
+    life.PassUntil([&] { return life.IsInLobby(); });
+    life.Pass(2);
+  }
+  life.delay = 0.03;
+}
+
+// The game in the last one has begun.
+TEST(Stake, LeadsToTheGameThatWasGivenUpTooLate) {
+  Payer life;
+  GameConfiguration alone = GameFor(wire::GameMode::Private);
+  GiveUpInTurn(life, {alone, alone, TournamentOf500()});
+  life.Pass(60);
+  EXPECT_TRUE(IsPlaying());
+}
+
+TEST(Stake, IsTakenForTheGameAfterTwoThatWereGivenUp) {
+  Payer life;
+  GameConfiguration alone = GameFor(wire::GameMode::Private);
+  GiveUpInTurn(life, {alone, alone});
+  The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
+  life.Pass(60);
+  EXPECT_TRUE(IsPlaying());
+}
+
 TEST(Stake, IsTakenForTheNextTournamentAlsoWhenTheLastOneIsOver) {
   Payer life;
   auto& guest = life.Seat();

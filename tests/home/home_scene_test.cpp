@@ -396,6 +396,7 @@ TEST_F(Lobby, ARunningGameIsEnteredAgain) {
   EXPECT_FALSE(HomeScene::reconnecting);
   // What was asked before the connection broke is asked again.
   sent.clear();
+  Awaited::OnConnected();
   Network::RouterJoinAckHandler();
   EXPECT_EQ(SentCodes(), "PR, RC");
   Answer({.roomId = "room-7",
