@@ -128,6 +128,10 @@ TEST_F(ClubMembers, JoinRequestsAreDecidedOneByOne) {
   EXPECT_EQ(decision.userGameCode, "TWO");
   EXPECT_EQ(decision.leaderName, Me().name);
   Raise("remove-user-item", "TWO");
+  sent.clear();
+  Raise("accept-join-requests", 0);
+  EXPECT_EQ(SentCodes(), "") << "a second tap meets the one who has moved up";
+  game.Run(1);
   EXPECT_TRUE(game.Shows("3/4"));
   Answer("MD", wire::MemberData{.gameCode = "TWO"});
   EXPECT_TRUE(game.Shows("4/4"));

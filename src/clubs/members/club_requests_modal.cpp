@@ -1,10 +1,12 @@
 #include "clubs/members/club_requests_modal.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "engine/component_type.h"
+#include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
@@ -103,6 +105,10 @@ void ClubRequestsModal::AcceptRequest(int index) {
 
 void ClubRequestsModal::Decide(const char* code, int index) {
   if (index < 0 || index >= int(joinRequestsList.size())) return;
+  // The next one moves up under a finger that taps twice.
+  constexpr double kSecondTap = 0.4;
+  double now = World::Current()->Now();
+  if (now - std::exchange(decidedAt_, now) < kSecondTap) return;
   const wire::ClubJoinRequests& request = joinRequestsList[index];
   spinner->SetActive(true);
   Network::Send("us", code,

@@ -74,6 +74,7 @@ class ClubRequestsModal : public BaseModal {
   Ref<Object> spinner;
   wire::ClubData clubInfoData;
   wire::List<wire::ClubJoinRequests> joinRequestsList;
+  double decidedAt_ = -1;
 
  public:
   static constexpr auto scene =
