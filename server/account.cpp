@@ -3,7 +3,7 @@
 #include "engine/characters.h"
 #include "server/built_in.h"
 #include "server/chance.h"
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 #include "server/handlers.h"
 #include "server/rivals.h"
 #include "server/server.h"

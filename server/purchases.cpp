@@ -8,7 +8,7 @@
 #include "engine/files.h"
 #include "server/built_in.h"
 #include "server/chests.h"
-#include "server/club_gifts.h"
+#include "server/clubs/club_gifts.h"
 #include "server/dices.h"
 #include "server/handlers.h"
 #include "server/server.h"

@@ -5,9 +5,9 @@
 #include <string_view>
 
 #include "server/clock.h"
-#include "server/club_league.h"
-#include "server/club_life.h"
-#include "server/clubs.h"
+#include "server/clubs/club_league.h"
+#include "server/clubs/club_life.h"
+#include "server/clubs/clubs.h"
 #include "server/players.h"
 #include "server/server_key.h"
 #include "server/session.h"

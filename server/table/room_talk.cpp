@@ -4,7 +4,7 @@
 #include "server/buddies.h"
 #include "server/built_in.h"
 #include "server/chat_line.h"
-#include "server/club_chat.h"
+#include "server/clubs/club_chat.h"
 #include "server/server.h"
 #include "server/table/people.h"
 #include "server/table/room.h"

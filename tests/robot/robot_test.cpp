@@ -13,7 +13,7 @@
 
 #include "server/buddies.h"
 #include "server/chance.h"
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 #include "server/dices.h"
 #include "server/levels.h"
 #include "server/server.h"

@@ -1,9 +1,9 @@
-#include "server/club_chat.h"
+#include "server/clubs/club_chat.h"
 
 #include <gmock/gmock.h>
 
-#include "server/club_gifts.h"
-#include "server/rival_clubs.h"
+#include "server/clubs/club_gifts.h"
+#include "server/clubs/rival_clubs.h"
 #include "tests/server/test_phone.h"
 #include "wire/social/club_roles.h"
 

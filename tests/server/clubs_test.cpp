@@ -1,11 +1,11 @@
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 
 #include <gmock/gmock.h>
 
 #include <set>
 
-#include "server/club_chat.h"
-#include "server/club_gifts.h"
+#include "server/clubs/club_chat.h"
+#include "server/clubs/club_gifts.h"
 #include "tests/server/test_phone.h"
 #include "wire/account/profile.h"
 #include "wire/economy/dice_value.h"

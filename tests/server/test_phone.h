@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/crypto.h"
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 #include "server/server.h"
 #include "tests/server/hand_clock.h"
 #include "tests/support/temporary_data.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "server/clock.h"
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 
 namespace server {
 

@@ -1,4 +1,4 @@
-#include "server/rival_clubs.h"
+#include "server/clubs/rival_clubs.h"
 
 #include <string_view>
 #include <utility>

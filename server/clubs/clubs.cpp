@@ -1,8 +1,8 @@
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 
 #include "server/chance.h"
-#include "server/club_chat.h"
-#include "server/rival_clubs.h"
+#include "server/clubs/club_chat.h"
+#include "server/clubs/rival_clubs.h"
 #include "server/server.h"
 #include "wire/formatter.h"
 #include "wire/social/club_rights.h"

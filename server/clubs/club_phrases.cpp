@@ -1,4 +1,4 @@
-#include "server/club_phrases.h"
+#include "server/clubs/club_phrases.h"
 
 #include <algorithm>
 #include <iterator>

@@ -1,4 +1,4 @@
-#include "server/club_chat.h"
+#include "server/clubs/club_chat.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,8 +1,8 @@
-#include "server/club_gifts.h"
+#include "server/clubs/club_gifts.h"
 
 #include <algorithm>
 
-#include "server/club_chat.h"
+#include "server/clubs/club_chat.h"
 #include "server/dices.h"
 #include "server/handlers.h"
 #include "server/quests.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "server/clock.h"
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 #include "server/season.h"
 #include "wire/competitions/club_league.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 
 namespace server {
 

@@ -1,4 +1,4 @@
-#include "server/club_league.h"
+#include "server/clubs/club_league.h"
 
 #include <algorithm>
 

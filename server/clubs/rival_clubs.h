@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 #include "server/rivals.h"
 
 namespace server {

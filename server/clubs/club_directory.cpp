@@ -1,7 +1,7 @@
 #include "wire/social/club_directory.h"
 
 #include "engine/characters.h"
-#include "server/clubs.h"
+#include "server/clubs/clubs.h"
 #include "server/handlers.h"
 #include "server/levels.h"
 #include "server/server.h"

@@ -1,13 +1,13 @@
-#include "server/club_life.h"
+#include "server/clubs/club_life.h"
 
 #include <algorithm>
 #include <vector>
 
 #include "server/chance.h"
-#include "server/club_chat.h"
-#include "server/club_gifts.h"
-#include "server/club_phrases.h"
-#include "server/rival_clubs.h"
+#include "server/clubs/club_chat.h"
+#include "server/clubs/club_gifts.h"
+#include "server/clubs/club_phrases.h"
+#include "server/clubs/rival_clubs.h"
 #include "server/server.h"
 
 namespace server {
