@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "server/session.h"
+#include "server/table/next_step.h"
 
 namespace server {
 
@@ -102,5 +103,19 @@ class Guest {
   bool isFresh_ = false;  // nothing new came since the last SendFirst
   int old_ = 0;           // what came instead
 };
+
+// Before a game. Whoever pays no stake goes home, and the others wait on, also for those who are
+// coming back. False when everybody is there to pay.
+template <class Seats, class Free, class Wait>
+bool FreeUnpaid(const Seats& seats, int stake, const NextStep& next, Free free, Wait wait) {
+  bool isAnyMissing = false;
+  for (int i = 0; i < std::ssize(seats); ++i) {
+    Guest* guest = seats[i] ? seats[i]->guest : nullptr;
+    if (!guest || guest->WillPay(stake)) continue;
+    isAnyMissing = true;
+    guest->IsComingBack() && !next.IsTooLate() ? wait() : free(i);
+  }
+  return isAnyMissing;
+}
 
 }  // namespace server

@@ -145,8 +145,6 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   void Fill();
   void Arrived(int seat);
   void Free(int seat);
-  // False when everybody is there to pay.
-  bool FreeUnpaidSeats();
   wire::List<wire::Box<wire::Spectator>> Audience() const;
   void Settle(Seat& seat);
   void TellClubs();

@@ -13,25 +13,13 @@ namespace server {
 using wire::GameState;
 using wire::PlayerType;
 
-// Whoever pays no stake goes home, and the table waits on. It also waits for who is coming back.
-bool Room::FreeUnpaidSeats() {
-  bool isAnyMissing = false;
-  for (int i = 0; i < std::ssize(seats_); ++i) {
-    Guest* guest = GuestAt(i);
-    if (!guest || guest->WillPay(game_.roomCost)) continue;
-    isAnyMissing = true;
-    if (!guest->IsComingBack() || next_.IsTooLate()) {
-      Free(i);
-      continue;
-    }
-    came_ = clock_.Now();
-    Wait();
-  }
-  return isAnyMissing;
-}
-
 void Room::Begin() {
-  if (!owner_ && FreeUnpaidSeats()) return;
+  auto free = [this](int seat) { Free(seat); };
+  auto wait = [this] {
+    came_ = clock_.Now();  // or a private table would try again at once
+    Wait();
+  };
+  if (!owner_ && FreeUnpaid(seats_, game_.roomCost, next_, free, wait)) return;
   game_.playerCount = Seated();
   std::vector<wire::PlayerInfo> players;
   for (auto& seat : seats_) {

@@ -217,24 +217,9 @@ std::shared_ptr<Room> Tournament::MakeRoom(int index, GameMode mode) {
              std::make_shared<Room>(server_, clock_, game, static_cast<RoomOwner*>(this));
 }
 
-// Whoever pays no stake goes home, and the others wait on. They also wait for who is coming back.
-bool Tournament::FreeUnpaidPlaces() {
-  bool isAnyMissing = false;
-  for (int i = 0; i < std::ssize(entrants_); ++i) {
-    Guest* guest = entrants_[i] ? entrants_[i]->guest : nullptr;
-    if (!guest || guest->WillPay(cost_)) continue;
-    if (guest->IsComingBack() && !next_.IsTooLate()) {
-      Wait();
-    } else {
-      Cancel(i, {});
-    }
-    isAnyMissing = true;
-  }
-  return isAnyMissing;
-}
-
 void Tournament::BeginQualifiers() {
-  if (FreeUnpaidPlaces()) return;
+  auto free = [this](int place) { Cancel(place, {}); };
+  if (FreeUnpaid(entrants_, cost_, next_, free, [this] { Wait(); })) return;
   state_ = TournamentState::Qualifier;
   for (int i = 0; i < kFinal; ++i) {
     MakeRoom(i, GameMode::OneVsOne);

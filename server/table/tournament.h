@@ -59,8 +59,6 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   void OnRoomEnd(Room& room) override;
 
   int FreePlace() const;
-  // False when everybody is there to pay.
-  bool FreeUnpaidPlaces();
   wire::PlayerInfo Describe(const Entrant& entrant, const Guest& viewer) const;
   wire::List<wire::Box<wire::PlayerInfo>> DescribeAll(const Guest& viewer) const;
   wire::RoomJoinAck JoinAck(const Guest& guest) const;
