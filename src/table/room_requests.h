@@ -9,14 +9,27 @@ namespace game {
 
 class GameManager;
 
-// Asks the server for a seat, or after a break for the whole table: every 5 seconds until there is
-// an answer, 5 times at most. Then the player decides.
+// Asks the server for a seat, or for the whole table after a break.
 //
-// The server has at most one seat for a player, and takes the stake when its game begins, whether
-// the phone hears of it or not. So the settings keep what the lobby has to ask for, also after a
-// restart: the room or tournament; or, until an answer names it, whatever came of the last request
-// (`Prefs::SeatAsked`). A seat that the player no longer waits for (`Prefs::SeatGivenUp`) is given
-// back there, unless its game has begun.
+// From the tap on a game to its table:
+//   1. The phone asks for a seat (RJ), here: every 5 seconds until there is an answer, 5 times at
+//      most. Then the player decides.
+//   2. The server (`Tables` in server/table/tables.h) gives a player one seat at most. Whoever asks
+//      for the one that they have is told of it again; for another one they leave it. Until the
+//      phone has surely heard the answer, the same request from it is no new one.
+//   3. The answer is the seat or a refusal (RJA), or the whole table if that game runs (RCA).
+//   4. `RoomAnswers` builds the table from it.
+// When the line comes back, the phone asks again: for the seat while nobody has answered, else for
+// the whole table (RC). In a tournament always for that first, as it may have begun.
+//
+// The server takes the stake when the game begins, whether the phone hears of it or not. Whoever
+// can't pay, is gone for an hour, or has come back but not to the table loses the seat instead.
+//
+// So the lobby has to find the seat again, also after a restart. The settings keep for it:
+//   RoomId, TournamentId  what the answer named
+//   SeatAsked             nobody here knows what came of the last request: the lobby asks
+//   SeatGivenUp           the player waits no more: the lobby gives the seat back, unless its game
+//                         has begun
 class RoomRequests {
  public:
   explicit RoomRequests(GameManager& games) : games_(games) {}
