@@ -27,6 +27,10 @@ enum JoinError {
 };
 enum CheckError { kGameOver = 1, kLeft = 2 };
 
+bool IsTournament(const wire::RoomJoin& wanted) {
+  return wanted.matchType == wire::MatchType::Tournament;
+}
+
 bool IsKnown(const wire::RoomJoin& wanted) {
   bool isForTwo = wanted.gameMode == GameMode::OneVsOne || wanted.gameMode == GameMode::Private;
   if (wanted.gameType == GameType::SnakeAndLadder && (!isForTwo || wanted.teamUp)) return false;
@@ -37,9 +41,7 @@ bool IsKnown(const wire::RoomJoin& wanted) {
 // Rooms of an event or a big bet are as these say, all others as the player was offered them.
 JoinError Refusal(const Clock& clock, const Player& player, const wire::RoomJoin& wanted) {
   const wire::UserPayload& user = player.user;
-  if (wanted.matchType == wire::MatchType::Tournament) {
-    return Tournament::IsOffered(wanted.roomCost) ? kSeated : kOther;
-  }
+  if (IsTournament(wanted)) return Tournament::IsOffered(wanted.roomCost) ? kSeated : kOther;
   if (!IsKnown(wanted)) return kOther;
   if (!wanted.lbEventId.empty()) {
     if (wanted.lbEventId != user.lbEventId || !user.lbEventInfo) return kNoEvent;
@@ -112,6 +114,28 @@ bool CanShow(const wire::RoomCheck& wanted, const Guest& guest) {
 // A table that is joined by its code.
 bool HasCode(GameMode mode) { return mode == GameMode::Private || mode == GameMode::Teamup; }
 
+bool IsByCode(const wire::RoomJoin& wanted) {
+  return !IsTournament(wanted) && HasCode(wanted.gameMode) && !wanted.roomId.empty();
+}
+
+// Whether they sit where they want to.
+bool IsThere(const Guest& guest, const wire::RoomJoin& wanted) {
+  if (const auto& tournament = guest.tournament) {
+    return IsTournament(wanted) && tournament->Cost() == wanted.roomCost &&
+           tournament->State() == wire::TournamentState::Matching;
+  }
+  const auto& room = guest.room;
+  if (IsTournament(wanted) || !room || room->State() == GameState::Over) return false;
+  if (IsByCode(wanted)) return room->IsNamed(wanted.roomId) || guest.code == wanted.roomId;
+  return IsSameKind(room->Kind(), GameFor(wanted));
+}
+
+void TellAgain(Guest& guest) {
+  if (guest.tournament) return guest.tournament->Welcome(guest);
+  guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
+                                             : guest.room->Restore(guest);
+}
+
 void Leave(Guest& guest) {
   if (guest.tournament) guest.tournament->Leave(guest, true);
   if (guest.room) guest.room->Leave(guest.seat, true);
@@ -137,61 +161,48 @@ Guest& Tables::GuestOf(Player& player) {
 // --- Joining ---
 
 void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
-  const wire::UserPayload& user = guest.player.user;
-  auto refuse = [&](JoinError error, const char* message = "") {
-    guest.SendFirst("RJA", wire::RoomJoinAck{.errorCode = error,
-                                             .errorMessage = message,
-                                             .coins = user.coins,
-                                             .gems = user.gems,
-                                             .gameMode = wanted.gameMode,
-                                             .gameType = wanted.gameType,
-                                             .matchType = wanted.matchType,
-                                             .bigBetInfo = BigBets(clock_)});
-  };
-  bool isTournament = wanted.matchType == wire::MatchType::Tournament;
-  bool byCode = !isTournament && HasCode(wanted.gameMode) && !wanted.roomId.empty();
-  if (isTournament && guest.tournament && guest.tournament->Cost() == wanted.roomCost &&
-      guest.tournament->State() == wire::TournamentState::Matching) {
-    return guest.tournament->Welcome(guest);
-  }
-  if (!isTournament && !guest.tournament && guest.room && guest.room->State() != GameState::Over) {
-    const rules::GameConfiguration& game = guest.room->Kind();
-    bool isThere = guest.room->IsNamed(wanted.roomId) || guest.code == wanted.roomId;
-    if (byCode ? isThere : IsSameKind(game, GameFor(wanted))) {
-      return guest.room->State() == GameState::Matching ? guest.room->Welcome(guest)
-                                                        : guest.room->Restore(guest);
-    }
-  }
+  if (IsThere(guest, wanted)) return TellAgain(guest);
+  // They never heard of the seat that they have, and have missed its game.
   if (guest.IsRepeated(wanted) && (guest.room || guest.tournament))
-    return refuse(kNoSpace, "GAME_ALREADY_OVER");
+    return Refuse(guest, wanted, kNoSpace, "GAME_ALREADY_OVER");
   Leave(guest);
   CloseDeserted();
+  if (IsByCode(wanted)) return JoinByCode(guest, wanted);
+  if (JoinError error = Refusal(clock_, guest.player, wanted)) return Refuse(guest, wanted, error);
+  if (guest.player.user.coins < wanted.roomCost) return Refuse(guest, wanted, kNoGold);
+  if (IsTournament(wanted)) return JoinTournament(guest, wanted.roomCost);
+  guest.code = "";
+  Find(GameFor(wanted))->Join(guest, wanted);
+}
 
-  std::shared_ptr<Room> room;
-  if (byCode) {
-    // There are few enough codes to find every table by trying.
-    Pace& guesses = guest.player.guesses;
-    if (guesses.Wait(clock_.Now()) > 0) return refuse(kUnknownCode);
-    room = FindByCode(guest, wanted);
-    if (!room) {
-      guesses.Count(clock_.Now());
-      return refuse(kUnknownCode);
-    }
-    if (room->State() == GameState::Over) return refuse(kNoSpace, "GAME_ALREADY_OVER");
-    if (room->State() == GameState::Active) return refuse(kNoSpace, "GAME_HAS_BEGUN");
-    if (!room->HasSpace()) return refuse(kNoSpace);
-    auto own = rooms_.find(guest.leftTable);
-    if (own != rooms_.end() && own->second != room) CallBack(*own->second, guest, wanted.roomId);
-  } else {
-    if (JoinError error = Refusal(clock_, guest.player, wanted)) return refuse(error);
-    if (isTournament) {
-      if (user.coins < wanted.roomCost) return refuse(kNoGold);
-      return JoinTournament(guest, wanted.roomCost);
-    }
-    room = Find(GameFor(wanted));
+void Tables::Refuse(Guest& guest, const wire::RoomJoin& wanted, int error, const char* message) {
+  const wire::UserPayload& user = guest.player.user;
+  guest.SendFirst("RJA", wire::RoomJoinAck{.errorCode = error,
+                                           .errorMessage = message,
+                                           .coins = user.coins,
+                                           .gems = user.gems,
+                                           .gameMode = wanted.gameMode,
+                                           .gameType = wanted.gameType,
+                                           .matchType = wanted.matchType,
+                                           .bigBetInfo = BigBets(clock_)});
+}
+
+void Tables::JoinByCode(Guest& guest, const wire::RoomJoin& wanted) {
+  // There are few enough codes to find every table by trying.
+  Pace& guesses = guest.player.guesses;
+  if (guesses.Wait(clock_.Now()) > 0) return Refuse(guest, wanted, kUnknownCode);
+  std::shared_ptr<Room> room = FindByCode(guest, wanted);
+  if (!room) {
+    guesses.Count(clock_.Now());
+    return Refuse(guest, wanted, kUnknownCode);
   }
-  if (user.coins < room->Kind().roomCost) return refuse(kNoGold);
-  guest.code = byCode ? wanted.roomId : "";
+  if (room->State() == GameState::Over) return Refuse(guest, wanted, kNoSpace, "GAME_ALREADY_OVER");
+  if (room->State() == GameState::Active) return Refuse(guest, wanted, kNoSpace, "GAME_HAS_BEGUN");
+  if (!room->HasSpace()) return Refuse(guest, wanted, kNoSpace);
+  auto own = rooms_.find(guest.leftTable);
+  if (own != rooms_.end() && own->second != room) CallBack(*own->second, guest, wanted.roomId);
+  if (guest.player.user.coins < room->Kind().roomCost) return Refuse(guest, wanted, kNoGold);
+  guest.code = wanted.roomId;
   room->Join(guest, wanted);
 }
 
@@ -264,7 +275,8 @@ void Tables::CloseDeserted() {
 
 void Tables::Check(Guest& guest, const wire::RoomCheck& wanted) {
   const wire::UserPayload& user = guest.player.user;
-  // A tournament's table that names none may not have heard of it.
+  // They may not know that they take part in a tournament, and ask for the same seat again: the
+  // answer was lost, and their table names none.
   bool isUnheard = wanted.matchType == wire::MatchType::Tournament && wanted.tournamentId.empty() &&
                    guest.IsAnswerLost();
   if (!isUnheard) guest.OnHeard();

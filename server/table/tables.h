@@ -9,7 +9,8 @@
 
 namespace server {
 
-// All rooms, and the people who are at them.
+// All rooms, and the people who are at them. `RoomRequests` (src/table/room_requests.h) tells the
+// whole way to a seat.
 class Tables {
  public:
   Tables(Server& server, Clock& clock);
@@ -24,11 +25,13 @@ class Tables {
   void Check(Guest& guest, const wire::RoomCheck& wanted);
 
  private:
+  void Refuse(Guest& guest, const wire::RoomJoin& wanted, int error, const char* message = "");
+  void JoinByCode(Guest& guest, const wire::RoomJoin& wanted);
+  void JoinTournament(Guest& guest, int cost);
   // A room of this kind with space; a new one when there is none.
   std::shared_ptr<Room> Find(const rules::GameConfiguration& game);
   // None when there is no such table.
   std::shared_ptr<Room> FindByCode(const Guest& guest, const wire::RoomJoin& wanted) const;
-  void JoinTournament(Guest& guest, int cost);
   void CloseDeserted();
   std::string NewId() const;
 
