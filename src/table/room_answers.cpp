@@ -218,33 +218,45 @@ void RoomAnswers::RefuseCheck(const rules::RoomCheckAck& answer) {
 }
 
 void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
-  games_.With().requests.Stop();
+  RoomRequests& requests = games_.With().requests;
+  requests.Stop();
   games_.CloseLoader();
   // What was still to be played is lost, and a result that comes now may be in the account already.
   The<UserManager>().Renew();
-  // The server has never heard that the player wants to take part. It may know of a game before.
-  bool isOther = answer.errorCode != 0 || answer.gameState == GameState::Over || IsStale(answer);
-  bool isUnheard = isOther && games_.IsTournament() && games_.With().requests.IsUnheard();
+  // The server has never heard that the player wants to take part in this tournament. It knows of
+  // no game, or of one before.
+  bool isUnheard =
+      games_.IsTournament() && requests.IsUnheard() &&
+      (answer.errorCode != 0 || answer.gameState == GameState::Over || IsStale(answer));
   if (answer.errorCode != 0 && !isUnheard) return RefuseCheck(answer);
-  // Whoever has left the search goes where they wanted to go from there.
+  // The player has left the search, and goes where they wanted to go from there.
   bool isGivenUp =
       YRPlayerPrefs::GetBool(Prefs::SeatGivenUp) && answer.gameState == GameState::Matching;
+  // The game has begun, and this phone has seen nothing of it yet.
   bool hasBegun = answer.gameState == GameState::Active && games_.gameData->activeIndex == -1;
   if (!isGivenUp) games_.With().departures.OnRestored(hasBegun);
   if (isUnheard) {
     games_.ShowLoader("CONNECTING");
-    return games_.With().requests.RepeatRoomJoin();
+    return requests.RepeatRoomJoin();
   }
-  games_.With().requests.OnHeard();
+  requests.OnHeard();
   games_.gameState = answer.gameState;
   if (answer.gameEnd) SetBalance(answer.coins, answer.gems);
   Raise("gems-update");
   if (IsStale(answer)) return;
 
+  RestoreTable(answer);
+  bool hasTable = !games_.IsTournament() || RestoreBracket(answer);
+  if (isGivenUp) games_.CancelMatch();
+  if (hasTable) GoOn(answer);
+}
+
+void RoomAnswers::RestoreTable(const rules::RoomCheckAck& answer) {
   rules::GameConfiguration& game = *games_.gameConfiguration;
-  // The player has watched a film for it, and the answer that tells so was never played.
-  bool isNew = game.freeUndoAdWatched && !games_.gameData->freeUndoAvailable;
-  if (isNew && answer.freeUndoAvailable) games_.With().turns.UseFreeUndo();
+  // The player has watched a film for a free undo, and no answer has told yet that they have it.
+  bool isUndoNew =
+      answer.freeUndoAvailable && game.freeUndoAdWatched && !games_.gameData->freeUndoAvailable;
+  if (isUndoNew) games_.With().turns.UseFreeUndo();
   TakeRoom(answer);
   game.playerCount = answer.playerCount;
   game.winType = answer.winType;
@@ -267,10 +279,9 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
     YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->roomId);
   games_.StoreRoom(games_.gameData->roomId);
   games_.Show(&GameScene::match, false);
+}
 
-  bool goesOn = !games_.IsTournament() || RestoreBracket(answer);
-  if (isGivenUp) games_.CancelMatch();
-  if (!goesOn) return;
+void RoomAnswers::GoOn(const rules::RoomCheckAck& answer) {
   if (!games_.IsTournament() && games_.gameState == GameState::Matching) return RestoreMatching();
   if (games_.gameState == GameState::Over) {
     if (answer.gameEnd) games_.GameEnd(*answer.gameEnd);

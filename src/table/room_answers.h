@@ -14,7 +14,7 @@ namespace game {
 class GameManager;
 
 // Builds the table from the server's answers about a room: a seat in it, the whole room after a
-// break, the final of a tournament.
+// break, the final of a tournament. `RoomRequests` tells how they come about.
 class RoomAnswers {
  public:
   explicit RoomAnswers(GameManager& games) : games_(games) {}
@@ -44,6 +44,10 @@ class RoomAnswers {
   // The friend for whom this private game was made.
   void Challenge(bool withSynergy);
   void ShowWaitScreen();
+  // What the answer says of the table, with all that is shown in any state of the game.
+  void RestoreTable(const rules::RoomCheckAck& answer);
+  // From where the game stands: the wait, the board or the result.
+  void GoOn(const rules::RoomCheckAck& answer);
   void RestoreMatching();
 
   // --- Tournaments (room_answers_tournament.cpp) ---
