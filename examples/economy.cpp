@@ -91,8 +91,7 @@ void PickCard(bool isFree) {
   WithServer([&] {
     The<game::UserManager>().OnGetCardSet();
     Run(1);
-    auto& layer = Shown<game::PickCardLayer>();
-    layer.OnCard(*layer.Owner().GetInChildren<game::PickCard>());
+    Shown<game::PickCardLayer>().OnCard(0);
     The<game::UserManager>().OnGetSelectedCard({.quantity = isFree ? 500 : 5'000,
                                                 .type = wire::GameCurrencyType::Gold,
                                                 .pickAgainGems = 1});
