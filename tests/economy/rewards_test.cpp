@@ -161,6 +161,21 @@ TEST_F(CardOfGems, CanBeLeftWhenItIsRefusedWhateverClosesTheMessage) {
   EXPECT_TRUE(game.IsShown("closeBtn"));
 }
 
+TEST_F(LoggedIn, CardsThatCouldNotBeDealtAreAskedForAgain) {
+  for (float untilFree : {0.0f, 600.0f}) {
+    Me().dailyBonusTime = untilFree;
+    Me().cardBonus = nullptr;
+    modals::OpenPickCardLayer();
+    Answer("CB", wire::CardBonus{.dbTimeLeft = int32_t(untilFree), .error = 1});
+    The<ModalManager>().CloseCommonModal();
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+    sent.clear();
+    modals::OpenPickCardLayer();
+    EXPECT_EQ(SentCodes(), "CB") << untilFree;
+  }
+}
+
 TEST_F(LoggedIn, WhoHasAMagicPickKeepsTheirCardsWhenTheFreeOneIsReady) {
   Me().cardsCount = 1;
   Me().dailyBonusTime = 4;

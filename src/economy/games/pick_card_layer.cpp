@@ -160,7 +160,7 @@ void PickCardLayer::Initialize() {
   }
   middle_ = 1;
   cards[middle_]->Owner().SetSiblingIndex(INT32_MAX);
-  bool hasSet = user.cardBonus && (!isFree_ || newCardSetAssigned_);
+  bool hasSet = IsWhole(user.cardBonus) && (!isFree_ || newCardSetAssigned_);
   if (hasSet) return Deal();
   for (auto& card : cards) card->Deal(0, !isFree_);
   spinner->SetActive(true);
