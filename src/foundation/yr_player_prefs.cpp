@@ -19,7 +19,7 @@ using namespace engine;
 namespace {
 
 // The settings of one run.
-class Store {
+class Store : public Target {
  public:
   Store() {
     // A crash between the two steps of a write leaves only the older file, and a damaged file is
@@ -27,15 +27,19 @@ class Store {
     bool encrypted = ReadEncrypted(secureFile_) || ReadEncrypted(olderFile_);
     wasEncrypted = encrypted || files::Read(secureFile_);
     if (!wasEncrypted) table = prefs_text::Read(files::Read(plainFile_).value_or(""));
+    World::Current()->paused.Listen(*this, [this](bool isAway) {
+      isAway_ = isAway;
+      Flush();
+    });
   }
 
   void Flush() {
-    if (!changed) return;
+    if (!changed_) return;
     std::string text = prefs_text::Write(table);
-    changed = !WriteEncrypted(text);
+    changed_ = !WriteEncrypted(text);
     // The next start may know neither these nor a new player.
     World* world = World::Current();
-    if (changed && world && !std::exchange(hasToldOfLoss_, true)) {
+    if (changed_ && world && !std::exchange(hasToldOfLoss_, true)) {
       world->ReportError("settings", secureFile_ + " can't be written: this run may be forgotten");
     }
   }
@@ -52,14 +56,30 @@ class Store {
     auto [entry, isNew] = table.try_emplace(std::string(key), value);
     if (!isNew && entry->second == prefs_text::Value(value)) return;
     entry->second = std::move(value);
-    changed = true;
+    OnChange();
+  }
+
+  void Delete(std::string_view key) {
+    auto found = table.find(key);
+    if (found != table.end()) table.erase(found);
+    OnChange();
   }
 
   prefs_text::Table table;
-  bool changed = false;
   bool wasEncrypted = false;
 
  private:
+  void OnChange() {
+    changed_ = true;
+    // No frame follows, and others may still hear that the game goes.
+    if (isAway_) return Flush();
+    if (std::exchange(isWriteDue_, true)) return;
+    World::Current()->Post([this] {
+      isWriteDue_ = false;
+      Flush();
+    });
+  }
+
   bool ReadEncrypted(const std::string& file) {
     std::optional<std::string> sealed = files::Read(file);
     std::optional<std::string> text = sealed ? cipher_.Decrypt(*sealed) : std::nullopt;
@@ -92,6 +112,9 @@ class Store {
   const std::string olderFile_ = secureFile_ + ".old";
   const LocalCipher cipher_{"settings"};
   bool secureFileIsSound_ = false;
+  bool changed_ = false;
+  bool isWriteDue_ = false;
+  bool isAway_ = false;
   bool hasToldOfLoss_ = false;
 };
 
@@ -136,11 +159,7 @@ void YRPlayerPrefs::SetLong(Key key, int64_t value) { Current().Set(key, value);
 void YRPlayerPrefs::SetFloat(Key key, float value) { Current().Set(key, value); }
 void YRPlayerPrefs::SetBool(Key key, bool value) { Current().Set(key, value); }
 
-void YRPlayerPrefs::DeleteKey(Key key) {
-  auto found = Current().table.find(key);
-  if (found != Current().table.end()) Current().table.erase(found);
-  Current().changed = true;
-}
+void YRPlayerPrefs::DeleteKey(Key key) { Current().Delete(key); }
 
 void YRPlayerPrefs::Flush() { Current().Flush(); }
 

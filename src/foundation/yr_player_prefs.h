@@ -6,11 +6,14 @@
 
 namespace game {
 
-// The player's settings and small state: a table from key to value that lives in memory, and in
-// one encrypted file once Flush is called. The keys stand in "foundation/prefs.h".
+// The player's settings and small state: a table from key to value that lives in memory and in one
+// encrypted file. The keys stand in "foundation/prefs.h".
 //
 //   YRPlayerPrefs::SetBool(Prefs::Sound, false);
-//   YRPlayerPrefs::Flush();
+//
+// What has changed is written at the end of the frame, or at once while the game is away. Call
+// Flush only where a setting must be safe before something outside happens, such as a message to
+// the server that costs the player coins: the game can be killed in between.
 //
 // A getter returns the default for a missing key and for a value of another kind. GetString turns
 // every value into text.
@@ -34,7 +37,8 @@ class YRPlayerPrefs {
 
   static void DeleteKey(Key key);
 
-  // Writes the file if anything changed. What can't be written is tried again by the next call.
+  // Writes the file if anything changed. What can't be written is tried again with the next change,
+  // and when the game goes away or comes back.
   static void Flush();
 
   // Whether the settings came from the encrypted file.

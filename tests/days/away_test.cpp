@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/files.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "rules/tournament_seats.h"
 #include "server/chance.h"
+#include "social/modals.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/table_taps.h"
@@ -167,6 +169,34 @@ TEST(Away, AGameOnOnePhoneIsNotOfferedAgainAfterItsEnd) {
   life.CloseGame();
   life.OpenGame();
   EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::SaveOfflineGame), "");
+}
+
+// Right after a tap, or as it sleeps in the middle of a game on one phone.
+TEST(Away, NothingIsForgottenWhenThePhoneKillsTheGame) {
+  BusyLife life;
+  life.Begin();
+  std::string settings = life.data.Folder() + "/AdvancedYRPlayerPrefs.txt";
+  // Closing it here gives everybody time to write.
+  auto kill = [&] {
+    std::string left = files::Read(settings).value_or("");
+    life.CloseGame();
+    files::Write(settings, left);
+    life.OpenGame();
+  };
+  modals::OpenProfileSettingsModal();
+  life.Pass(1);
+  life.phone->Tap("sound");
+  kill();
+  EXPECT_FALSE(YRPlayerPrefs::GetBool(Prefs::Sound, true));
+
+  The<GameManager>().Init({.gameMode = wire::GameMode::OneVsOne,
+                           .gameType = wire::GameType::Ludo,
+                           .roomType = wire::RoomType::Quick,
+                           .numOfAI = 2});
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+  life.phone->world.paused.Raise(true);
+  kill();
+  EXPECT_NE(YRPlayerPrefs::GetString(Prefs::SaveOfflineGame), "");
 }
 
 // Their time goes on when they come back.

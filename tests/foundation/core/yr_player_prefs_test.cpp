@@ -17,6 +17,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr float kFrame = 1.0f / 30;
+
 class PlayerPrefs : public testing::Test {
  protected:
   // One run of the application on the same files.
@@ -58,6 +60,42 @@ TEST_F(PlayerPrefs, KeepsEveryKindOfValue) {
     EXPECT_FALSE(YRPlayerPrefs::GetBool(Prefs::Sound, true));
     EXPECT_TRUE(YRPlayerPrefs::WasReadPlayerPrefsFileEncrypted());
   });
+}
+
+// Nobody calls Flush, and the phone ends the game without a word.
+TEST_F(PlayerPrefs, AreWrittenByThemselves) {
+  auto set = [](int undos) { YRPlayerPrefs::SetInt(Prefs::UndoCount, undos); };
+  auto expect = [&](int undos) {
+    Start([&] { EXPECT_EQ(YRPlayerPrefs::GetInt(Prefs::UndoCount), undos); });
+  };
+  Start([&] {
+    set(1);
+    World::Current()->Frame(kFrame);
+    set(2);
+    World::Current()->Frame(kFrame);
+  });
+  expect(2);
+  // No frame follows.
+  Start([&] {
+    set(3);
+    World::Current()->paused.Raise(true);
+  });
+  expect(3);
+  // Others set something when they hear of it, which can be after the settings have.
+  Start([&] {
+    World& world = *World::Current();
+    set(4);
+    world.paused.Listen(world, [&](bool) { set(5); });
+    world.paused.Raise(true);
+  });
+  expect(5);
+  Start([&] {
+    World::Current()->paused.Raise(true);
+    World::Current()->paused.Raise(false);
+    YRPlayerPrefs::DeleteKey(Prefs::UndoCount);
+    World::Current()->Frame(kFrame);
+  });
+  expect(0);
 }
 
 TEST_F(PlayerPrefs, AreEncryptedForThisUserAlone) {
@@ -195,6 +233,25 @@ TEST_F(PlayerPrefs, AreWrittenLaterWhenTheDiskIsFull) {
     YRPlayerPrefs::Flush();
   });
   Start([&] { EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::Name), "Dan"); });
+  // By themselves as well, but not in every frame.
+  errors = Start([&] {
+    setDiskFull(true);
+    YRPlayerPrefs::SetString(Prefs::Name, "Eve");
+    World::Current()->Frame(kFrame);
+    setDiskFull(false);
+    World::Current()->Frame(kFrame);
+    EXPECT_FALSE(fs::exists(Secure()));
+    YRPlayerPrefs::SetInt(Prefs::UndoCount, 1);
+    World::Current()->Frame(kFrame);
+    EXPECT_TRUE(fs::exists(Secure()));
+    setDiskFull(true);
+    YRPlayerPrefs::SetString(Prefs::Name, "Fay");
+    World::Current()->Frame(kFrame);
+    setDiskFull(false);
+    World::Current()->paused.Raise(true);
+  });
+  EXPECT_EQ(errors.size(), 1u);
+  Start([&] { EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::Name), "Fay"); });
 }
 
 TEST(PrefsText, HasTheFormOfTheFile) {
