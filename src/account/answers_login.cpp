@@ -63,7 +63,6 @@ void OnUser(const wire::UserPayload& payload) {
   Raise("hud-update");
   Raise("event-hud");
   users.CheckLocalNotifications();
-  YRPlayerPrefs::Flush();
   if (!goesOn) {
     CountEarlyDays(CurrentUser().GetAgeInDays());
     playerArrived();
@@ -92,7 +91,6 @@ void ForgetLogin() {
   for (auto key : {Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId}) {
     YRPlayerPrefs::SetString(key, "");
   }
-  YRPlayerPrefs::Flush();
   StartAnew();
 }
 

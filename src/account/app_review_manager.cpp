@@ -62,7 +62,6 @@ void AppReviewManager::OnPrepared(bool ready) {
   if (!std::exchange(isPreparing_, false) || !ready) return;
   ThePhone().review->Show({});
   YRPlayerPrefs::SetLong(Prefs::LastReviewPopupTime, YRTime::UnixTimeNow());
-  YRPlayerPrefs::Flush();
 }
 
 }  // namespace game

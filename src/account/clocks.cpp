@@ -74,7 +74,6 @@ void UserManager::GetLbEventRewards() {
 void UserManager::SendMagicRoll(const wire::List<wire::Text>& friends) {
   if (!userData) return;
   for (const wire::Text& id : friends) YRPlayerPrefs::SetLong("MR:" + id, YRTime::UnixTimeNow());
-  YRPlayerPrefs::Flush();
   Network::Send("us", "SMR", wire::SendMagicRoll{.fbid = userData->fbid, .friends = friends});
 }
 
@@ -246,7 +245,6 @@ void CountKillChest(UserData& player) {
   if (!player.kcFixEnabled || !Passes(left, Later(left))) return;
   if (player.chestData.ChestKillMeter < player.chestData.ChestKillMaxCap) {
     YRPlayerPrefs::SetBool(Prefs::KCTimeActive, false);
-    YRPlayerPrefs::Flush();
   } else {
     Raise("open-final-alert");
   }

@@ -104,7 +104,6 @@ void ConfigManager::RemoveSpecialEvent(const std::string& id) {
 void ConfigManager::RemoveSpecialEventConfig() {
   documents_->cachedSpecialEventConfig.Forget();
   YRPlayerPrefs::SetInt(GetConfVersionKey(wire::ConfigType::SpecialEventConfig), 0);
-  YRPlayerPrefs::Flush();
 }
 
 // --- The others ---

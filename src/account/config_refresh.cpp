@@ -65,7 +65,6 @@ void UserManager::UpdateConfig(const wire::OrderedMap<int32_t, int32_t>& version
     Check(*userData, static_cast<ConfigType>(type), version, changed);
   }
   YRPlayerPrefs::SetString(Prefs::UpdatedAppVersion, device.GetAppVersion());
-  YRPlayerPrefs::Flush();
 }
 
 }  // namespace game

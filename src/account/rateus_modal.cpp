@@ -13,7 +13,6 @@ const Components<RateusModal> components;
 
 void AskNoMore() {
   YRPlayerPrefs::SetBool(Prefs::RateDone, true);
-  YRPlayerPrefs::Flush();
   Click();
 }
 

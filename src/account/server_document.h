@@ -49,7 +49,6 @@ class ServerDocument {
     if (!IsWhole(document)) return false;
     held_ = std::move(document);
     YRPlayerPrefs::SetInt(versionKey_, held_->version);
-    YRPlayerPrefs::Flush();
     if (writing_ == DocumentWriting::kLater) {
       cache_.WriteLater(file_, wire::ToJson(*held_));
     } else {
@@ -74,8 +73,8 @@ class ServerDocument {
     return HasContent(*document);
   }
 
-  // The copy on the phone can be damaged, or older than its version says, which is written first.
-  // The next login then has to ask for the document again.
+  // The copy on the phone can be damaged, or older than its version says, which may be written
+  // first. The next login then has to ask for the document again.
   void CorrectVersion() const {
     int32_t version = held_ ? held_->version : 0;
     if (YRPlayerPrefs::GetInt(versionKey_) > version) YRPlayerPrefs::SetInt(versionKey_, version);

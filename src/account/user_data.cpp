@@ -485,7 +485,6 @@ void UserData::CalcReadyBasicDices() {
     readyBasicDices.push_back(dice);
     YRPlayerPrefs::SetBool(Prefs::NewBasicDiceCard + dice + "::" + id, true);
   }
-  if (!readyBasicDices.empty()) YRPlayerPrefs::Flush();
 }
 
 void UserData::CalcReadyCraftDices() {

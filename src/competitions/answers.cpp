@@ -178,7 +178,6 @@ void OnMilestone(const wire::LeagueMilestoneAck& ack) {
 void OnBigBets(wire::List<wire::Box<wire::BigBetInfo>> tiers) {
   The<ConfigManager>().UpdateBigBetConfig(std::move(tiers));
   YRPlayerPrefs::SetBool(Prefs::BigBetGame, false);
-  YRPlayerPrefs::Flush();
   Raise("big-bet-config-update");
 }
 
@@ -207,7 +206,6 @@ void OnTrackReward(const wire::SpecialEventRewardAck& ack) {
   if (progress.rewardsToCollect != ack.rewardsToCollect ||
       progress.paidRewardsToCollect != ack.paidRewardsToCollect) {
     YRPlayerPrefs::SetBool(Prefs::KTMRewardAnimShown, false);
-    YRPlayerPrefs::Flush();
   }
   progress.rewardsToCollect = ack.rewardsToCollect;
   progress.paidRewardsToCollect = ack.paidRewardsToCollect;

@@ -9,7 +9,6 @@ namespace game {
 void SetDiceTutorial(UserData& player, bool isOn) {
   player.eligibleForDiceRewardTutorial = isOn;
   YRPlayerPrefs::SetInt(Prefs::EligibleForDiceRewardTutorial, isOn);
-  YRPlayerPrefs::Flush();
 }
 
 }  // namespace game

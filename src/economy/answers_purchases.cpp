@@ -86,12 +86,6 @@ void AddSpecialDice(UserData& player, const wire::Text& dice) {
   player.readySpecialDices.push_back(dice);
 }
 
-void HideOffer(const char* setting, const char* event) {
-  YRPlayerPrefs::SetBool(setting, true);
-  YRPlayerPrefs::Flush();
-  Raise(event);
-}
-
 void RaiseVaultReward(const wire::VaultRewardAck& reward) {
   EventDataVaultRewardAck data;
   data.vaultRewardAck = &reward;
@@ -130,7 +124,8 @@ bool Take(UserData& player, const wire::RamadanSaleRewardAck& reward) {
   }
   Raise("dice-notif-update");
   Raise("hud-update");
-  HideOffer(HiddenOffers::FestivalSale, "hide-ramadan-sale");
+  YRPlayerPrefs::SetBool(HiddenOffers::FestivalSale, true);
+  Raise("hide-ramadan-sale");
   return true;
 }
 
@@ -329,6 +324,7 @@ void OnPurchase(const wire::CompletePurchaseAck& ack) {
   if (!item && !TakeBundle(player, ack)) return;
   Raise("hide-newbie-offer");
   YRPlayerPrefs::SetBool(HiddenOffers::Newbie, true);
+  // Before the store forgets the purchase: its offer must not come back.
   YRPlayerPrefs::Flush();
   if (!HasBundle(ack)) ShowItem(player, ack, item.value_or(Item()));
   Settle(ack, isNew);

@@ -68,11 +68,6 @@ Lang LanguageOfPhone() {
   return language.phoneChooses ? language.lang : Lang::English;
 }
 
-void StoreLanguage(Lang lang) {
-  YRPlayerPrefs::SetInt(Prefs::CurrLang, int32_t(lang));
-  YRPlayerPrefs::Flush();
-}
-
 bool IsLatinLetter(char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); }
 
 }  // namespace
@@ -86,7 +81,7 @@ void LocaleManager::OnCreated() {
     return;
   }
   currLang = LanguageOfPhone();
-  StoreLanguage(currLang);
+  YRPlayerPrefs::SetInt(Prefs::CurrLang, int32_t(currLang));
 }
 
 std::string LocaleManager::GetLocaleString(std::string_view tag) {
@@ -141,7 +136,7 @@ void LocaleManager::AddLocaleJSON(const std::string& bundleID, std::string_view 
 
 void LocaleManager::UpdateCurrLang(std::string_view code) {
   currLang = ConvertStrToLang(code);
-  StoreLanguage(currLang);
+  YRPlayerPrefs::SetInt(Prefs::CurrLang, int32_t(currLang));
   for (Object* root : World::Current()->Roots()) {
     std::vector<Label*> labels;
     root->CollectInChildren(labels, true);

@@ -21,11 +21,6 @@ namespace {
 // Far more than an invite needs.
 constexpr size_t kLongestText = 4096;
 
-void Remember(Prefs::Key key, const std::string& value) {
-  YRPlayerPrefs::SetString(key, value);
-  YRPlayerPrefs::Flush();
-}
-
 const Hearer keep(shareTextOpened,
                   [](std::string_view text) { The<DeepLinkManager>().SaveMessage(text); });
 
@@ -67,12 +62,12 @@ void DeepLinkManager::ProcessPendingMessage() {
   if (!isReferral && !The<UserManager>().GetUser()) return;
   isToastAlreadyShown_ = true;
 
-  if (isReferral) return Remember(Prefs::DeepLinkReferrer, link.userID);
+  if (isReferral) return YRPlayerPrefs::SetString(Prefs::DeepLinkReferrer, link.userID);
   if (link.userID == CurrentUser().id) return;
   bool isOffered = link.type == wire::DeepLinkType::GameInvite   ? OfferGame(link)
                    : link.type == wire::DeepLinkType::ClubInvite ? OfferClub(link)
                                                                  : false;
-  if (isOffered) Remember(Prefs::DeepLinkId, linkID_);
+  if (isOffered) YRPlayerPrefs::SetString(Prefs::DeepLinkId, linkID_);
 }
 
 bool DeepLinkManager::OfferGame(const wire::DeepLinkPayload& link) {

@@ -69,7 +69,6 @@ void LobbyButtons::OnQuestReward() {
 void LobbyButtons::HideNewbieIcon() {
   newbieOffer->SetActive(false);
   YRPlayerPrefs::SetBool(HiddenOffers::Newbie, true);
-  YRPlayerPrefs::Flush();
   // A sale may take its turn.
   The<UserManager>().Renew();
 }

@@ -26,11 +26,6 @@ constexpr const char* kNewbieOfferShown = "hasShownNewbieOfferModal";
 constexpr const char* kVoicePrompts = "countVoiceChatModal";
 constexpr const char* kUndoLessonGames = "undo-lesson-games";
 
-void Remember(const char* key) {
-  YRPlayerPrefs::SetBool(key, true);
-  YRPlayerPrefs::Flush();
-}
-
 bool IsWaiting(WaitlistType type) { return The<WaitlistManager>().GetCountByType(type) > 0; }
 
 // Once a login, and never in the way of a message that has opened the game.
@@ -67,7 +62,6 @@ void QueueUndoLesson(const UserData& player) {
     return;
   }
   YRPlayerPrefs::SetInt(kUndoLessonGames, games);
-  YRPlayerPrefs::Flush();
   // Its turn may come after the next game, in which the player may have taken a roll back.
   auto teach = [] {
     if (CurrentUser().undoNotUsed) modals::OpenTeachUndoModal();
@@ -80,7 +74,7 @@ void QueueSeasonalSale(const UserData& player) {
   ShowOffer([] {
     const auto& sale = CurrentUser().ramadanSaleOffer;
     if (!sale) return;
-    Remember(kSaleShown);
+    YRPlayerPrefs::SetBool(kSaleShown, true);
     modals::OpenRamadanSaleModal(sale->coins, sale->gems, sale->diceID, false);
   });
 }
@@ -92,7 +86,6 @@ void QueueVoicePrompt(const UserData& player) {
   ShowOffer([shown] {
     modals::OpenVoiceChatModal();
     YRPlayerPrefs::SetInt(kVoicePrompts, shown + 1);
-    YRPlayerPrefs::Flush();
   });
 }
 
@@ -102,7 +95,7 @@ void QueueNewbieOffer(const UserData& player) {
     const auto& offer = CurrentUser().newbieOffer;
     if (!offer) return;
     // Others come back at every start of the game.
-    if (!offer->showOffer) Remember(kNewbieOfferShown);
+    if (!offer->showOffer) YRPlayerPrefs::SetBool(kNewbieOfferShown, true);
     modals::OpenNewbieOfferModal(offer->coins, offer->gems, offer->chestType, offer->diceId,
                                  offer->packageId, false);
   });

@@ -68,7 +68,6 @@ void MobileServicesManager::LogEvent(const std::string& name) {
 void MobileServicesManager::OnTokenReceived(const std::string& token) {
   if (token.empty()) return;
   YRPlayerPrefs::SetString(Prefs::PnToken, token);
-  YRPlayerPrefs::Flush();
 }
 
 void MobileServicesManager::OnDynamicLink(const std::string& link) {

@@ -52,7 +52,6 @@ void FriendsManager::RefreshClubStatuses() {
 
 void FriendsManager::ClubStatusUpdate(const ClubStatuses& statuses) {
   YRPlayerPrefs::SetLong(Prefs::ClubStatusCheck, YRTime::UnixTimeNow());
-  YRPlayerPrefs::Flush();
   UpdateFriendsClubStatus(statuses);
   WriteClubStatuses(statuses);
 }

@@ -232,13 +232,6 @@ void LobbyChatStore::SaveNewMessageCount() {
   wire::JsonWriter out;
   Formatter::Write(out, lobbyChatMessageCount);
   YRPlayerPrefs::SetString(Prefs::LobbyChatNewMessageCount, out.Take());
-  // The disk takes its time, and lines can come in quick succession.
-  constexpr float kPause = 1;
-  if (std::exchange(isSaving_, true)) return;
-  The<UserManager>().After(kPause, [self = Ref<LobbyChatStore>(this)] {
-    YRPlayerPrefs::Flush();
-    if (self) self->isSaving_ = false;
-  });
 }
 
 int LobbyChatStore::GetLobbyMessageCount(std::string_view friendId, bool needTotalCount) const {

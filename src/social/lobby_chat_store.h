@@ -72,7 +72,6 @@ class LobbyChatStore : public Target {
 
   const std::string ownFbid_;
   bool ready_ = false;
-  bool isSaving_ = false;
   // What came too early. Their times are set.
   Lines earlyFetched_;
   Lines earlyLive_;

@@ -14,7 +14,6 @@ void SendSpins(const std::vector<std::string>& friends) {
     YRPlayerPrefs::SetLong("SW:" + fbid, YRTime::UnixTimeNow());
     spins.friends.push_back(fbid);
   }
-  YRPlayerPrefs::Flush();
   Network::Send("us", "SS", spins);
 }
 

@@ -100,7 +100,6 @@ void SocialLoginButton::LogOut() {
   for (Prefs::Key key : {Prefs::PnToken, Prefs::RateDone, Prefs::DeepLinkReferrer}) {
     YRPlayerPrefs::DeleteKey(key);
   }
-  YRPlayerPrefs::Flush();
   StartAnew();
 }
 

@@ -21,7 +21,6 @@ bool KeepSocialLogin(std::string_view answer) {
   YRPlayerPrefs::SetString(Prefs::Name, profile.firstName);
   YRPlayerPrefs::SetString(Prefs::UserId, "");
   if (!profile.email.IsNull()) YRPlayerPrefs::SetString(Prefs::Email, profile.email);
-  YRPlayerPrefs::Flush();
   return true;
 }
 

@@ -58,7 +58,6 @@ void RememberLoginMethod(LoginType type) {
   if (YRPlayerPrefs::GetInt(Prefs::PreviousLoginMethod, -1) == method) return;
   YRPlayerPrefs::SetInt(Prefs::EligibleForDiceRewardTutorial, -1);
   YRPlayerPrefs::SetInt(Prefs::PreviousLoginMethod, method);
-  YRPlayerPrefs::Flush();
 }
 
 // Pictures of other players are fetched anew every week.
@@ -71,7 +70,6 @@ void PrepareDownloads() {
   if (cleared == 0 || now >= cleared + YRTime::ONE_WEEK) {
     YRPlayerPrefs::SetLong(Prefs::PicClear, now);
     if (cleared != 0) fs::remove_all(downloads / "pics", ignored);
-    YRPlayerPrefs::Flush();
   }
   fs::create_directories(downloads / "pics", ignored);
   fs::create_directories(downloads / "config", ignored);
@@ -263,7 +261,6 @@ void LoadingScene::SocialProfileResult(const SocialResult& result) {
 void LoadingScene::FailSocialLogin(const std::string& message) {
   ThePhone().social->LogOut();
   ClearIdentity({Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId});
-  YRPlayerPrefs::Flush();
   ToggleLoadingNode(false);
   if (!message.empty()) ShowSocialLoginError(message);
 }

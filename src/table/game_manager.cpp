@@ -244,7 +244,6 @@ void GameManager::CancelMatch() {
 void GameManager::NoteSearchLeft() {
   if (gameState != GameState::Matching && !parts_->requests.IsWaiting()) return;
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, true);
-  YRPlayerPrefs::Flush();
 }
 
 void GameManager::StartGame() {
@@ -323,7 +322,6 @@ void GameManager::StoreRoom(std::string_view roomId) {
   YRPlayerPrefs::SetString(Prefs::RoomId, roomId);
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, false);
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, false);
-  YRPlayerPrefs::Flush();
 }
 
 void GameManager::ForgetRoom() {
@@ -334,7 +332,6 @@ void GameManager::ForgetRoom() {
 void GameManager::ClearMuteFlagsOfPlayers() {
   for (int seat = 0; seat < rules::GameData::Seats; ++seat)
     YRPlayerPrefs::SetBool("mute_" + std::to_string(seat), false);
-  YRPlayerPrefs::Flush();
 }
 
 // --- Dialogs ---

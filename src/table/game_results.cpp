@@ -91,7 +91,6 @@ void GameResults::TakeEventResult(const rules::GameEnd& end) {
 
 void GameResults::EndOffline(const rules::GameEnd& end) {
   YRPlayerPrefs::SetString(Prefs::SaveOfflineGame, "");
-  YRPlayerPrefs::Flush();
   auto ranks = games_.gameData->GetRanks();
   OfflineGameEnd result{.playerCount = games_.gameConfiguration->PlayerCount(),
                         .ranks = ranks,

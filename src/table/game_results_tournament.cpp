@@ -177,7 +177,6 @@ void GameResults::EndOwnQualifier(bool won, bool showBanner, const wire::List<in
   games_.readQueue = false;
   games_.StoreRoom("");
   YRPlayerPrefs::SetBool(Prefs::TournamentPlayed, true);
-  YRPlayerPrefs::Flush();
   for (size_t room = 0; room < roomIds.size(); ++room)
     games_.Bracket().UpdateRoom(static_cast<int>(room), roomIds[room]);
   games_.selfWon = won;

@@ -69,7 +69,6 @@ void OfflineGames::Start() {
 
 void OfflineGames::SaveGame() {
   YRPlayerPrefs::SetString(Prefs::SaveOfflineGame, SavedGame::Write(*games_.gameData));
-  YRPlayerPrefs::Flush();
 }
 
 bool OfflineGames::Load() {
@@ -78,7 +77,6 @@ bool OfflineGames::Load() {
     return true;
   saved_.reset();
   YRPlayerPrefs::SetString(Prefs::SaveOfflineGame, "");
-  YRPlayerPrefs::Flush();
   return false;
 }
 

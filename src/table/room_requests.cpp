@@ -96,7 +96,6 @@ void RoomRequests::Cancel() {
   if (!canHaveBegun || games_.gameConfiguration) return;
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, true);
-  YRPlayerPrefs::Flush();
 }
 
 void RoomRequests::RoomJoin() {
@@ -107,6 +106,7 @@ void RoomRequests::RoomJoin() {
   YRPlayerPrefs::SetString(Prefs::TournamentId, "");
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, false);
+  // Its game may begin, and cost the stake, even if the phone kills this program at once.
   YRPlayerPrefs::Flush();
   games_.Send("RJ", wire::RoomJoin{
                         .roomCost = game.roomCost,

@@ -109,7 +109,6 @@ void TutorialScene::Complete() {
   SocialNetwork& network = *ThePhone().social;
   if (network.IsInitialized()) network.LogEvent("tutorial_complete");
   YRPlayerPrefs::SetString(Prefs::OpenLesson, "");
-  YRPlayerPrefs::Flush();
   host->SetActive(false);
   After(2.3f, [] { modals::OpenTutorialCompletedModal(); });
 }

@@ -38,6 +38,7 @@ class ConfigManagerTest : public testing::Test {
   ConfigManagerTest() { Restart(); }
 
   void Restart() {
+    if (game_) game_->Run();
     phone_.reset();
     game_.reset();
     game_.emplace();

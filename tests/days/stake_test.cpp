@@ -53,6 +53,7 @@ TEST(Stake, IsNotTakenForATableThatThePhoneDoesNotKnow) {
     life.PassUntil([&] { return guest.room || guest.tournament; });
     life.delay = 0.03;
     The<GameManager>().MoveToLobby();
+    life.Pass(0.05);
     life.CloseGame();
     life.OpenGame();
     life.Pass(60);

@@ -105,7 +105,6 @@ void BigBetModal::Initialize() {
     for (auto& node : nodes_) node->Owner().SetActive(false);
     saleBtn->SetActive(false);
     YRPlayerPrefs::SetBool(Prefs::BigBetGame, false);
-    YRPlayerPrefs::Flush();
     // The answer may still know of no other tiers.
     if (IsRepeating(kAsk) || modals::CanShowNetworkError(true)) return;
     return Repeat(kAsk, 0, kAskAgain, [this] {
@@ -117,7 +116,6 @@ void BigBetModal::Initialize() {
   ShowTiers();
   if (!IsAnyOpen() || YRPlayerPrefs::GetBool(Prefs::BigBetGame)) return;
   YRPlayerPrefs::SetBool(Prefs::BigBetGame, true);
-  YRPlayerPrefs::Flush();
   modals::OpenStoreModal(StoreType::BigBet, selectedBetIndex_, true);
 }
 

@@ -105,7 +105,6 @@ void KTMRewardModal::ShowLevelUp() {
         .Append(ScaleTo(*levelUpgrade, 0, 0.25f))
         .Call([this] { levelUpgrade->SetActive(false); });
     YRPlayerPrefs::SetBool(Prefs::KTMRewardAnimShown, true);
-    YRPlayerPrefs::Flush();
   });
 }
 

@@ -58,7 +58,6 @@ void KTMWidget::OnClickActionBtn() {
   if (!AreRewardsDue()) return modals::OpenSpecialEventModal(eventID, Type::KTMGameModal);
   modals::OpenSpecialEventModal(eventID, Type::KTMRewardModal);
   YRPlayerPrefs::SetLong(Prefs::firstKTMAccess, YRTime::UnixTimeNow());
-  YRPlayerPrefs::Flush();
 }
 
 // --- The sale ---

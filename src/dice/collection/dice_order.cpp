@@ -94,7 +94,6 @@ void SetNewDice(const std::string& dice, bool isNew) {
       YRPlayerPrefs::SetBool(KeyOf(prefix, dice), false);
     }
   }
-  YRPlayerPrefs::Flush();
 }
 
 }  // namespace game

@@ -33,11 +33,6 @@ const Components<KillChestLobby> components;
 constexpr const char* kOpening = "open by itself";
 constexpr float kDarkness = 0.8f;
 
-void Remember(const char* key, bool value = true) {
-  YRPlayerPrefs::SetBool(key, value);
-  YRPlayerPrefs::Flush();
-}
-
 bool IsTimed() { return CurrentUser().kcFixEnabled; }
 bool IsTimeActive() { return YRPlayerPrefs::GetBool(Prefs::KCTimeActive); }
 
@@ -98,7 +93,7 @@ void KillChestLobby::SetUp() {
       ShowInLobby(WaitlistType::KillChestFullTutorial, teach, Priority::HIGH);
     }
   } else if (user.killChestAutoTimeLeft > 0) {
-    Remember(Prefs::KCTimeActive);
+    YRPlayerPrefs::SetBool(Prefs::KCTimeActive, true);
   } else if (IsTimeActive() && IsFull() && !users.isKillChestInfoModalOpen) {
     modals::OpenKillChestRewardsAfterTimer();
   }
@@ -237,7 +232,7 @@ void KillChestLobby::StepBack() {
 void KillChestLobby::PlayTutorial() {
   LogSocialEvent("kill_chest_tut_begin");
   CurrentUser().canShowKillChestTutorial = false;
-  Remember(Prefs::KillChestTutorialShown);
+  YRPlayerPrefs::SetBool(Prefs::KillChestTutorialShown, true);
   isTutorialShowing_ = true;
   StepForward(0.5f, true);
 }
@@ -255,10 +250,10 @@ void KillChestLobby::SendKillChestAlert(float timeLeft) {
   auto due = std::ranges::find_if(kReminders, [&](float most) { return timeLeft > most; });
   const auto& key = Prefs::KillChestAlert[size_t(due - std::begin(kReminders))];
   if (YRPlayerPrefs::GetBool(key)) return;
-  if (OpenInfo()) return Remember(key);
+  if (OpenInfo()) return YRPlayerPrefs::SetBool(key, true);
   The<UserManager>().killChestAlertAdded = true;
   ShowInLobby(WaitlistType::KillChestAlert, [&key] {
-    Remember(key);
+    YRPlayerPrefs::SetBool(key, true);
     The<UserManager>().killChestAlertAdded = false;
     if (CurrentUser().killChestAutoTimeLeft > 0) modals::OpenKillChestInfoModal(1, false);
   });

@@ -95,7 +95,6 @@ void KillChestRewardsModal::BeginAnew() {
 
 void KillChestRewardsModal::ShowRewards(const wire::List<wire::ChestRewardData>& won) {
   YRPlayerPrefs::SetBool(Prefs::KCTimeActive, false);
-  YRPlayerPrefs::Flush();
   PlaySound("arrange_cards");
   float delay = 0;
   for (const auto& each : won) {

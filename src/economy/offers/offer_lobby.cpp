@@ -70,7 +70,6 @@ int64_t RamadanSaleLobby::TimeLeft() const {
 void RamadanSaleLobby::HideForGood() {
   Hide();
   YRPlayerPrefs::SetBool(HiddenOffers::FestivalSale, true);
-  YRPlayerPrefs::Flush();
 }
 
 void RamadanSaleLobby::OnClick() {

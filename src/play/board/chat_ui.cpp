@@ -70,7 +70,6 @@ void ChatUI::AskForChat() {
   auto yes = [self = Ref<ChatUI>(this)](Button*) {
     The<ModalManager>().CloseCommonModal();
     YRPlayerPrefs::SetBool(Prefs::ChatOption, true);
-    YRPlayerPrefs::Flush();
     if (!self) return;
     self->OnChatToggled();
     self->ChatOpen();

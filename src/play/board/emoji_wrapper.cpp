@@ -54,7 +54,6 @@ void EmojiWrapper::OnEnabled() {
     Wiggle();
     After(2, [this] { Wiggle(); });
     YRPlayerPrefs::SetInt(kWiggles, wiggles + 1);
-    YRPlayerPrefs::Flush();
   }
 }
 

@@ -134,7 +134,6 @@ void SeatTalk::SetMute(bool mute) {
   isMuted_ = mute;
   ThePhone().audio->SetMasterVolume(IsOwnSeat() && mute ? 1 : kBesideVoices);
   YRPlayerPrefs::SetBool(MuteKey(index_), mute);
-  YRPlayerPrefs::Flush();
   ShowVoice();
 }
 

@@ -116,7 +116,6 @@ void UndoHandler::OnUndoConfirm() {
 void UndoHandler::OnUndoActiveToggle(bool on) {
   Click();
   YRPlayerPrefs::SetBool(Prefs::UndoActive, on);
-  YRPlayerPrefs::Flush();
   ToggleUndoState(on && hasUndos_);
 }
 

@@ -171,7 +171,6 @@ void HowToPrivateGameModal::OnCloseModal() {
   auto key = gameMode == wire::GameMode::Teamup ? Prefs::TeamUpVideoSkipped
                                                 : Prefs::PlayWithFriendsVideoSkipped;
   YRPlayerPrefs::SetInt(key, YRPlayerPrefs::GetInt(key) + 1);
-  YRPlayerPrefs::Flush();
   modals::OpenGameStartModal(gameMode, fbId, isTourn, {});
 }
 

@@ -41,6 +41,8 @@ SentLines::SentLines(Component& owner) : owner_(owner) {
 void SentLines::Send(const wire::LobbyChatMessage& line) {
   Deliver({.line = line, .time = YRTime::UnixTimeNow()});
   Keep();
+  // The conversation has a file of its own, and shows the line as sent from now on.
+  YRPlayerPrefs::Flush();
 }
 
 void SentLines::SendAgain() {
@@ -78,7 +80,6 @@ void SentLines::Keep() const {
   wire::JsonWriter out;
   Formatter::Write(out, lines);
   YRPlayerPrefs::SetString(Prefs::SentChatLines, lines.empty() ? "" : out.Take());
-  YRPlayerPrefs::Flush();
 }
 
 }  // namespace game

@@ -133,10 +133,7 @@ void ProfileSettingsModal::Toggle(int index) {
   if (isAnimPlaying_) return;
   const Switch& turned = kSwitches[size_t(index)];
   bool on = !IsOn(turned);
-  if (turned.key) {
-    YRPlayerPrefs::SetBool(turned.key, on);
-    YRPlayerPrefs::Flush();
-  }
+  if (turned.key) YRPlayerPrefs::SetBool(turned.key, on);
   if (turned.then) turned.then(on);
   if (turned.then != &SwitchSound || on) Click();
   if (turned.message) {

@@ -51,6 +51,7 @@ TEST(LocaleManager, RemembersTheChosenLanguage) {
     tests::FakePhone phone(game.world);
     phone.device.language = "es";
     LocaleManager::Instance()->UpdateCurrLang("nl");
+    game.Run();
   }
   tests::Harness game;
   tests::FakePhone phone(game.world);
