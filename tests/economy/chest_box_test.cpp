@@ -87,6 +87,17 @@ TEST_F(ChestBoxTest, ACompletedDiceStandsAloneBeforeAllCards) {
   EXPECT_TRUE(game.Shows("+50")) << "nobody has to tap that away";
 }
 
+TEST_F(ChestBoxTest, AsksForNoTapWhileTheServerTellsWhichDicesAreComplete) {
+  Open({{.type = GameCurrencyType::Gold, .count = 50}});
+  Raise("completed-dice-available");
+  game.Run(4);
+  EXPECT_TRUE(game.Shows("Tap to go on"));
+  TapThrough(1);
+  EXPECT_FALSE(game.Shows("Tap to go on"));
+  game.Run(4);
+  EXPECT_TRUE(game.Shows("You got")) << "it may never tell";
+}
+
 TEST_F(ChestBoxTest, NamesAmmunitionAsItsEventDoes) {
   wire::SpecialEventConfig config;
   config.events["baron-1"] = wire::SpecialEventData{.bundleID = "baron"};

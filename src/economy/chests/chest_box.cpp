@@ -343,6 +343,7 @@ void ChestBox::OnChestAdReward(const EventChestData& answer) {
 void ChestBox::FinishCards() {
   if (!hasCompletedDice_ || !posters_.empty()) return ShowNextPoster();
   phase_ = Phase::kWaitingForDices;
+  tapToOpen->SetActive(false);
   spinner->SetActive(true);
   Later(kAnswerSeconds, [this] {
     if (phase_ == Phase::kWaitingForDices) ShowNextPoster();
