@@ -52,9 +52,7 @@ void OpenKillChestRewardsModal() {
 }
 
 void OpenKillChestInfoModal(int, bool final) {
-  auto* player = The<UserManager>().GetUser();
-  const wire::ChestData meters = player ? player->chestData : wire::ChestData();
-  if (ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full > 0) {
+  if (The<UserManager>().GetUser() && FullChests(wire::ChestType::KillChest) > 0) {
     The<ModalManager>().Open<KillChestInfoModal>("KillChestInfoModal", final);
   }
 }

@@ -9,7 +9,6 @@
 #include "economy/chests/token_chest.h"
 #include "economy/chests/way_out.h"
 #include "engine/component_type.h"
-#include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
@@ -169,7 +168,7 @@ void ChestBox::Advance(bool byTap) {
 
 void ChestBox::StartOpening(bool isFast) {
   bool isKnown = !given_.empty();
-  if (!isKnown && modals::CanShowNetworkError(true)) return Leave();
+  if (!isKnown && modals::CanShowNetworkError(true)) return OnClickLobbyBtn();
   phase_ = Phase::kAsking;
   chest->StartPreReveal(isFast);
   float seconds = isFast ? 0.3f : 1.1f;
@@ -198,8 +197,8 @@ void ChestBox::AskForRewards() {
       request.level = The<ConfigManager>().GetLevelForXp(user.xp);
       Network::Send("us", "OC", request);
     }
-    return [this, full = FullChests(), before = Belongings::Of(user)] {
-      bool isOpened = FullChests() != full;
+    return [this, full = FullChests(chestType_), before = Belongings::Of(user)] {
+      bool isOpened = FullChests(chestType_) != full;
       if (isOpened) TakeRewards(Belongings::Of(CurrentUser()).Since(before));
       return isOpened;
     };
@@ -207,13 +206,6 @@ void ChestBox::AskForRewards() {
   Later(kAnswerSeconds, [this] {
     if (phase_ == Phase::kAsking) lobbyBtn->SetActive(true);
   });
-}
-
-int ChestBox::FullChests() const {
-  const wire::ChestData& meters = CurrentUser().chestData;
-  return chestType_ == ChestType::GoalChest
-             ? ChestProgress::Of(meters.ChestGoalMeter, meters.ChestGoalMaxCap).full
-             : ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full;
 }
 
 void ChestBox::OnOpenChest(const EventChestData& answer) {
@@ -417,9 +409,8 @@ void ChestBox::LayOutCards() {
 
 void ChestBox::ShowExits() {
   if (!cards_.empty()) Cheer();
-  const UserData& user = CurrentUser();
-  if (IsKillChest() && user.kcFixEnabled && FullChests() > 0 &&
-      !YRPlayerPrefs::GetBool(Prefs::KCTimeActive)) {
+  if (chestType_ == ChestType::KillChest && CurrentUser().kcFixEnabled &&
+      FullChests(chestType_) > 0 && !YRPlayerPrefs::GetBool(Prefs::KCTimeActive)) {
     return openNextBtn->SetActive(true);
   }
   phase_ = Phase::kDone;
@@ -438,29 +429,19 @@ void ChestBox::Cheer() {
   }
 }
 
-void ChestBox::OnClickLobbyBtn() { Leave(); }
-
-void ChestBox::Leave() {
+void ChestBox::OnClickLobbyBtn() {
   Raise("chest-open-done");
   Raise("close-kill-chest");
-  if (World::Current()->ActiveScene() == "GameScene") {
-    The<GameManager>().MoveToLobby();
-  } else {
-    CloseModal();
-    Raise("back-from-chest-box");
-  }
+  if (CloseInLobby(*this)) Raise("back-from-chest-box");
 }
 
 void ChestBox::OnBackBtn(const EventData*) {
-  if (phase_ == Phase::kDone && The<ModalManager>().IsTopModal(*this)) Leave();
+  if (phase_ == Phase::kDone && The<ModalManager>().IsTopModal(*this)) OnClickLobbyBtn();
 }
 
 void ChestBox::OnClickDiceCollectionBtn() {
   Raise("close-kill-chest");
-  if (World::Current()->ActiveScene() == "GameScene") {
-    The<GameManager>().MoveToLobby();
-  } else {
-    CloseModal();
+  if (CloseInLobby(*this)) {
     for (const char* under : {"RewardedAdScreen", "KTMRewardModal", "KTMGameModal"}) {
       The<ModalManager>().CloseModalByName(under);
     }

@@ -46,7 +46,6 @@ class ChestBox : public BaseModal {
   void StartOpening(bool isFast);
   void ZoomTo(float size, float seconds);
   void AskForRewards();
-  int FullChests() const;
   void OnOpenChest(const EventChestData& answer);
   void TakeRewards(Rewards rewards);
   void RevealCard();
@@ -64,8 +63,6 @@ class ChestBox : public BaseModal {
   void LayOutCards();
   void ShowExits();
   void Cheer();
-  void Leave();
-  bool IsKillChest() const { return chestType_ == wire::ChestType::KillChest; }
   void ClearCards();
 
   Ref<Chest> chest;

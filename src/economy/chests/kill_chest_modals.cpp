@@ -7,7 +7,6 @@
 #include "economy/modals.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
-#include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
@@ -17,7 +16,6 @@
 #include "foundation/yr_time.h"
 #include "net/modals.h"
 #include "net/network.h"
-#include "table/game_manager.h"
 
 namespace game {
 namespace {
@@ -34,8 +32,7 @@ void KillChestInfoModal::Initialize(bool final) {
   timer->SetActive(!final);
   pageText1->SetTag(final ? "KILLCHEST_FINAL_ALERT1" : "KILLCHEST_ALERT1");
   pageText3->SetTag(final ? "KILLCHEST_FINAL_ALERT3" : "KILLCHEST_ALERT3");
-  const wire::ChestData& meters = CurrentUser().chestData;
-  chestCount->UpdateCount(ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full);
+  chestCount->UpdateCount(FullChests(wire::ChestType::KillChest));
 }
 
 void KillChestInfoModal::OnUpdate() {
@@ -85,12 +82,9 @@ void KillChestRewardsModal::OnOpenChest(const EventChestData& answer) {
 
 // The answer got lost with the connection, but the chests may be open.
 void KillChestRewardsModal::BeginAnew() {
-  const UserData& user = CurrentUser();
-  const wire::ChestData& meters = user.chestData;
-  bool isFull = ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full > 0;
-  if (isFull) return AskForRewards();
+  if (FullChests(wire::ChestType::KillChest) > 0) return AskForRewards();
   spinner->SetActive(false);
-  ShowRewards(Belongings::Of(user).Since(before_));
+  ShowRewards(Belongings::Of(CurrentUser()).Since(before_));
 }
 
 void KillChestRewardsModal::ShowRewards(const wire::List<wire::ChestRewardData>& won) {
@@ -118,16 +112,11 @@ void KillChestRewardsAfterTimer::Initialize() {
   if (!modals::CanShowNetworkError(true)) KillChestRewardsModal::Initialize();
 }
 
-void KillChestRewardsAfterTimer::Leave() {
-  if (World::Current()->ActiveScene() == "GameScene") return The<GameManager>().MoveToLobby();
-  CloseModal();
-}
-
-void KillChestRewardsAfterTimer::OnClickLobbyBtn() { Leave(); }
+void KillChestRewardsAfterTimer::OnClickLobbyBtn() { CloseInLobby(*this); }
 
 void KillChestRewardsAfterTimer::OnClickDiceCollectionBtn() {
   OpenDicesInLobby();
-  Leave();
+  CloseInLobby(*this);
 }
 
 }  // namespace game

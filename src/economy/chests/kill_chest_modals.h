@@ -69,7 +69,6 @@ class KillChestRewardsAfterTimer : public KillChestRewardsModal {
 
  private:
   void OnFailed() override {}
-  void Leave();
 
  public:
   static constexpr auto scene =

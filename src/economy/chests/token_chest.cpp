@@ -34,6 +34,13 @@ ChestProgress ChestProgress::Of(int meter, int cap) {
   return {.full = meter / cap, .shown = rest == 0 ? cap : rest};
 }
 
+int FullChests(wire::ChestType type) {
+  const wire::ChestData& meters = CurrentUser().chestData;
+  return type == wire::ChestType::GoalChest
+             ? ChestProgress::Of(meters.ChestGoalMeter, meters.ChestGoalMaxCap).full
+             : ChestProgress::Of(meters.ChestKillMeter, meters.ChestKillMaxCap).full;
+}
+
 // --- What there is ---
 
 int TokenChest::Total() const { return CurrentUser().chestData.*stock_.meter; }

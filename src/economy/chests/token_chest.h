@@ -27,6 +27,8 @@ struct ChestProgress {
   int shown = 0;
   static ChestProgress Of(int meter, int cap);
 };
+// How many chests of kills, or of goals, the player has filled.
+int FullChests(wire::ChestType type);
 
 // A chest of the lobby that fills with the tokens of the player's games. New ones fly in, those of
 // a booster last.
