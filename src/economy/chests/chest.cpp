@@ -1,7 +1,10 @@
 #include "economy/chests/chest.h"
 
+#include <utility>
+
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
+#include "table/game_manager.h"
 
 namespace game {
 namespace {
@@ -21,6 +24,26 @@ std::string WinnersChest(int64_t entry) {
     if (entry >= least) return std::string("chests/") + name;
   }
   return "chests/bronze";
+}
+
+std::string ChestPicture(wire::ChestType type, int number) {
+  using enum wire::ChestType;
+  constexpr std::pair<wire::ChestType, const char*> kByType[] = {
+      {KillChest, "chest_1"},      {GoalChest, "chest_2"},       {VaultChest, "chest_5"},
+      {NewbieRedChest, "chest_6"}, {NewbieBlueChest, "chest_7"}, {NewbiePurpleChest, "chest_8"},
+      {SpecialEventChest, "royal"}};
+  std::string own = "chests/chest_" + std::to_string(number);
+  if (FindSprite("Sprites/" + own)) return own;
+  if (type == TournamentChest) {
+    const GameManager& games = The<GameManager>();
+    int rank = games.Bracket().selfRank;
+    if (rank != 1) return rank == 2 ? "chests/metal" : "chests/wood";
+    return WinnersChest(games.gameConfiguration ? games.gameConfiguration->roomCost : 0);
+  }
+  for (const auto& [each, name] : kByType) {
+    if (each == type) return std::string("chests/") + name;
+  }
+  return "chests/wood";
 }
 
 // --- It comes ---

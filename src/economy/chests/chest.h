@@ -9,6 +9,7 @@
 #include "engine/image.h"
 #include "engine/particles.h"
 #include "engine/tween.h"
+#include "wire/economy/chest.h"
 
 namespace game {
 
@@ -16,6 +17,8 @@ using namespace engine;
 
 // The picture, below Sprites/, of what a tournament's winner gets. It is as precious as the entry.
 std::string WinnersChest(int64_t entry);
+// The one with this number, if there is one, or that of the type.
+std::string ChestPicture(wire::ChestType type, int number);
 
 // A chest that falls onto the stage, swells with light until it bursts open, and throws out one
 // card after another.
