@@ -5,6 +5,7 @@
 #include "account/user_manager.h"
 #include "clubs/feed/club_activity_sub_page.h"
 #include "competitions/modals.h"
+#include "competitions/special/special_event.h"
 #include "economy/modals.h"
 #include "economy/offers/offer_lobby.h"
 #include "economy/store_type.h"
@@ -80,7 +81,10 @@ LifeOnScreens::LifeOnScreens() {
   auto openEvent = [this](const char* screen) {
     return [this, screen] {
       examples::LoadEventTexts();
-      examples::OpenEventScreen(screen, Account().user.specialEventData.begin()->first);
+      auto id = [this] { return Account().user.specialEventData.begin()->first; };
+      // One may just have ended here, before the next is known.
+      PassUntil([&] { return FindSpecialEvent(id()); });
+      examples::OpenEventScreen(screen, id());
     };
   };
   // In the order in which offers come.
