@@ -14,7 +14,6 @@
 #include "engine/renderer.h"
 #include "engine/world.h"
 #include "examples/example.h"
-#include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_manager.h"
 #include "foundation/yr_time.h"
 #include "social/chat/open_chat.h"

@@ -5,7 +5,6 @@
 #include "foundation/common_modal_params.h"
 #include "foundation/modal_manager.h"
 #include "social/modals.h"
-#include "wire/table/game_enums.h"
 
 namespace examples {
 namespace {

@@ -8,7 +8,6 @@
 #include "social/input_modal_type.h"
 #include "social/modals.h"
 #include "table/offline_game_end.h"
-#include "wire/competitions/tournament.h"
 #include "wire/social/club.h"
 
 namespace examples {

@@ -3,7 +3,6 @@
 #include <fstream>
 #include <map>
 
-#include "engine/layout.h"
 #include "engine/look.h"
 #include "engine/resources.h"
 #include "engine/values.h"

@@ -2,7 +2,6 @@
 
 #include "engine/phone.h"
 #include "engine/phone/device_facts.h"
-#include "engine/world.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include "account/user_data.h"
 #include "engine/phone.h"
-#include "engine/phone/browser.h"
 #include "engine/phone/device_facts.h"
 #include "engine/phone/sharing_apps.h"
 #include "foundation/common_modal_params.h"

@@ -1,9 +1,7 @@
 #include "home/home_scene.h"
 
-#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "clubs/club_league_manager.h"
-#include "competitions/league_manager.h"
 #include "competitions/modals.h"
 #include "engine/audio.h"
 #include "engine/component_type.h"
@@ -13,7 +11,6 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/modal_manager.h"
-#include "foundation/number_formatter.h"
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"

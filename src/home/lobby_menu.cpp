@@ -6,7 +6,6 @@
 #include "competitions/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
-#include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"

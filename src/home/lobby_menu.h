@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "engine/label.h"
 #include "lobby/table_item.h"
 #include "wire/table/game_enums.h"
 

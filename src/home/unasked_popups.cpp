@@ -3,8 +3,6 @@
 #include "account/app_review_manager.h"
 #include "account/moments.h"
 #include "account/user_manager.h"
-#include "competitions/league_manager.h"
-#include "competitions/modals.h"
 #include "dice/modals.h"
 #include "economy/modals.h"
 #include "engine/phone.h"

@@ -2,7 +2,6 @@
 
 #include "engine/animator.h"
 #include "engine/binding.h"
-#include "engine/tween.h"
 #include "foundation/screen.h"
 
 namespace game {

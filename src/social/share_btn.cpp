@@ -10,8 +10,6 @@
 #include "engine/renderer.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
-#include "foundation/yr_player_prefs.h"
-#include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
 #include "social/gift_due.h"

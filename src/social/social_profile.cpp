@@ -2,7 +2,6 @@
 
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
-#include "engine/world.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "wire/formatter.h"

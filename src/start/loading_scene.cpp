@@ -24,7 +24,6 @@
 #include "home/deep_link_manager.h"
 #include "net/modals.h"
 #include "net/network.h"
-#include "play/modals.h"
 #include "play/start/offline_modal.h"
 #include "services/ads_manager.h"
 #include "services/local_notification.h"

@@ -4,7 +4,6 @@
 
 #include "account/config_manager.h"
 #include "economy/purchase_manager.h"
-#include "engine/phone/store.h"
 #include "foundation/yr_time.h"
 #include "tests/support/game/player.h"
 #include "wire/competitions/special_event.h"

@@ -2,7 +2,6 @@
 
 #include "account/config_manager.h"
 #include "engine/settings.h"
-#include "foundation/device_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"

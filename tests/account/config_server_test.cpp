@@ -12,7 +12,6 @@
 #include "account/user_manager.h"
 #include "engine/files.h"
 #include "engine/resources.h"
-#include "foundation/event_manager.h"
 #include "net/network.h"
 #include "tests/support/game_server.h"
 #include "tests/support/harness.h"

@@ -12,7 +12,6 @@
 #include "foundation/prefs.h"
 #include "foundation/waitlist_manager.h"
 #include "foundation/yr_player_prefs.h"
-#include "foundation/yr_time.h"
 #include "net/network.h"
 #include "social/profile_manager.h"
 #include "start/start_game.h"

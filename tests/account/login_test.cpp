@@ -12,7 +12,6 @@
 #include "foundation/asset_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "foundation/yr_time.h"
 #include "net/hybrid_encryptor.h"
 #include "services/mobile_services_manager.h"
 #include "social/club_manager.h"

@@ -4,7 +4,6 @@
 #include <gmock/gmock.h>
 
 #include "account/config_manager.h"
-#include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "services/mobile_services_manager.h"

@@ -1,4 +1,3 @@
-#include "account/config_manager.h"
 #include "engine/files.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"

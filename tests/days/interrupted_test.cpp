@@ -6,7 +6,6 @@
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "home/invites.h"
-#include "lobby/table_manager.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/watcher.h"

@@ -3,7 +3,6 @@
 #include "account/user_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
-#include "lobby/table_manager.h"
 #include "net/network.h"
 #include "table/game_manager.h"
 #include "table/table_parts.h"

@@ -4,11 +4,9 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
-#include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "tests/support/game/game_fixture.h"
 #include "wire/economy/dice_collection.h"
-#include "wire/economy/dice_value.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,5 @@
 #include "economy/purchase_manager.h"
 #include "engine/settings.h"
-#include "foundation/prefs.h"
-#include "foundation/yr_player_prefs.h"
 #include "tests/support/game/answers.h"
 #include "wire/economy/purchase.h"
 

@@ -1,7 +1,6 @@
 #include "account/user_manager.h"
 #include "economy/modals.h"
 #include "examples/example.h"
-#include "foundation/event_manager.h"
 #include "foundation/yr_time.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/game/online_player.h"

@@ -1,4 +1,3 @@
-#include "lobby/table_manager.h"
 #include "services/mobile_services_manager.h"
 #include "social/club_manager.h"
 #include "table/game_manager.h"

@@ -7,7 +7,6 @@
 #include "clubs/feed/feed_order.h"
 #include "clubs/info/club_texts.h"
 #include "clubs/modals.h"
-#include "engine/characters.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/audio_manager.h"

@@ -5,7 +5,6 @@
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 
 namespace game {

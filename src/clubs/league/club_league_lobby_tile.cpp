@@ -8,7 +8,6 @@
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
-#include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
 
 namespace game {

@@ -6,7 +6,6 @@
 #include "account/user_data.h"
 #include "economy/store/store_prices.h"
 #include "engine/component_type.h"
-#include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"

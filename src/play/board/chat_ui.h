@@ -2,7 +2,6 @@
 
 #include "engine/binding.h"
 #include "engine/button.h"
-#include "engine/image.h"
 #include "engine/input_field.h"
 #include "engine/scroll_view.h"
 

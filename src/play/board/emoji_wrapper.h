@@ -2,7 +2,6 @@
 
 #include "engine/binding.h"
 #include "engine/image.h"
-#include "engine/label.h"
 
 namespace game {
 

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/binding.h"
-#include "engine/image.h"
 #include "engine/phone/voice.h"
 
 namespace game {

@@ -4,7 +4,6 @@
 
 #include "engine/component_type.h"
 #include "engine/tween.h"
-#include "engine/world.h"
 #include "foundation/number_formatter.h"
 #include "foundation/widgets/currency_flight.h"
 

@@ -14,7 +14,6 @@
 #include "services/social_events.h"
 #include "table/game_manager.h"
 #include "wire/account/ad_rules.h"
-#include "wire/social/club_config.h"
 
 namespace game {
 

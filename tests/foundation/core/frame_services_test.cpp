@@ -1,5 +1,4 @@
 #include "foundation/audio_manager.h"
-#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/fps_boost.h"
 #include "foundation/main_thread_dispatcher.h"

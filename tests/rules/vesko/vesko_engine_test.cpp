@@ -7,7 +7,6 @@
 #include <deque>
 #include <limits>
 
-#include "rules/vesko/vesko_ai.h"
 #include "tests/rules/test_table.h"
 
 namespace rules {
