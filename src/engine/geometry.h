@@ -24,8 +24,6 @@ constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
 
 // What layouts are made for. Longer and wider screens show more.
 inline constexpr Vec2 kDesignSize{800, 1280};
-// Positions and distances on a board are counted in tenths of the design's height.
-inline constexpr float kCameraUnit = kDesignSize.y / 10;
 
 // A rectangle by its lower left corner and its size.
 struct Rect {

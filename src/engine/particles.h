@@ -30,8 +30,6 @@ class Particles : public Graphic {
   void Play();
   // Lets those in the air fall.
   void Stop();
-  bool IsPlaying() const { return playing_; }
-  size_t Count() const { return grains_.size(); }
 
   void OnEnabled() override;
   void OnUpdate() override;

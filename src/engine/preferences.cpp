@@ -51,11 +51,6 @@ void Preferences::Load() {
   }
 }
 
-bool Preferences::Has(const std::string& key) {
-  Load();
-  return values_.contains(key);
-}
-
 int Preferences::GetInt(const std::string& key, int otherwise) {
   Load();
   auto found = values_.find(key);

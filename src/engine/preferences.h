@@ -13,7 +13,6 @@ class Preferences {
   // Reads the file at the first use.
   explicit Preferences(std::string file) : file_(std::move(file)) {}
 
-  bool Has(const std::string& key);
   // The default also where the value is of another kind.
   int GetInt(const std::string& key, int otherwise = 0);
   std::string GetString(const std::string& key, const std::string& otherwise = {});

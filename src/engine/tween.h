@@ -148,7 +148,6 @@ class Tweens {
   void Advance(double now);
   // Ends what others do to the property that this one begins to change.
   void Replace(const TweenState& begun);
-  size_t Count() const { return running_.size(); }
 
  private:
   std::vector<std::shared_ptr<TweenState>> running_;

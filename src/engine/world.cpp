@@ -69,7 +69,6 @@ World* World::Current() { return current; }
 void World::Frame(float seconds) {
   delta_ = seconds;
   now_ += seconds;
-  ++frameCount_;
   timers.BeginFrame(now_);
   routines.BeginFrame(now_);
   Guard("input", [this] { input->Advance(); });

@@ -62,7 +62,6 @@ class World : public Target {
   // Game time in seconds since the start, and since the frame before.
   double Now() const { return now_; }
   float Delta() const { return delta_; }
-  int64_t FrameCount() const { return frameCount_; }
   int TargetFps() const { return targetFps_; }
   void SetTargetFps(int fps) { targetFps_ = fps; }
 
@@ -170,7 +169,6 @@ class World : public Target {
   double now_ = 0;
   float delta_ = 0;
   float fixedDue_ = 0;
-  int64_t frameCount_ = 0;
   int targetFps_ = 30;
   bool quitting_ = false;
   bool quitAsked_ = false;

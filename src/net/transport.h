@@ -48,7 +48,6 @@ class Transport : public ServerSocket::Listener {
   // The player is logged in elsewhere, so that this never connects again.
   bool IsKicked() const { return kicked_; }
   const std::string& GetHost() const { return host_; }
-  State GetState() const { return state_; }
 
  protected:
   // The component is the manager itself.

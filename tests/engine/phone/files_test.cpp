@@ -77,8 +77,8 @@ TEST(Preferences, SurviveTheProgram) {
   EXPECT_EQ(preferences.GetInt("cp"), 443);
   EXPECT_EQ(preferences.GetInt("cb::" + odd), -1);
   EXPECT_EQ(preferences.GetString("text"), odd);
-  EXPECT_TRUE(preferences.Has("empty"));
-  EXPECT_FALSE(preferences.Has("gone"));
+  EXPECT_EQ(preferences.GetString("empty", "none"), "");
+  EXPECT_EQ(preferences.GetInt("gone", 7), 7);
   EXPECT_EQ(preferences.GetInt("text", 7), 7);
   EXPECT_EQ(preferences.GetString("cp", "none"), "none");
 }
