@@ -11,9 +11,9 @@ namespace game {
 //
 //   YRPlayerPrefs::SetBool(Prefs::Sound, false);
 //
-// What has changed is written at the end of the frame, or at once while the game is away. Call
-// Flush only where a setting must be safe before something outside happens, such as a message to
-// the server that costs the player coins: the game can be killed in between.
+// What has changed is written within a frame, or at once while the game is away. Call Flush only
+// where a setting must be safe before something outside happens, such as a message to the server
+// that costs the player coins: the game can be killed in between.
 //
 // A getter returns the default for a missing key and for a value of another kind. GetString turns
 // every value into text.

@@ -9,18 +9,18 @@ namespace game {
 
 class GameManager;
 
-// Asks the server for a seat, or for the whole table after a break.
+// Asks the server for a seat, or for the whole table after a break: every 5 seconds until there is
+// an answer, 5 times at most. Then the player decides.
 //
 // From the tap on a game to its table:
-//   1. The phone asks for a seat (RJ), here: every 5 seconds until there is an answer, 5 times at
-//      most. Then the player decides.
+//   1. The phone asks for a seat (RJ), here.
 //   2. The server (`Tables` in server/table/tables.h) gives a player one seat at most. Whoever asks
-//      for the one that they have is told of it again; for another one they leave it. Until the
-//      phone has surely heard the answer, the same request from it is no new one.
+//      for the one that they have is told of it again; whoever asks for another one leaves it.
+//      Until the phone has surely heard the answer, the same request from it is no new one.
 //   3. The answer is the seat or a refusal (RJA), or the whole table if that game runs (RCA).
 //   4. `RoomAnswers` builds the table from it.
 // When the line comes back, the phone asks again: for the seat while nobody has answered, else for
-// the whole table (RC). In a tournament always for that first, as it may have begun.
+// the whole table (RC). In a tournament it always asks for the table first, as it may have begun.
 //
 // The server takes the stake when the game begins, whether the phone hears of it or not. Whoever
 // can't pay, is gone for an hour, or has come back but not to the table loses the seat instead.
