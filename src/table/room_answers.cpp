@@ -223,19 +223,18 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   games_.CloseLoader();
   // What was still to be played is lost, and a result that comes now may be in the account already.
   The<UserManager>().Renew();
-  // The server has never heard that the player wants to take part in this tournament. It knows of
-  // no game, or of one before.
-  bool isUnheard =
+  // Nobody has answered the request for this tournament, and the server tells of none that goes on.
+  bool mustAskAgain =
       games_.IsTournament() && requests.IsUnheard() &&
       (answer.errorCode != 0 || answer.gameState == GameState::Over || IsStale(answer));
-  if (answer.errorCode != 0 && !isUnheard) return RefuseCheck(answer);
+  if (answer.errorCode != 0 && !mustAskAgain) return RefuseCheck(answer);
   // The player has left the search, and goes where they wanted to go from there.
   bool isGivenUp =
       YRPlayerPrefs::GetBool(Prefs::SeatGivenUp) && answer.gameState == GameState::Matching;
   // The game has begun, and this phone has seen nothing of it yet.
   bool hasBegun = answer.gameState == GameState::Active && games_.gameData->activeIndex == -1;
   if (!isGivenUp) games_.With().departures.OnRestored(hasBegun);
-  if (isUnheard) {
+  if (mustAskAgain) {
     games_.ShowLoader("CONNECTING");
     return requests.RepeatRoomJoin();
   }

@@ -18,12 +18,13 @@ class GameManager;
 //      for the one that they have is told of it again; whoever asks for another one leaves it.
 //      Until the phone has surely heard the answer, the same request from it is no new one.
 //   3. The answer is the seat or a refusal (RJA), or the whole table if that game runs (RCA).
-//   4. `RoomAnswers` builds the table from it.
+//   4. `RoomAnswers` builds the table from it, once the board is there (`TableQueue`).
 // When the line comes back, the phone asks again: for the seat while nobody has answered, else for
 // the whole table (RC). In a tournament it always asks for the table first, as it may have begun.
 //
-// The server takes the stake when the game begins, whether the phone hears of it or not. Whoever
-// can't pay, is gone for an hour, or has come back but not to the table loses the seat instead.
+// The server takes the stake when the game begins (`Room::Begin`, for a tournament once in
+// `Tournament::BeginQualifiers`), whether the phone hears of it or not. Whoever can't pay, is gone
+// for an hour, or has come back but not to the table loses the seat instead.
 //
 // So the lobby has to find the seat again, also after a restart. The settings keep for it:
 //   RoomId, TournamentId  what the answer named

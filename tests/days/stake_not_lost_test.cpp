@@ -1,6 +1,7 @@
 // Whoever has paid gets to their game, however the line was when it began.
 #include <gtest/gtest.h>
 
+#include "engine/files.h"
 #include "net/network.h"
 #include "tests/days/stake_payer.h"
 
@@ -111,15 +112,22 @@ TEST(Stake, IsNotLostByAGameOnThisPhone) {
   }
 }
 
-// The game is closed before there is an answer, and begins with somebody else.
+// The phone kills the game as soon as it has asked, and it begins with somebody else.
 TEST(Stake, LeadsBackToATableOfWhichThePhoneNeverHeard) {
   for (double away : {1, 20}) {
     SCOPED_TRACE(away);
+    std::string kept;
     Payer life;
+    std::string settings = life.data.Folder() + "/AdvancedYRPlayerPrefs.txt";
+    Network::standIn = [&kept, settings, send = Network::standIn](std::string_view json) {
+      if (json.find("\"RJ\"") != json.npos) kept = files::Read(settings).value_or("");
+      send(json);
+    };
     TableClient other(life.server, life.clock, "other", 1);
     other.Join(SeatIn(GameFor(wire::GameMode::OneVsOne)));
     life.AskUnheard(GameFor(wire::GameMode::OneVsOne));
     life.CloseGame();
+    files::Write(settings, kept);
     life.delay = 0.03;
     life.clock.Pass(away);
     life.OpenGame();

@@ -130,6 +130,7 @@ TEST(Stake, IsTakenForTheGameAfterACancel) {
     life.AskFor(GameFor(next));
     life.PassUntil(IsPlaying);
     EXPECT_EQ(The<GameManager>().gameConfiguration->gameMode, next);
+    EXPECT_EQ(life.Paid(), 500);
   }
 }
 
@@ -169,6 +170,7 @@ TEST(Stake, IsTakenForTheGameAfterTwoThatWereGivenUp) {
   life.AskFor(GameFor(GameMode::OneVsOne));
   life.Pass(60);
   EXPECT_TRUE(IsPlaying());
+  EXPECT_EQ(life.Paid(), 500);
 }
 
 // The game in the last one has begun.
