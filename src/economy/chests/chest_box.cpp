@@ -120,10 +120,10 @@ void ChestBox::TakeRewards(Rewards rewards) {
   claim_.End();
   ShowAtFoot({});
   SortRewards(rewards);
-  pending_ = std::move(rewards);
+  cards_ = std::move(rewards);
   revealed_ = 0;
   phase_ = Phase::kCards;
-  if (pending_.empty()) return LayOutCards();
+  if (cards_.empty()) return LayOutCards();
   chest->SetRewardReady();
 }
 
@@ -140,18 +140,19 @@ void ChestBox::ShowNextCard() {
   if (!chest->IsOpen()) return chest->Hurry();
   stage->Hurry();
   if (phase_ == Phase::kAd) return;  // that was the card of an advertisement
-  if (revealed_ == pending_.size()) return FinishCards();
+  if (revealed_ == cards_.size()) return FinishCards();
   ShowAtFoot({});
   stage->PutAside();
   chest->PlayRevealAgain();
 }
 
+// The chest throws it out.
 void ChestBox::RevealCard() {
-  if (revealed_ >= pending_.size()) return;
-  const wire::ChestRewardData& reward = pending_[revealed_++];
+  if (revealed_ >= cards_.size()) return;
+  const wire::ChestRewardData& reward = cards_[revealed_++];
   bool isAd = reward.type == wire::GameCurrencyType::ChestAd;
-  stage->Reveal(reward, pending_.size(), *chest, [this, isAd] {
-    int left = int(pending_.size() - revealed_);
+  stage->Reveal(reward, cards_.size(), *chest, [this, isAd] {
+    int left = int(cards_.size() - revealed_);
     if (isAd) phase_ = Phase::kAd;
     ShowAtFoot(isAd ? adRewardContainer : tapToOpen);
     tapText->SetTag(left > 0 ? "TAP_NEXT_CARD" : "TAP_TO_GO_ON");
@@ -182,7 +183,7 @@ void ChestBox::OnChestAdReward(const EventChestData& answer) {
 }
 
 void ChestBox::GoOnAfterAd(const Rewards& won) {
-  pending_.insert(pending_.end(), won.begin(), won.end());
+  cards_.insert(cards_.end(), won.begin(), won.end());
   if (phase_ == Phase::kAd) phase_ = Phase::kCards;
   Advance(false);
 }

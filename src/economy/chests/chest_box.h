@@ -71,8 +71,9 @@ class ChestBox : public BaseModal {
   enum class Phase { kShut, kAsking, kCards, kAd, kWaitingForDices, kPosters, kLaidOut, kDone };
   Phase phase_ = Phase::kShut;
   wire::ChestType chestType_ = wire::ChestType::None;
-  Rewards given_, pending_;
-  size_t revealed_ = 0;  // of the pending ones
+  Rewards given_;        // by whoever opens the box
+  Rewards cards_;        // as they come out
+  size_t revealed_ = 0;  // of the cards
   Claim claim_;          // of the cards, and of those that a film adds
   AdRequest ad_;
   bool hasCompletedDice_ = false;                      // the server is about to tell which
