@@ -136,7 +136,7 @@ TEST_F(ChestBoxTest, TheBackKeyLeavesItButNotWhatLiesBelow) {
 TEST_F(ChestBoxTest, ARefusedAdvertisementLeadsOn) {
   Open({{.type = GameCurrencyType::Gold, .count = 50}, {.type = GameCurrencyType::ChestAd}});
   game.Run(4);
-  TapThrough(1);
+  TapThrough(2);  // the second one beside the buttons
   game.Tap("No, thanks");
   game.Run(2);
   EXPECT_TRUE(game.Shows("You got"));
