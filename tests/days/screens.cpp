@@ -203,9 +203,9 @@ void LifeOnScreens::GoHome() {
 
 void LifeOnScreens::CheckTimes(const std::string& when) {
   if (WrongCountdowns(clockworks_).empty()) return;
-  // What has ended at the server ends here as much later as the time left was on its way, and then
-  // the server is asked what comes next.
-  Pass(2);
+  // What has ended at the server ends here as much later as the time left was on its way, up to a
+  // frame of StayOpen, and then the server is asked what comes next.
+  Pass(3);
   std::string wrong = WrongCountdowns(clockworks_);
   if (wrong.empty()) return;
   ADD_FAILURE() << when << ": " << wrong;
