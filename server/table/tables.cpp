@@ -14,17 +14,9 @@ using wire::GameMode;
 using wire::GameState;
 using wire::GameType;
 
-// Why nobody was seated.
-enum JoinError {
-  kSeated = 0,
-  kNoGold = 2,
-  kUnknownCode = 3,
-  kNoSpace = 4,
-  kOther = 5,
-  kNoEvent = 7,
-  kEventOver = 8,
-  kNoBigBet = 9
-};
+using JoinError = wire::RoomJoinAck::Error;
+using enum wire::RoomJoinAck::Error;
+
 enum CheckError { kGameOver = 1, kLeft = 2 };
 
 bool IsTournament(const wire::RoomJoin& wanted) {

@@ -18,6 +18,7 @@ using rules::GameState;
 using rules::MatchType;
 using rules::TournamentState;
 using rules::TournamentStatus;
+using enum wire::RoomJoinAck::Error;
 
 namespace {
 
@@ -28,19 +29,17 @@ void VoiceLogin() {
   if (UserData* player = Player()) The<VoiceChatManager>().Login(player->gameCode);
 }
 
-constexpr int kNoGold = 2, kNoSpace = 4;
-
 const char* JoinError(int code) {
   switch (code) {
     case kNoGold:
       return "INSUFFICIENT_GOLD";
-    case 3:
+    case kUnknownCode:
       return "GAME_CODE_INVALID";
     case kNoSpace:
       return "GAME_NO_SPACE";
-    case 7:
+    case kNoEvent:
       return "EVENT_NOT_FOUND";
-    case 8:
+    case kEventOver:
       return "EVENT_ENDED";
     default:
       return "NOT_ABLE_TO_GAME_CONN";
@@ -116,7 +115,7 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
                                         answer.tournInterval);
   }
   if (answer.errorCode != 0) {
-    if (answer.errorCode == 9) The<ConfigManager>().UpdateBigBetConfig(answer.bigBetInfo);
+    if (answer.errorCode == kNoBigBet) The<ConfigManager>().UpdateBigBetConfig(answer.bigBetInfo);
     RefuseJoin(answer.errorCode, answer.errorMessage);
     The<DeviceManager>().SetGameType(rules::GameType::Ludo);
     return;

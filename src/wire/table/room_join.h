@@ -43,7 +43,17 @@ using RoomJoinMessage = Message<RoomJoin>;
 
 // The seat, or why there is none.
 struct RoomJoinAck {
-  int32_t errorCode = 0;  // 0 when the seat was taken
+  enum Error {
+    kSeated = 0,
+    kNoGold = 2,
+    kUnknownCode = 3,
+    kNoSpace = 4,
+    kOther = 5,
+    kNoEvent = 7,
+    kEventOver = 8,
+    kNoBigBet = 9
+  };
+  int32_t errorCode = kSeated;
   Text errorMessage;
   int64_t coins = 0;
   int64_t gems = 0;
