@@ -141,10 +141,6 @@ void Chest::SetRewardReady() {
   if (currState_ == State::kWaiting) BurstOpen();
 }
 
-void Chest::Hurry() {
-  if (currState_ == State::kPreReveal) motion_.Complete();
-}
-
 // It holds its breath, and then there is nothing but light.
 void Chest::BurstOpen() {
   motion_.Kill();

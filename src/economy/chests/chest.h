@@ -34,8 +34,6 @@ class Chest : public Component {
   void SetRewardReady();
   void PlayRevealAgain();
   void CloseChest();
-  // Cuts short what comes before the first card.
-  void Hurry();
   bool IsOpen() const { return chestOpen->Owner().IsActiveSelf(); }
   // Accepts a tap or refuses it: they need a pause, which gets shorter.
   bool IsTapable();

@@ -137,7 +137,7 @@ void SortRewards(ChestBox::Rewards& rewards) {
 // --- Its cards ---
 
 void ChestBox::ShowNextCard() {
-  if (!chest->IsOpen()) return chest->Hurry();
+  if (!chest->IsOpen()) return;
   stage->Hurry();
   if (phase_ == Phase::kAd) return;  // that was the card of an advertisement
   if (revealed_ == cards_.size()) return FinishCards();

@@ -18,8 +18,8 @@ namespace game {
 // Opens a chest: it falls, bursts open, and each tap brings the next card. An advertisement may add
 // more. Then all cards are laid out, after the dice that they completed.
 //
-// Most openers know what is inside; for the chests of kills and goals the box asks the server at
-// the first tap.
+// Most openers know what is inside; for the chests of kills and goals the box asks the server when
+// it opens, by a tap or soon by itself.
 class ChestBox : public BaseModal {
  public:
   using Rewards = wire::List<wire::ChestRewardData>;
