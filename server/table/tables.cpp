@@ -154,7 +154,7 @@ Guest& Tables::GuestOf(Player& player) {
 
 void Tables::Join(Guest& guest, const wire::RoomJoin& wanted) {
   if (IsThere(guest, wanted)) return TellAgain(guest);
-  // They never heard of the seat that they have, and have missed its game.
+  // They may not have heard yet of the seat that they had, and mean no other one.
   if (guest.IsRepeated(wanted) && (guest.room || guest.tournament))
     return Refuse(guest, wanted, kNoSpace, "GAME_ALREADY_OVER");
   Leave(guest);

@@ -40,7 +40,7 @@ void ChestBox::Advance(bool byTap) {
   if (phase_ == Phase::kPosters) return ShowNextPoster();
 }
 
-// Below the chest stands one thing at a time, or none.
+// Hides whatever else can stand below the chest.
 void ChestBox::ShowAtFoot(const Ref<Object>& shown) {
   for (auto& each :
        {tapToOpen, adRewardContainer, spinner, lobbyBtn, openNextBtn, diceCollectionBtn}) {

@@ -90,7 +90,7 @@ void PickCardLayer::Reveal(int quantity, GameCurrencyType type, bool mayPickAgai
 }
 
 // The server decides what lies on the picked card. The card that had this prize takes over the
-// picked one's. When none had it, one of theirs is lost.
+// picked one's. When none had it, one of the three prizes is lost.
 void PickCardLayer::PutPrize(int quantity, GameCurrencyType type) {
   if (!IsWhole(CurrentUser().cardBonus)) return;
   wire::CardBonus& set = *CurrentUser().cardBonus;

@@ -77,7 +77,7 @@ struct RoomJoinAck {
   float lbEventPlayDur = 0;  // seconds, like the next
   float lbEventMaxDur = 0;
   Text bigBetId;
-  List<Box<BigBetInfo>> bigBetInfo;  // only with error 9
+  List<Box<BigBetInfo>> bigBetInfo;  // as they are now, for kNoBigBet
   Text voiceChannelId;
   Text vxLoginToken;
   Text vxChannelToken;
