@@ -19,7 +19,6 @@
 #include "services/mobile_services_manager.h"
 #include "services/social_events.h"
 #include "social/toast_manager.h"
-#include "table/game_manager.h"
 
 namespace game {
 namespace {

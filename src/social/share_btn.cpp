@@ -10,7 +10,6 @@
 #include "engine/renderer.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
-#include "net/network.h"
 #include "social/friends_manager.h"
 #include "social/gift_due.h"
 #include "social/send_spins.h"

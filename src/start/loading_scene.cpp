@@ -29,7 +29,6 @@
 #include "services/local_notification.h"
 #include "services/mobile_services_manager.h"
 #include "social/social_profile.h"
-#include "table/game_manager.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
-
-#include "wire/table/game_enums.h"
 
 namespace game {
 

@@ -5,7 +5,6 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/waitlist_manager.h"
-#include "home/invites.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/watcher.h"

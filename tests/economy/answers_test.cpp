@@ -1,5 +1,4 @@
 #include "tests/support/game/answers.h"
-#include "table/game_manager.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/card_bonus.h"
 #include "wire/economy/chest.h"

@@ -10,7 +10,7 @@
 #include "engine/particles.h"
 #include "engine/template.h"
 #include "engine/tween.h"
-#include "wire/economy/chest.h"
+#include "wire/common.h"
 
 namespace game {
 

@@ -6,7 +6,6 @@
 #include "engine/phone.h"
 #include "engine/phone/permissions.h"
 #include "engine/tween.h"
-#include "engine/world.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/yr_player_prefs.h"

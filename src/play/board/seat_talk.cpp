@@ -6,7 +6,6 @@
 #include "engine/phone/permissions.h"
 #include "engine/preferences.h"
 #include "engine/tween.h"
-#include "engine/world.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
