@@ -66,11 +66,14 @@ class Month : public testing::Test, public LifeOnScreens {
         StayOpen(pause);
     }
   }
-  // The best comes first, offers last, and nothing twice.
+  // Whatever was won is shown, but nothing twice, and no more than one offer.
   void ExpectFewDialogs(const std::vector<std::string>& dialogs) {
     std::set<std::string> different(dialogs.begin(), dialogs.end());
     EXPECT_EQ(different.size(), dialogs.size()) << testing::PrintToString(dialogs);
-    EXPECT_LE(dialogs.size(), 5u) << testing::PrintToString(dialogs);
+    auto isOffer = [](const std::string& dialog) {
+      return dialog.find("Offer") != dialog.npos || dialog.find("Sale") != dialog.npos;
+    };
+    EXPECT_LE(std::ranges::count_if(dialogs, isOffer), 1) << testing::PrintToString(dialogs);
     for (const std::string& dialog : dialogs) ++dialogs_[dialog];
   }
 
@@ -144,10 +147,14 @@ class Month : public testing::Test, public LifeOnScreens {
     }
     if (me.ramadanSaleOffer) wanted = {"crescent_sale_1"};
     std::string product = wanted[size_t(Any(int(wanted.size())))];
-    int64_t before = Account().user.coins;
+    auto bought = [&] {
+      const UserData& now = CurrentUser();
+      return product == "xp_boost_1" ? int64_t(now.xpBoostTime) : now.gold;
+    };
+    int64_t before = bought();
     Buy(product);
     GoHome();
-    EXPECT_EQ(CurrentUser().gold > before, product != "xp_boost_1") << product;
+    EXPECT_GT(bought(), before) << product;
     ExpectSame("after buying " + product);
   }
 
@@ -155,9 +162,11 @@ class Month : public testing::Test, public LifeOnScreens {
 
   void ExpectSame(const std::string& when) {
     SCOPED_TRACE(when);
-    const UserData& mine = CurrentUser();
+    // What has ended at the server can end here a moment later.
+    if (!WrongBelongings(Account().user).empty()) Pass(3);
     EXPECT_EQ(WrongBelongings(Account().user), "");
 
+    const UserData& mine = CurrentUser();
     auto left = [&](int64_t unixTime) { return double(clock.SecondsUntil(unixTime)); };
     ExpectTime("quests", The<QuestManager>().GetTimeLeft(), left(Account().questsUntil));
     ExpectTime("free chest", mine.dailyBonusTime, left(Account().bonusTime));
