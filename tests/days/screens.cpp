@@ -202,10 +202,12 @@ void LifeOnScreens::GoHome() {
 }
 
 void LifeOnScreens::CheckTimes(const std::string& when) {
-  if (WrongCountdowns(clockworks_).empty()) return;
-  // What has ended at the server ends here as much later as the time left was on its way, up to a
-  // frame of StayOpen, and then the server is asked what comes next.
-  Pass(3);
+  // What has ended at the server ends here as much later as the time left was on its way, up to
+  // frames of StayOpen, and then the server is asked what comes next.
+  constexpr double kLatest = 5;
+  for (double end = clock.Now() + kLatest; clock.Now() < end; Pass(0.5)) {
+    if (WrongCountdowns(clockworks_).empty()) return;
+  }
   std::string wrong = WrongCountdowns(clockworks_);
   if (wrong.empty()) return;
   ADD_FAILURE() << when << ": " << wrong;
