@@ -244,6 +244,7 @@ void GameManager::CancelMatch() {
 void GameManager::NoteSearchLeft() {
   if (gameState != GameState::Matching && !parts_->requests.IsWaiting()) return;
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, true);
+  YRPlayerPrefs::Flush();  // its game may begin at any moment
 }
 
 void GameManager::StartGame() {
@@ -322,6 +323,7 @@ void GameManager::StoreRoom(std::string_view roomId) {
   YRPlayerPrefs::SetString(Prefs::RoomId, roomId);
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, false);
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, false);
+  YRPlayerPrefs::Flush();  // a stake can depend on it
 }
 
 void GameManager::ForgetRoom() {

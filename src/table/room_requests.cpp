@@ -96,6 +96,7 @@ void RoomRequests::Cancel() {
   if (!canHaveBegun || games_.gameConfiguration) return;
   YRPlayerPrefs::SetBool(Prefs::SeatAsked, true);
   YRPlayerPrefs::SetBool(Prefs::SeatGivenUp, true);
+  YRPlayerPrefs::Flush();  // its game may begin at any moment
 }
 
 void RoomRequests::RoomJoin() {

@@ -39,7 +39,6 @@ TEST(Stake, IsNotTakenForATableThatThePhoneDoesNotKnow) {
     life.AskUnheard(game);
     life.delay = 0.03;
     The<GameManager>().MoveToLobby();
-    life.Pass(0.05);
     life.CloseGame();
     life.OpenGame();
   });
