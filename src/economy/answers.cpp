@@ -282,7 +282,7 @@ void OnIslandGems(const wire::ClaimIslandGemsAck& ack) {
 void OnMagicRollReceived(const wire::YRMessage&, std::string_view data) {
   auto roll = wire::ReadPayload<wire::ReceiveMagicRoll>(data);
   UserData* player = The<UserManager>().GetUser();
-  if (!roll || roll->sender.empty() || !player || player->magicRolls.IsNull()) return;
+  if (!roll || roll->sender.empty() || !player) return;
   if (player->GetMagicRollsCount() >= player->GetStorageCap()) return;
   player->magicRolls.push_back(roll->sender);
   Raise("mr-count-update");

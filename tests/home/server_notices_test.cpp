@@ -122,6 +122,10 @@ TEST_F(ServerNoticesTest, MagicRoll) {
   Arrive("smr", "", wire::ReceiveMagicRoll{.sender = "fb-7"});
   EXPECT_EQ(Raised(), "");
   EXPECT_EQ(Me().GetMagicRollsCount(), Me().GetStorageCap());
+  // An error can come without the list of those that are left.
+  Answer("UMRA", wire::UseMagicRollAck{.errorCode = 1});
+  Arrive("smr", "", wire::ReceiveMagicRoll{.sender = "fb-7"});
+  EXPECT_EQ(Me().GetMagicRollsCount(), 1);
 }
 
 TEST_F(ServerNoticesTest, NothingIsComparedWithAnUnknownPlayer) {
