@@ -282,7 +282,9 @@ void RoomAnswers::RestoreTable(const rules::RoomCheckAck& answer) {
 void RoomAnswers::GoOn(const rules::RoomCheckAck& answer) {
   if (!games_.IsTournament() && games_.gameState == GameState::Matching) return RestoreMatching();
   if (games_.gameState == GameState::Over) {
-    if (answer.gameEnd) games_.GameEnd(*answer.gameEnd);
+    if (answer.gameEnd) return games_.GameEnd(*answer.gameEnd);
+    // There is neither a game nor a result, and nothing else leads away from here.
+    if (!games_.IsTournament()) games_.MoveToLobby();
     return;
   }
   games_.Board().Initialize();

@@ -385,6 +385,20 @@ TEST_F(StartRoad, AResultStaysAResult) {
   EXPECT_EQ(games.gameState, GameState::Over);
 }
 
+TEST_F(StartRoad, ATableThatIsOverWithoutAResultLeadsHome) {
+  Start(GameMode::OneVsOne);
+  ASSERT_TRUE(Reaches(GameState::Active));
+  spoil = [](const std::string& json) -> std::vector<std::string> {
+    wire::Message<wire::RoomCheckAck> message;
+    wire::FromJson(json, message);
+    if (message.PayloadURI != "RCA") return {json};
+    message.Payload->gameState = GameState::Over;
+    return {wire::ToJson(message)};
+  };
+  games.Reconnect();
+  EXPECT_TRUE(Wait([this] { return !games.gameConfiguration; }, 10)) << "nobody can leave it";
+}
+
 // Who is out of a tournament, or was just refused elsewhere, has a table in front of them that no
 // longer leads anywhere.
 TEST_F(StartRoad, AnInviteLeadsAwayFromATableThatIsOver) {
