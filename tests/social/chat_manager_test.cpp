@@ -4,8 +4,10 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include "foundation/device_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/yr_time.h"
+#include "social/chat/club_post.h"
 #include "social/club_manager.h"
 #include "social/friends_manager.h"
 #include "table/moments.h"
@@ -135,6 +137,20 @@ TEST_F(ChatManagerTest, OwnLinesAreShownOnce) {
   request.donors = {"BRAM"};
   EXPECT_EQ(Push(3, request), "send-message");
   EXPECT_EQ(chats.chatMesasgesCount, 1);
+}
+
+// Other servers and phones read every key.
+TEST_F(ChatManagerTest, WhatIsWrittenHoldsNothingOfRequests) {
+  Me().clubData = wire::UserClubData{.clubCode = "CLUB1"};
+  Me().gameCode = "ANNA";
+  Me().name = "Anna";
+  The<DeviceManager>().SetGameType(wire::GameType::Ludo);
+  PostToClub(NewClubLine(ChatMessageType::Text, "Hi"));
+  EXPECT_EQ(
+      sent.back(),
+      R"({"PY":{"CLC":"CLUB1","MSG":{"TY":1,"NM":"Anna","UI":null,"GC":"ANNA","MSG":"Hi","CO":0,)"
+      R"("MA":0,"DI":null,"FI":0,"SQ":0,"DO":null,"EXP":"","CTY":0,"GM":0,"GT":2,"RT":0,)"
+      R"("RI":null,"RC":0,"RS":null},"TY":0},"RH":"ch","PU":"PM","SQ":0,"EPY":null,"ESK":null})");
 }
 
 TEST_F(ChatManagerTest, NewsOfMembers) {

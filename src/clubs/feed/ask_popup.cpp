@@ -28,6 +28,8 @@ int64_t SecondsToWait() { return CurrentUser().requestTimer - YRTime::UnixTimeNo
 
 wire::ClubChatMessage RequestFor(wire::ChatMessageType type) {
   wire::ClubChatMessage line = NewClubLine(type, "");
+  line.diceID = "";
+  line.donors = wire::List<wire::Text>::Empty();
   const wire::ClubData& club = *The<ClubManager>().clubData;
   line.maxAmt = type == RequestCoin  ? club.ClubMaxCoinReq
                 : type == RequestGem ? club.ClubMaxGemReq

@@ -12,8 +12,6 @@ wire::ClubChatMessage NewClubLine(wire::ChatMessageType type, const std::string&
           .name = user.name,
           .gameCode = user.gameCode,
           .Text = text,
-          .diceID = "",
-          .donors = wire::List<wire::Text>::Empty(),
           .expiry = "",
           .gameType = The<DeviceManager>().GetGameType()};
 }
