@@ -7,7 +7,6 @@
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/number_formatter.h"
-#include "foundation/widgets/currency_flight.h"
 
 namespace game {
 namespace {
@@ -53,7 +52,7 @@ void WonCurrencies::Collect(std::function<void()> done) {
 
 void WonCurrencies::Fly(const Part& part) {
   if (part.amount == 0) return;
-  int icons = int(std::min<int64_t>(part.amount, CurrencyFlight::kMostIcons));
+  int icons = int(std::min<int64_t>(part.amount, mostIcons));
   part.icon.SetGrey(true);
   CurrencyFlight{.type = part.type,
                  .from = part.icon.Owner(),

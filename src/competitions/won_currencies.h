@@ -5,7 +5,7 @@
 #include "engine/binding.h"
 #include "engine/image.h"
 #include "engine/label.h"
-#include "wire/common.h"
+#include "foundation/widgets/currency_flight.h"
 
 namespace game {
 
@@ -34,7 +34,8 @@ class WonCurrencies : public Component {
   Ref<Object> coinCard, gemCard;
   Ref<Image> coinIcon, gemIcon;
   Ref<Label> coins, gems;
-  Ref<Label> ownCoins, ownGems;  // what the player has
+  Ref<Label> ownCoins, ownGems;                // what the player has
+  int mostIcons = CurrencyFlight::kMostIcons;  // of one currency
   int64_t coins_ = 0, gems_ = 0;
   int flights_ = 0;
   std::function<void()> done_;
@@ -43,7 +44,8 @@ class WonCurrencies : public Component {
   static constexpr auto scene = Scene(
       Needs<&WonCurrencies::coinCard>, Needs<&WonCurrencies::gemCard>,
       Needs<&WonCurrencies::coinIcon>, Needs<&WonCurrencies::gemIcon>, Needs<&WonCurrencies::coins>,
-      Needs<&WonCurrencies::gems>, Needs<&WonCurrencies::ownCoins>, Needs<&WonCurrencies::ownGems>);
+      Needs<&WonCurrencies::gems>, Needs<&WonCurrencies::ownCoins>, Needs<&WonCurrencies::ownGems>,
+      Setting<&WonCurrencies::mostIcons>);
 };
 
 }  // namespace game

@@ -87,7 +87,6 @@ class LeagueTest : public LoggedIn {
   }
 
   LeagueManager& league = The<LeagueManager>();
-  int64_t lastShown = 0;
 };
 
 TEST_F(LeagueTest, OpensWithWhatThereIsToSee) {
@@ -178,13 +177,16 @@ TEST_F(LeagueTest, AResultIsCreditedOnceAndThenShown) {
   EXPECT_EQ(Waiting(WaitlistType::League), 1);
   OpenLeague();
   EXPECT_TRUE(game.Shows("Up you go! You reached Gold"));
+  std::vector<int64_t> shown;
   Listen("currency-value",
-         [this](const EventData* data) { lastShown = data->As<EventDataCurrency>()->count; });
+         [&](const EventData* data) { shown.push_back(data->As<EventDataCurrency>()->count); });
   game.Tap("Collect");
   game.Tap("Collect");
   EXPECT_FALSE(league.GetLeagueResult());
   game.RunUntil([] { return !The<ModalManager>().IsModalOpen(); });
-  EXPECT_EQ(lastShown, Me().gems);
+  ASSERT_EQ(shown.size(), 20u) << "ten coins and ten gems fly";
+  EXPECT_EQ(shown[0], Me().gold - 18'000);
+  EXPECT_EQ(shown.back(), Me().gems);
   EXPECT_EQ(Me().gold, gold + 20'000);
 
   // Without a reward there is nothing to wait for. It also waits for who played while the season
