@@ -163,6 +163,8 @@ TEST_F(LeagueTest, GiftsAreClaimedOneAfterTheOther) {
   EXPECT_EQ(Me().gold, gold + 1000);
   game.Run(1);
   game.TapAt({0, 0});
+  game.TapAt(gifts()[0]->Position());
+  EXPECT_FALSE(game.IsShown("giftTooltip")) << "it is empty";
   game.TapAt(gifts()[1]->Position());
   EXPECT_EQ(SentCodes(), "LME, LME");
 }

@@ -30,18 +30,19 @@ void LeagueGift::SetInfo(GiftState state, bool isNext, int index, bool isLast) {
   constexpr float kNextScale = 1.25f;
   giftNo_ = index;
   isActive_ = isNext;
+  isOpened_ = state == GiftState::kOpened;
   glow->SetActive(isNext);
-  icon->SetSprite(LeagueGiftSprite(index, isLast, state == GiftState::kOpened));
+  icon->SetSprite(LeagueGiftSprite(index, isLast, isOpened_));
   icon->Owner().SetScale(isNext ? kNextScale : 1);
 }
 
 void LeagueGift::OnClick() {
-  if (modals::CanShowNetworkError(true)) return;
+  if (isOpened_ || modals::CanShowNetworkError(true)) return;
   if (!isActive_) {
     return Raise("league-gift-tooltip",
                  EventLeagueTooltip{.score = giftNo_, .worldPos = Owner().Position()});
   }
-  isActive_ = false;
+  isOpened_ = true;
   Raise("league-gift-icon", giftNo_);
   Network::Send("us", "LME");
 }

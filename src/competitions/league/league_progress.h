@@ -16,7 +16,8 @@ using namespace engine;
 // The picture of a gift of the track: the first and the last one look different.
 std::string LeagueGiftSprite(int index, bool isLast, bool isOpen);
 
-// A gift on the track. A tap claims the first one that is ready, and tells about the others.
+// A gift on the track. A tap claims the first one that is ready, and tells about the others that
+// are still closed.
 class LeagueGift : public Component {
  public:
   void SetInfo(GiftState state, bool isNext, int index, bool isLast);
@@ -26,6 +27,7 @@ class LeagueGift : public Component {
   Ref<Image> icon;
   Ref<Object> glow;
   bool isActive_ = false;
+  bool isOpened_ = false;  // or about to be
   int giftNo_ = 0;
 
  public:
