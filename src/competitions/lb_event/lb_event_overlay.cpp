@@ -77,7 +77,7 @@ void LbEventOverlay::ShowHistory(int errorCode, wire::WinType winType,
 void LbEventOverlay::ShowPoints(int won, wire::WinType winType) {
   constexpr float kPop = 0.2f;
   constexpr float kStay = 2;
-  winPoints->SetText("+" + std::to_string(won));
+  winPoints->SetText(std::to_string(won));
   winPointsText->SetTag(PointsTag(winType));
   winPointContainer->SetActive(true);
   winPointContainer->SetScale(0);

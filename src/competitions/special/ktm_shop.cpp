@@ -91,7 +91,7 @@ void KTMAmmoSale::Initialize(const std::any&) {
   Offer(option);
   oldPrice->SetText(OldPriceOf(option));
   for (auto& count : {primaryAmmoCount, secondaryAmmoCount}) {
-    count->SetText("+" + std::to_string(option.grant));
+    count->SetText(std::to_string(option.grant));
   }
 }
 
@@ -114,8 +114,8 @@ void KTMRPPurchase::OnUpdate() { timer->SetText(CountdownText(eventID)); }
 void KTMAmmoPurchase::Initialize(const std::any& extra) {
   auto show = [&](const auto* bought) {
     if (!bought) return;
-    primaryAmmoGrant->SetText("+" + std::to_string(bought->primaryAmmoGrant));
-    secondaryAmmoGrant->SetText("+" + std::to_string(bought->secondaryAmmoGrant));
+    primaryAmmoGrant->SetText(std::to_string(bought->primaryAmmoGrant));
+    secondaryAmmoGrant->SetText(std::to_string(bought->secondaryAmmoGrant));
   };
   show(std::any_cast<wire::SpecialEventAmmoPurchaseAck>(&extra));
   show(std::any_cast<wire::SpecialEventRPPurchaseAck>(&extra));
