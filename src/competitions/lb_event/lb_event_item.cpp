@@ -22,10 +22,11 @@ constexpr float kSlideSeconds = 0.2f;
 }  // namespace
 
 void LbEventItem::SetInfo(const LbEventScrollData& eventData) {
+  constexpr const char* kTitles[] = {"WIN_EVENT", "KILL_EVENT", "GOAL_EVENT"};
   eventData_ = eventData;
   isRemoved_ = false;
   icon->SetSprite(KindPicture(eventData.winType));
-  winTypeText->SetTag(KindTag(eventData.winType));
+  winTypeText->SetTag(kTitles[std::clamp(int(eventData.winType), 0, 2)]);
   roomTypeText->SetTag(wire::RoomNameTag(eventData.roomType));
   playersText->SetTag(eventData.gameMode == wire::GameMode::FourPlayer ? "4PLAYERS" : "2PLAYERS");
   prize->Show(eventData.rewards);

@@ -32,7 +32,7 @@ void StreakStep::Show(Look look) {
 
 void LbEventStreak::SetStreakPoints(const wire::List<int32_t>& streakPts, wire::WinType winType) {
   for (int step = 0; step < kSteps; ++step) {
-    steps[step]->points->SetText("+" + std::to_string(StreakStepValue(streakPts, step + 1)));
+    steps[step]->points->SetText("+ " + std::to_string(StreakStepValue(streakPts, step + 1)));
     steps[step]->trophy->SetSprite(winType == wire::WinType::Kill
                                        ? "Sprites/competitions/kind_kill"
                                        : "Sprites/competitions/kind_win");
