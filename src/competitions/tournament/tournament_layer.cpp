@@ -312,9 +312,10 @@ void TournamentLayer::Announce(const char* tag) {
 }
 
 void TournamentLayer::CountDown(Sequence& timeline, float end) {
-  timeline.CallAt(end - 3.5f, [this] { banner->SetActive(false); });
   for (int left = 3; left > 0; --left) {
-    timeline.CallAt(end - float(left), [this, left] {
+    // The first number takes the banner's place.
+    timeline.CallAt(end - (left == 3 ? 3.5f : float(left)), [this, left] {
+      banner->SetActive(false);
       countdown->SetActive(true);
       countdownText->SetText(std::to_string(left));
       countdown->SetScale(1.3f);
