@@ -69,8 +69,11 @@ void LbEventStreak::Fill(int streak, int extraPoint, Object& end, std::function<
   extraPt->SetText("+" + std::to_string(extraPoint));
   Sequence way;
   way.SetOwner(*this);
-  if (streak == 2 || streak == 3) way.Append(FillTo(*fill, FilledShare(streak), 1));
-  way.Wait(1);
+  // A longer streak has nothing to light any more.
+  if (streak >= 1 && streak <= kSteps) {
+    if (streak > 1) way.Append(FillTo(*fill, FilledShare(streak), 1));
+    way.Wait(1);
+  }
   way.Call([this, earned, target = Ref<Object>(end)] {
     steps[earned]->Show(StreakStep::Look::kActive);
     steps[earned]->particles->Play();
