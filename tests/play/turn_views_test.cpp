@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "play/board/dice.h"
+#include "play/board/table_effects.h"
 #include "play/board/token_handler.h"
 #include "play/board/undo_handler.h"
 #include "tests/support/game/player.h"
@@ -62,6 +63,19 @@ TEST_F(LoggedIn, AnExplanationOfTheUndoGoesWithATapOnIt) {
   ASSERT_TRUE(game.IsShown("tooltipWrapper"));
   game.TapAt(game.Find("tooltipWrapper").ToWorld() * engine::Vec2());
   EXPECT_FALSE(game.IsShown("tooltipWrapper"));
+}
+
+TEST_F(LoggedIn, ExperienceNamesWhatTheBoosterAdds) {
+  Me().xpBoostTime = 60;
+  Me().xpMul = 3;
+  for (bool own : {true, false}) {
+    game::GameXp& xp = *game.Open("Table/GameXp").Get<game::GameXp>();
+    xp.Show(10, {}, {100, 100}, own);
+    game.Run(0.6f);
+    EXPECT_TRUE(game.Shows("10 XP"));
+    EXPECT_EQ(game.Shows("20 XP"), own);
+    game.Run(2);
+  }
 }
 
 // Also for somebody who rests while the server brings the pawns home.

@@ -27,20 +27,20 @@ Tween FlyTo(Object& object, Vec2 from, Vec2 to, float height, float seconds) {
 }  // namespace
 
 void GameXp::Show(int xp, Vec2 from, Vec2 to, bool own) {
-  constexpr float kStay = 0.9f, kFlight = 0.8f;
+  constexpr float kPop = 0.25f, kStay = 1, kFlight = 1;
   const UserData* player = Player();
-  int extra = own && player && player->xpBoostTime > 0 ? xp * (player->xpMul - 1) : 0;
+  bool boosted = own && player && player->xpBoostTime > 0;
+  count->SetText(std::to_string(xp) + " XP");
+  booster->SetActive(boosted);
+  if (boosted) boosterXp->SetText(std::to_string(xp * (player->xpMul - 1)) + " XP");
+  booster->SetScale(0);
   Object& self = Owner();
   self.SetLocalPosition(from);
   self.SetScale(0.3f);
-  count->SetText("+" + std::to_string(xp) + " XP");
   Sequence show;
   show.SetOwner(*this);
-  show.Append(ScaleTo(self, 1, 0.25f).SetEase(Ease::kOutBack)).Wait(kStay);
-  if (extra > 0) {
-    show.Call([this, all = xp + extra] { count->SetText("+" + std::to_string(all) + " XP"); });
-    show.Append(PunchScale(self, {0.4f, 0.4f}, 0.4f, 3));
-  }
+  show.Append(ScaleTo(self, 1, kPop).SetEase(Ease::kOutBack));
+  show.Append(ScaleTo(*booster, 1, kPop).SetEase(Ease::kOutBack)).Wait(kStay - 2 * kPop);
   show.Append(MoveLocal(self, to, kFlight).SetEase(Ease::kInOutQuad));
   show.Join(ScaleTo(self, 0.6f, kFlight));
   show.OnComplete([&self] { self.Destroy(); });

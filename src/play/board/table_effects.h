@@ -15,14 +15,16 @@ using namespace engine;
 // Experience that a player got: it shows where it was earned, then flies to the seat.
 class GameXp : public Component {
  public:
-  // Places are the parent's. While the player's booster runs, what it adds follows.
+  // Places are the parent's. While the player's booster runs, what it adds shows below.
   void Show(int xp, Vec2 from, Vec2 to, bool own);
 
  private:
-  Ref<Label> count;
+  Ref<Label> count, boosterXp;
+  Ref<Object> booster;
 
  public:
-  static constexpr auto scene = Scene(Needs<&GameXp::count>);
+  static constexpr auto scene =
+      Scene(Needs<&GameXp::count>, Needs<&GameXp::booster>, Needs<&GameXp::boosterXp>);
 };
 
 // The die that a pawn got from an arrow: it flies to the player's seat, and only then the turn goes
