@@ -104,7 +104,7 @@ void Dice::SetLastDice(int num) {
   rollEndNum_ = num;
   Show(Face(num));
   face->Owner().SetScale(1);
-  height_ = 0.1f * float(World::Current()->random.Int(3, 5));
+  height_ = 0.1f * float(World::Current()->random.Int(2, 4));
 }
 
 void Dice::SetBlankDice() { Show(Face(0)); }

@@ -122,7 +122,7 @@ void SnakeBoard::ShowRide(const TokenStep& ride) {
   Sequence show;
   show.SetOwner(*rideEmoji);
   show.Append(ScaleTo(emoji, 1, 0.25f).SetEase(Ease::kOutBack)).Wait(0.75f);
-  show.Append(ScaleTo(emoji, 0.1f, 0.5f)).Join(Fade(*rideEmoji, 0, 0.5f));
+  show.Append(ScaleTo(emoji, 0.1f, 1)).Join(Fade(*rideEmoji, 0, 1));
   show.Call([&emoji] { emoji.SetActive(false); });
 }
 

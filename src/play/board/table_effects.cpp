@@ -12,7 +12,7 @@ const Components<GameXp, ExtraChance, GiftFlight, LbEventAnim, GameEndBanner> co
 
 const UserData* Player() { return The<UserManager>().GetUser(); }
 
-// Along a curve that rises above both ends.
+// Along a curve that rises above both ends, or sinks below them.
 Tween FlyTo(Object& object, Vec2 from, Vec2 to, float height, float seconds) {
   auto progress = std::make_shared<float>(0);
   auto show = [&object, from, to, height, progress](float t) {
@@ -53,7 +53,8 @@ void ExtraChance::Show(Vec2 from, Vec2 to, std::function<void()> landed) {
   Object& self = Owner();
   self.SetLocalPosition(from);
   Sequence flight;
-  flight.Append(FlyTo(self, from, to, 120, kFlight));
+  // The steeper the way, the wider the curve.
+  flight.Append(FlyTo(self, from, to, (from.y - to.y) / 2, kFlight).SetEase(Ease::kLinear));
   flight.Insert(0, ScaleTo(self, 2, kFlight / 2).SetEase(Ease::kOutCubic));
   flight.Insert(kFlight / 2, ScaleTo(self, 1, kFlight / 2).SetEase(Ease::kInCubic));
   flight.OnComplete([this, landed = std::move(landed)] {

@@ -128,11 +128,16 @@ void TokenHandler::TokenMove(std::span<const TokenStep> steps, std::function<voi
     atHome_ = false;
     Resize(widths_.track, kHop);
   }
-  for (const TokenStep& step : steps) {
-    if (step.way == TokenStep::kHop) {
-      AppendHop(way, step.place);
+  for (size_t i = 0; i < steps.size(); ++i) {
+    // What is about to carry the pawn off is heard while it still hops there.
+    auto next = i + 1 < steps.size() ? steps[i + 1].way : TokenStep::kHop;
+    if (next != TokenStep::kHop) {
+      way.Call([next] { PlaySound(next == TokenStep::kSnake ? "snake" : "ladder"); });
+    }
+    if (steps[i].way == TokenStep::kHop) {
+      AppendHop(way, steps[i].place);
     } else {
-      AppendRide(way, step);
+      AppendRide(way, steps[i]);
     }
   }
   way.OnComplete([this, done = std::move(done)] {
@@ -154,7 +159,6 @@ void TokenHandler::AppendRide(Sequence& way, const TokenStep& step) {
   bool snake = step.way == TokenStep::kSnake;
   way.Call([this, snake, step] {
     if (onRide) onRide(step);
-    PlaySound(snake ? "snake" : "ladder");
     ShowMood(snake ? Mood::kWow : Mood::kJoy);
   });
   way.Append(
