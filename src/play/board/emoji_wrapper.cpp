@@ -10,7 +10,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/yr_player_prefs.h"
 #include "play/board/chat_ui.h"
-#include "services/mobile_services_manager.h"
+#include "services/social_events.h"
 #include "table/table.h"
 #include "table/voice_chat_manager.h"
 
@@ -22,8 +22,6 @@ const Components<EmojiWrapper> components;
 constexpr std::string_view kWiggles = "voiceChatBtnAnimCount";
 
 bool MayRecord() { return ThePhone().permissions->IsGranted(Permission::kMicrophone); }
-
-void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
 }  // namespace
 
@@ -95,7 +93,7 @@ void EmojiWrapper::WatchLogin() {
   watchdog_ = After(kPatience, [this] {
     if (The<VoiceChatManager>().IsLoggedIn()) return;
     ShowConnection(false, true);
-    LogEvent("voice_chat_login_timeout");
+    LogSocialEvent("voice_chat_login_timeout");
   });
 }
 
@@ -105,7 +103,7 @@ void EmojiWrapper::OnClickMute() {
   ShowConnection(true, false);
   The<VoiceChatManager>().Login(CurrentUser().gameCode);
   FloatMessage("RECONNECTING_VOICE");
-  LogEvent("voice_chat_login_attempt");
+  LogSocialEvent("voice_chat_login_attempt");
 }
 
 void EmojiWrapper::OnSelfSignal(int level) {

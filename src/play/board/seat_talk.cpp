@@ -10,7 +10,7 @@
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "services/mobile_services_manager.h"
+#include "services/social_events.h"
 #include "social/modals.h"
 #include "table/table.h"
 #include "table/voice_chat_manager.h"
@@ -24,8 +24,6 @@ constexpr int kLastVersionWithoutVoice = 16;
 constexpr float kBesideVoices = 0.2f;  // volume of the game while people talk
 
 std::string MuteKey(int seat) { return "mute_" + std::to_string(seat); }
-
-void LogEvent(const char* name) { The<MobileServicesManager>().LogEvent(name); }
 
 Preferences& Blocks() { return *ThePhone().preferences; }
 
@@ -104,6 +102,12 @@ void SeatTalk::ToggleMuteTextChat() {
 
 // --- Voice ---
 
+bool SeatTalk::IsTalking() const {
+  const UserData* user = The<UserManager>().GetUser();
+  return HasVoice(TableOf(*this).gameConfiguration.get()) && user && user->isVoiceChatOn &&
+         !isMuted_;
+}
+
 VoiceParticipant* SeatTalk::Participant() const {
   return The<VoiceChatManager>().GetParticipant(index_);
 }
@@ -118,7 +122,7 @@ void SeatTalk::InitVoiceChat(int seat) {
   if (seat != index_) return;
   SetMute(YRPlayerPrefs::GetBool(MuteKey(index_)));
   if (!IsOwnSeat()) return voiceContainer->SetActive(true);
-  LogEvent("voice_chat_user_join_channel");
+  LogSocialEvent("voice_chat_user_join_channel");
 }
 
 void SeatTalk::SetMute(bool mute) {
@@ -152,9 +156,9 @@ void SeatTalk::OnSpeech(const std::string& username, bool detected) {
   isSpeaking_ = detected;
   if (!logged_) {
     logged_ = true;
-    LogEvent("voice_chat_user_speech_detected");
-    LogEvent(The<VoiceChatManager>().IsHeadSetOn() ? "voice_chat_user_headset_on"
-                                                   : "voice_chat_user_headset_off");
+    LogSocialEvent("voice_chat_user_speech_detected");
+    LogSocialEvent(The<VoiceChatManager>().IsHeadSetOn() ? "voice_chat_user_headset_on"
+                                                         : "voice_chat_user_headset_off");
   }
   ShowVoice();
 }
@@ -163,7 +167,7 @@ void SeatTalk::ToggleMuteSelf() {
   if (!IsOwnSeat() || !MayTalk() || !Participant()) return;
   SetMute(!isMuted_);
   FloatMessage(isMuted_ ? "MIC_OFF" : "MIC_ON");
-  LogEvent(isMuted_ ? "self_mute" : "self_unmute");
+  LogSocialEvent(isMuted_ ? "self_mute" : "self_unmute");
 }
 
 void SeatTalk::ToggleMuteOther() {
@@ -176,7 +180,7 @@ void SeatTalk::ToggleMuteOther() {
   if (!Participant()) return;
   SetMute(!isMuted_);
   FloatMessage(isMuted_ ? "VOICE_MUTED" : "VOICE_UNMUTED");
-  LogEvent(isMuted_ ? "opp_mute" : "opp_unmute");
+  LogSocialEvent(isMuted_ ? "opp_mute" : "opp_unmute");
 }
 
 }  // namespace game

@@ -18,8 +18,8 @@ class SeatTalk : public Component {
   Object& Chat() const { return *chatContainer; }
   Object& Voice() const { return *voiceContainer; }
 
-  // Somebody may hear the player at this device.
-  bool IsTalking() const { return Participant() && !isMuted_; }
+  // At a table where people talk, and not muted.
+  bool IsTalking() const;
 
   void ToggleMuteOther();
   void ToggleMuteTextChat();
