@@ -223,7 +223,10 @@ void GameManager::OnBoardReady() {
   parts_->queue.Start();
   if (!gameConfiguration->isRemoteGame) return parts_->offline.Begin();
   if (gameState != GameState::Joining) return;
-  if (!gameConfiguration->againstAI) return ShowLoader("CONNECTING");
+  if (!gameConfiguration->againstAI) {
+    loadingModalActive_ = false;  // that of a tournament goes on with this text
+    return ShowLoader("CONNECTING");
+  }
   const rules::GameConfiguration& game = *gameConfiguration;
   gameAI->JoinRoom({.roomCost = game.roomCost,
                     .gameMode = game.gameMode,
