@@ -2,6 +2,7 @@
 
 #include "account/user_manager.h"
 #include "engine/component_type.h"
+#include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
 #include "foundation/yr_time.h"
@@ -45,6 +46,7 @@ void XpBoosterHud::OpenTooltip() {
 }
 
 void XpBoosterHud::OpenBoosterStore() {
+  Click();
   tooltip->SetActive(false);
   if (auto* lobby = TableManager::InScene()) lobby->OpenStore(2);
 }

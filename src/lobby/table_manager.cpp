@@ -27,7 +27,7 @@ struct TableManager::Page {
 };
 
 const TableManager::Page TableManager::kPages[] = {
-    {PageType::RewardsPage, &TableManager::rewardsPage, 0, true},
+    {PageType::RewardsPage, &TableManager::rewardsPage, 0, false},
     {PageType::clubPage, &TableManager::club, 1, false},
     {PageType::EventsPage, &TableManager::eventsPage, 2, true},
     {PageType::HomePage, &TableManager::main, 3, true},
@@ -76,8 +76,7 @@ void TableManager::OpenHome() {
 }
 
 void TableManager::OpenStore(int section) {
-  Click();
-  Open(PageType::StorePage, section);
+  if (Open(PageType::StorePage, section)) Click();
   Raise("open-shop-type", section);
 }
 

@@ -82,6 +82,7 @@ class LeftOpen : public testing::Test, public LifeOnScreens {
     user.questData->quest1->progress = isOdd;
     user.chestData->ChestGoalMeter = isOdd ? 5 : 7;
     user.gameStat->killCount += 5;
+    ++user.gameStat->gamesPlayed;
     user.userClubData->clubPoints += 1'500;
     user.dices["2"]->level = isOdd ? 4 : 3;
     wire::DiceValue faces(user.diceData["2"]);

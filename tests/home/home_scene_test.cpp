@@ -45,8 +45,8 @@ struct Lobby : LoggedIn {
 TEST_F(Lobby, TheDockSwitchesPagesAndTheBackKeyLeadsHome) {
   Open();
   const std::tuple<const char*, PageType, bool> pages[] = {
-      {"Rewards", PageType::RewardsPage, true}, {"Club", PageType::clubPage, false},
-      {"Events", PageType::EventsPage, true},   {"Dice", PageType::DiceCollectionPage, false},
+      {"Rewards", PageType::RewardsPage, false}, {"Club", PageType::clubPage, false},
+      {"Events", PageType::EventsPage, true},    {"Dice", PageType::DiceCollectionPage, false},
       {"Store", PageType::StorePage, true},
   };
   for (const auto& [button, page, hasTopBar] : pages) {
