@@ -92,7 +92,8 @@ bool TournamentGameStart::CanStart() {
                  YRTime::FormatTime(static_cast<int32_t>(wait), 2, false));
     return false;
   }
-  return !modals::CanShowNetworkError(true);
+  // Who lacks the coins goes to the store, connected or not.
+  return CurrentUser().gold < betSetter->GetBet() || !modals::CanShowNetworkError(true);
 }
 
 void TournamentGameStart::Complete(rules::GameConfiguration& game) const {

@@ -111,7 +111,7 @@ void BaseStartModal::ToggleStart(bool enable) {
 // Once it was watched, the game begins.
 void BaseStartModal::WatchAd() {
   ad_.Ask([this](AdEnd end) {
-    if (end != AdEnd::kEarned) return ToggleStart(true);
+    if (end != AdEnd::kEarned) return Later(0.5f, [this] { ToggleStart(true); });
     config.freeUndoAdWatched = true;
     Begin();
   });

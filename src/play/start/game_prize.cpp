@@ -14,7 +14,7 @@ const Components<GamePrize> components;
 
 void GamePrize::Show(int64_t amount, int points) {
   winAmount->SetText(NumberFormatter::ToSimpleK(double(amount)));
-  clubPoints->SetText("+" + std::to_string(points));
+  clubPoints->SetText(std::to_string(points));
   clubPointsPill->SetActive(points != 0);
 }
 
