@@ -65,7 +65,7 @@ void InputModal::Initialize(const std::string& headingTag, const std::string& bt
   bool isName = type == InputModalType::ChangeName;
   heading->SetTag(headingTag);
   btnName->SetTag(btnTag);
-  errorMessage->SetTag(isName ? "RULE_EDIT_NAME" : isCode ? "CODE_HINT" : "");
+  errorMessage->SetTag(isName ? "RULE_EDIT_NAME" : "");
   input->SetEnabled(true);
   input->content = isCode ? InputField::Content::kNumber : InputField::Content::kAny;
   input->limit = isCode ? kCodeLimit : kTextLimit;
@@ -79,7 +79,8 @@ bool InputModal::Check() {
   const Kind* kind = FindKind();
   if (!kind) return false;
   std::string_view error = kind->findError(input->GetText());
-  if (!error.empty()) errorMessage->SetTag(error);
+  // The rule for names stays under a valid one.
+  if (!error.empty() || modalType != InputModalType::ChangeName) errorMessage->SetTag(error);
   return error.empty();
 }
 
