@@ -111,7 +111,8 @@ void MatchingLayer::ShowGameKind() {
   board->SetSprite(BoardSprite(game_.gameType));
   bool duel = game_.PlayerCount() == 2;
   pawns2->SetActive(duel);
-  pawns4->SetActive(!duel);
+  pawnsTeam->SetActive(!duel && game_.IsTeamup());
+  pawns4->SetActive(!duel && !game_.IsTeamup());
 }
 
 void MatchingLayer::AddPlayer(int index, const std::string& name, const std::string& avatarId,

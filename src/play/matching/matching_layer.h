@@ -58,7 +58,7 @@ class MatchingLayer : public MatchingScreen {
   std::vector<Ref<MatchingSeat>> players, duel;
   Ref<Label> modeName;
   Ref<Image> board;
-  Ref<Object> pawns2, pawns4;  // over the name, as many as play
+  Ref<Object> pawns2, pawns4, pawnsTeam;  // over the name, as they play
   Ref<Object> goldStack, pool, secondPool, lbEventPool;
   Ref<TextIntHold> poolRank1, poolRank2;
   Ref<Label> eventType;
@@ -80,12 +80,13 @@ class MatchingLayer : public MatchingScreen {
       Needs<&MatchingLayer::teamupContainer>, Needs<&MatchingLayer::result>,
       Needs<&MatchingLayer::players>, Needs<&MatchingLayer::duel>, Needs<&MatchingLayer::modeName>,
       Needs<&MatchingLayer::board>, Needs<&MatchingLayer::pawns2>, Needs<&MatchingLayer::pawns4>,
-      Needs<&MatchingLayer::goldStack>, Needs<&MatchingLayer::pool>,
-      Needs<&MatchingLayer::secondPool>, Needs<&MatchingLayer::lbEventPool>,
-      Needs<&MatchingLayer::poolRank1>, Needs<&MatchingLayer::poolRank2>,
-      Needs<&MatchingLayer::eventType>, Needs<&MatchingLayer::eventTrophy>,
-      Needs<&MatchingLayer::cancelBtn>, Needs<&MatchingLayer::gameInfo>,
-      Needs<&MatchingLayer::audioLoopSource>, Tap<&MatchingLayer::OnCancelled>);
+      Needs<&MatchingLayer::pawnsTeam>, Needs<&MatchingLayer::goldStack>,
+      Needs<&MatchingLayer::pool>, Needs<&MatchingLayer::secondPool>,
+      Needs<&MatchingLayer::lbEventPool>, Needs<&MatchingLayer::poolRank1>,
+      Needs<&MatchingLayer::poolRank2>, Needs<&MatchingLayer::eventType>,
+      Needs<&MatchingLayer::eventTrophy>, Needs<&MatchingLayer::cancelBtn>,
+      Needs<&MatchingLayer::gameInfo>, Needs<&MatchingLayer::audioLoopSource>,
+      Tap<&MatchingLayer::OnCancelled>);
 };
 
 }  // namespace game
