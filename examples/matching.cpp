@@ -101,7 +101,7 @@ const Examples matching = {
        auto* result =
            engine::World::Current()->FindByName("Layer")->GetInChildren<game::MatchingResult>();
        result->Owner().GetInChildren<game::GameEndAd>()->Owner().SetActive(false);
-       result->ShowReward(false, 2'000);
+       result->ShowReward(false, 2'000, 0);
      }},
 };
 

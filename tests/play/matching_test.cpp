@@ -161,5 +161,16 @@ TEST_F(Matching, OnlyALoserIsOfferedAnAd) {
   EXPECT_FALSE(game.Shows("Win coins back"));
 }
 
+TEST_F(Matching, GemsFromAnAdJoinThoseThatThePlayerHas) {
+  CurrentUser().gems = 37;
+  Open("DuelOpponent");
+  wire::GameEndAdRewardAck reward{.value = 5, .type = "gems"};
+  Raise("game-end-ad-reward", EventDataGameEndAdRewardAck{&reward});
+  EXPECT_TRUE(game.Shows("37"));
+  game.Run(3);
+  EXPECT_TRUE(game.Shows("42"));
+  EXPECT_FALSE(game.Shows("Share"));
+}
+
 }  // namespace
 }  // namespace game

@@ -94,7 +94,8 @@ void GameEndAd::RequestGameEndRewards() {
 bool GameEndAd::ShowPaid(int64_t gold, int64_t gems) {
   if (gold <= 0 && gems <= 0) return false;
   spinner->SetActive(false);
-  Owner().GetInParents<MatchingResult>()->ShowReward(gems > 0, int(gems > 0 ? gems : gold));
+  Owner().GetInParents<MatchingResult>()->ShowReward(gems > 0, int(gems > 0 ? gems : gold),
+                                                     int(CurrentUser().gems - gems));
   return true;
 }
 
@@ -105,7 +106,8 @@ void GameEndAd::OnRewardsReceived(const EventDataGameEndAdRewardAck& answer) {
   if (!reward || reward->errorCode != 0) {
     return FloatMessage("ERROR_OCCURED");
   }
-  Owner().GetInParents<MatchingResult>()->ShowReward(reward->type == "gems", reward->value);
+  Owner().GetInParents<MatchingResult>()->ShowReward(reward->type == "gems", reward->value,
+                                                     int(CurrentUser().gems));
 }
 
 }  // namespace game

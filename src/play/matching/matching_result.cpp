@@ -90,19 +90,20 @@ void MatchingResult::ShowSeat(ResultSeat& seat, const ResultPlayer& player) {
   FlyPrize(seat, int(game_.WinAmount(player.rank)));
 }
 
-void MatchingResult::FlyPrize(ResultSeat& seat, int amount) {
+void MatchingResult::FlyPrize(ResultSeat& seat, int amount, wire::GameCurrencyType type) {
   if (amount <= 0) return;
-  CurrencyFlight{
-      .from = goldStack,
-      .to = seat.icon->Owner(),
-      .layer = Owner(),
-      .icons = kCoins,
-      .way = CurrencyFlight::Way::kStream,
-      .clinkEvery = 0,
-      .landed =
-          [value = seat.value, share = amount / kCoins, rest = amount % kCoins](int left) {
-            if (value) value->UpdateNum(share + (left == 0 ? rest : 0));
-          }}
+  int icons = type == wire::GameCurrencyType::Gem ? 1 : kCoins;
+  CurrencyFlight{.type = type,
+                 .from = goldStack,
+                 .to = seat.icon->Owner(),
+                 .layer = Owner(),
+                 .icons = icons,
+                 .way = CurrencyFlight::Way::kStream,
+                 .clinkEvery = 0,
+                 .landed =
+                     [value = seat.value, share = amount / icons, rest = amount % icons](int left) {
+                       if (value) value->UpdateNum(share + (left == 0 ? rest : 0));
+                     }}
       .Start();
 }
 
@@ -155,16 +156,17 @@ void MatchingResult::ShowVaultAnimation(int vaultCoins) {
   }
 }
 
-void MatchingResult::ShowReward(bool isGems, int amount) {
+void MatchingResult::ShowReward(bool isGems, int amount, int gemsBefore) {
   othersRow->SetActive(false);
+  shareBtn->SetActive(false);
   rewardInfo->Owner().SetActive(true);
   rewardInfo->SetText(Localized(isGems ? "GAME_END_REWARD_GEMS" : "GAME_END_REWARD_COINS", "100",
                                 NumberFormatter::ToSimpleK(amount)));
   self->contri->SetActive(true);
   self->icon->SetSprite(isGems ? "Sprites/currency/gem_pile" : "Sprites/currency/coin_pile");
-  self->value->SetNum(0);
-  FlyPrize(*self, amount);
-  PlaySound("cheer");
+  self->value->SetNum(isGems ? gemsBefore : 0);
+  FlyPrize(*self, amount, isGems ? wire::GameCurrencyType::Gem : wire::GameCurrencyType::Gold);
+  if (!isGems) PlaySound("cheer");
 }
 
 void MatchingResult::OnLobbyBtn() {

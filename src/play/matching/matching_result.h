@@ -21,14 +21,16 @@ class MatchingResult : public Component {
   void ShowGameEnd(const rules::GameConfiguration& game, const wire::GameEnd& end,
                    const std::vector<ResultPlayer>& players, const std::string& bundleID,
                    int vaultCoins);
-  // The reward of an ad; nothing else matters any more.
-  void ShowReward(bool isGems, int amount);
+  // The reward of an ad; nothing else matters any more. Gems are added to those that the player
+  // had.
+  void ShowReward(bool isGems, int amount, int gemsBefore);
   void OnLobbyBtn();
 
  private:
   void ShowSeat(ResultSeat& seat, const ResultPlayer& player);
   void ShowEventResult();
-  void FlyPrize(ResultSeat& seat, int amount);
+  void FlyPrize(ResultSeat& seat, int amount,
+                wire::GameCurrencyType type = wire::GameCurrencyType::Gold);
   void FetchAmmoIcon(const std::string& bundleID);
   void ShowVaultAnimation(int vaultCoins);
   bool CanFillVault(int vaultCoins, int capacity) const;

@@ -23,21 +23,22 @@ void ResultSeat::Show(const ResultPlayer& player) {
   mark->SetSprite(SeatSprite("mark", player.index));
   border->SetColor(NamedColor(BorderColor(player.rank)));
   crown->SetActive(player.hasWon);
-  std::string rank = Localized("RANK");
-  rankText->SetText(player.rank > 1 ? rank + " " + std::to_string(player.rank) : "");
+  rank->SetActive(player.rank > 1);
+  rankText->SetText(Localized("RANK") + " " + std::to_string(player.rank));
   value->SetNum(0);
 }
 
 void ResultSeat::ShowPoints(int eventPoints) {
+  rank->SetActive(false);
   valueText->SetText(eventPoints == 1 ? Localized("POINTS_ONE")
                                       : std::to_string(eventPoints) + " " + Localized("POINTS"));
 }
 
 void ResultSeat::ShowExtras(int points, bool showClub, int ammoCount, bool showAmmo) {
   cpContainer->SetActive(showClub);
-  clubPoints->SetText("+" + std::to_string(points));
+  clubPoints->SetText(std::to_string(points));
   ammoContainer->SetActive(showAmmo);
-  ammo->SetText("+" + std::to_string(ammoCount));
+  ammo->SetText(std::to_string(ammoCount));
 }
 
 }  // namespace game

@@ -27,6 +27,7 @@ struct ResultPlayer {
 class ResultSeat : public Component {
  public:
   void Show(const ResultPlayer& player);
+  // In events points tell more than ranks.
   void ShowPoints(int eventPoints);
   // In place of nothing when there is neither.
   void ShowExtras(int clubPoints, bool showClub, int ammo, bool showAmmo);
@@ -42,6 +43,7 @@ class ResultSeat : public Component {
   Ref<AnyLangSupport> playerName;
   Ref<AvatarPicture> photo;
   Ref<Image> border, mark;
+  Ref<Object> rank;
   Ref<Label> rankText;
   Ref<Object> crown;
   Ref<Object> cpContainer, ammoContainer;
@@ -52,8 +54,9 @@ class ResultSeat : public Component {
       Needs<&ResultSeat::contri>, Needs<&ResultSeat::icon>, Needs<&ResultSeat::value>,
       Needs<&ResultSeat::valueText>, Needs<&ResultSeat::ammoIcon>, Needs<&ResultSeat::playerName>,
       Needs<&ResultSeat::photo>, Needs<&ResultSeat::border>, Needs<&ResultSeat::mark>,
-      Needs<&ResultSeat::rankText>, Needs<&ResultSeat::crown>, Needs<&ResultSeat::cpContainer>,
-      Needs<&ResultSeat::ammoContainer>, Needs<&ResultSeat::clubPoints>, Needs<&ResultSeat::ammo>);
+      Needs<&ResultSeat::rank>, Needs<&ResultSeat::rankText>, Needs<&ResultSeat::crown>,
+      Needs<&ResultSeat::cpContainer>, Needs<&ResultSeat::ammoContainer>,
+      Needs<&ResultSeat::clubPoints>, Needs<&ResultSeat::ammo>);
 };
 
 }  // namespace game
