@@ -272,7 +272,10 @@ void PlayerHandler::UndoRoll(int numDices) {
   rollAnimation_.Kill();
   spinner->SetActive(false);
   ShowNameOrAuto();  // nothing is in hand until the new roll
-  if (numDices > 1) UndoDie(*dice2, {});
+  if (numDices > 1) {
+    dice2->SetDice(0);  // its number goes at once
+    UndoDie(*dice2, {});
+  }
   UndoDie(*dice1, [this, numDices] {
     RollDice({}, numDices);
     PlaySound("dice_roll");
