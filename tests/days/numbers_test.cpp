@@ -32,7 +32,7 @@ struct Numbers : testing::Test, BusyLife {
   std::multiset<std::string> Texts() {
     std::multiset<std::string> texts;
     for (const std::string& text : phone->Texts()) {
-      if (!text.ends_with(" s")) texts.insert(text);
+      if (!text.ends_with(" s") && !text.ends_with(" seconds")) texts.insert(text);
     }
     return texts;
   }

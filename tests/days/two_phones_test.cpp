@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cctype>
 #include <set>
+#include <sstream>
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
@@ -20,12 +21,15 @@
 namespace game {
 namespace {
 
-// "3 d 12 h", "Ends in 59 m".
-bool TellsTime(std::string_view text) {
-  for (size_t i = 2; i < text.size(); ++i) {
-    bool isUnit = std::string_view("dhms").find(text[i]) != text.npos && text[i - 1] == ' ' &&
-                  std::isdigit(static_cast<unsigned char>(text[i - 2]));
-    if (isUnit && (i + 1 == text.size() || text[i + 1] == ' ')) return true;
+// "3 d 12 h", "Ends in 59 minutes", "2 horas".
+bool TellsTime(const std::string& text) {
+  static const std::set<std::string> units{
+      "d",       "h",       "m",   "s",    "day",  "days",  "hour",   "hours",   "minute",
+      "minutes", "seconds", "día", "días", "hora", "horas", "minuto", "minutos", "segundos"};
+  std::istringstream words(text);
+  for (std::string number, word; words >> word; number = word) {
+    bool isNumber = !number.empty() && std::isdigit(static_cast<unsigned char>(number.back()));
+    if (isNumber && units.contains(word)) return true;
   }
   return false;
 }

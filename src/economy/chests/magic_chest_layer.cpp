@@ -59,7 +59,8 @@ void MagicChestLayer::UpdateView() {
   openButton->SetActive(count > 0 && isShut);
   nextChestBox->SetActive(count < 1 && isShut);
   chestCount->UpdateCount(count > 1 ? count : 0);
-  nextChestTime->SetText(YRTime::FormatTime(int32_t(std::nearbyint(user.dailyBonusTime)), 2, true));
+  nextChestTime->SetText(
+      YRTime::FormatTime(int32_t(std::nearbyint(user.dailyBonusTime)), 2, false));
 }
 
 void MagicChestLayer::OpenMagicChest() {

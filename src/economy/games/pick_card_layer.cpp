@@ -209,7 +209,7 @@ void PickCardLayer::OnUpdate() {
   const UserData& user = CurrentUser();
   if (nextCardTime->IsActive()) {
     nextCardTime->SetActive(!user.CanCollectBonus());
-    nextCardTimeVal->SetText(YRTime::FormatTime(int32_t(user.dailyBonusTime), 3, true));
+    nextCardTimeVal->SetText(YRTime::FormatTime(int32_t(user.dailyBonusTime), 3, false));
   }
   if (state_ != State::kReady) return;
   bool mustBuy = MustBuy();

@@ -70,7 +70,7 @@ void QuestModal::OnUpdate() {
   int left = int(std::nearbyint(The<QuestManager>().GetTimeLeft()));
   if (left == std::exchange(shown_, left)) return;
   if (left <= 0) return timer->SetTag("QUEST_REFRESH");
-  timer->SetText(Localized("QUEST_UPDATE", "TIME", YRTime::FormatTime(left, 2, true)));
+  timer->SetText(Localized("QUEST_UPDATE", "TIME", YRTime::FormatTime(left, 2, false)));
 }
 
 }  // namespace game

@@ -67,7 +67,7 @@ void OfferModal::OnUpdate() {
     endsIn->SetActive(false);
     return OnExpired();
   }
-  timeLeft->SetText(Localized("ENDS_IN") + " " + YRTime::FormatTime(int32_t(*left), 2, true));
+  timeLeft->SetText(Localized("ENDS_IN") + " " + YRTime::FormatTime(int32_t(*left), 2, false));
 }
 
 // It was paid for before it opened.

@@ -108,7 +108,7 @@ void VaultModal::OnUpdate() {
   const UserData& user = CurrentUser();
   bool isOpen = user.vaultTimeLeft > 0 && user.vaultLevel != 0;
   float left = isOpen ? user.vaultTimeLeft : user.vaultNextAvailable;
-  if (left > 0) timerText->SetText(YRTime::FormatTime(int32_t(left), 2, true));
+  if (left > 0) timerText->SetText(YRTime::FormatTime(int32_t(left), 2, false));
 }
 
 void VaultModal::OpenInfoPopup() { modals::OpenVaultInfoModal(); }
