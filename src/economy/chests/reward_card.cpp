@@ -65,12 +65,13 @@ std::string RewardCard::AmountOf(const wire::ChestRewardData& reward) {
     case Type::ChestAd:
       return "";
     case Type::Boost:
-      return YRTime::FormatTime(reward.count, 1, true);
+      return YRTime::FormatTime(reward.count, 1, false);
     case Type::KillChestBooster:
       return std::to_string(user.killBoosterMul) + "x";
     case Type::GoalChestBooster:
       return std::to_string(user.goalBoosterMul) + "x";
     case Type::ClubPoints:
+    case Type::SpecialEventPrimaryAmmo:
       return "+" + std::to_string(reward.count);
     default:
       return "+" + NumberFormatter::ToSimpleK(double(reward.count));
@@ -115,7 +116,7 @@ void RewardCard::ShowDice(const wire::ChestRewardData& reward) {
   SetColor("violet");
   if (Sprite face = DiceFace(reward.diceId)) icon->SetSprite(face);
   type->SetTag(The<ConfigManager>().GetDiceCollectionInfo(reward.diceId).diceName);
-  detail->SetText(Localized("FACE") + " " + std::to_string(reward.faceId));
+  detail->SetText("(" + Localized("FACE") + " " + std::to_string(reward.faceId) + ")");
   count->SetText("x " + std::to_string(reward.count));
 }
 

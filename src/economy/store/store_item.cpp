@@ -31,7 +31,7 @@ std::string BoosterText(const wire::TokenBoostOption& option) {
   std::string kills = std::to_string(option.killBoosterCount);
   std::string goals = std::to_string(option.goalBoosterCount) + " " + Localized("GOAL_BOOST");
   if (option.goalBoosterCount == 0) return kills;
-  return option.killBoosterCount == 0 ? goals : kills + " + " + goals;
+  return option.killBoosterCount == 0 ? goals : kills + " " + Localized("KILL") + " + " + goals;
 }
 
 }  // namespace

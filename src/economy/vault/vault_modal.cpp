@@ -91,10 +91,11 @@ void VaultModal::ShowContents() {
   vaultInfo->SetTag(kTexts[int(state)], {{"LVL", UnlockLevel()}});
   int discount = vault ? VaultDiscount(user.vaultCoins, vault->gain) : 0;
   discountObject->SetActive(discount > 0);
+  // More coins than the price buys elsewhere. Without the sign it reads like a discount.
   discountPercent->SetText("+" + std::to_string(discount) + " %");
   vaultCoinsText->SetText(NumberFormatter::ToSimpleK(user.vaultCoins));
   bool hasGems = vault && !vault->bonusItems.empty() && vault->bonusItems[0];
-  vaultGemsText->SetText("+" + std::to_string(hasGems ? vault->bonusItems[0]->value : 0));
+  vaultGemsText->SetText(NumberFormatter::ToSimpleK(hasGems ? vault->bonusItems[0]->value : 0));
 
   const auto& options = The<ConfigManager>().GetStoreConfig("vault_store").options;
   size_t index = size_t(user.vaultLevel) - 1;
