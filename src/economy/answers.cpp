@@ -127,7 +127,7 @@ void OnGameEndAd(const wire::GameEndAdRewardAck& ack) {
 void ShowQuestChest(const wire::QuestReward& reward) {
   auto goods = Filled(reward.chestRewards);
   if (goods.empty() || !NoteNews(reward)) return;
-  int picture = The<QuestManager>().GetChest(reward.questId);
+  int picture = The<QuestManager>().GetChestPicture(reward.questId);
   ShowInLobby(WaitlistType::ChestBox,
               [goods, picture] { OpenFilledChest(wire::ChestType::None, goods, picture); });
 }

@@ -34,6 +34,11 @@ std::string Describe(const wire::Quest& quest) {
 
 }  // namespace
 
+int QuestScrollData::ChestPicture() const {
+  constexpr int kPictures[] = {3, 4, 9};
+  return kPictures[std::clamp((chestReward - 1) / 3, 0, 2)];
+}
+
 void QuestManager::OnCreated() {
   Singleton::OnCreated();
   wire::QuestConfig catalogue;
@@ -99,10 +104,10 @@ int QuestManager::GetCollectableCount() const {
   return count;
 }
 
-int QuestManager::GetChest(std::string_view questId) const {
+int QuestManager::GetChestPicture(std::string_view questId) const {
   for (int index : {kLevelQuest, 0, 1}) {
     auto quest = GetQuestData(index);
-    if (quest && quest->id == questId) return quest->chestReward;
+    if (quest && quest->id == questId) return quest->ChestPicture();
   }
   return 0;
 }

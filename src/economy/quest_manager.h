@@ -20,10 +20,12 @@ struct QuestScrollData {
   std::string id, name, description;
   int req = 0;
   int progress = 0;
-  int chestReward = 0;
+  int chestReward = 0;  // from 1
   bool collected = false;
 
   bool IsFinished() const { return !collected && progress >= req; }
+  // The number of its chest's picture. Three chests each look alike.
+  int ChestPicture() const;
 };
 
 // The player's quests: the next level, and two that the server chooses and changes from time to
@@ -41,8 +43,8 @@ class QuestManager : public Singleton<QuestManager> {
   std::optional<QuestScrollData> GetQuestData(int index) const;
   // Finished quests whose chest waits.
   int GetCollectableCount() const;
-  // The number of the chest's picture that a quest brings; 0 for an unknown one.
-  int GetChest(std::string_view questId) const;
+  // The number of its chest's picture; 0 for an unknown quest.
+  int GetChestPicture(std::string_view questId) const;
   // Until the two are changed.
   float GetTimeLeft() const { return questData ? questData->timeLeft : 0; }
   // Its goods are credited already.

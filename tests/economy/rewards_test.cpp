@@ -5,6 +5,7 @@
 #include "economy/games/mini_game.h"
 #include "economy/games/pick_card_layer.h"
 #include "economy/modals.h"
+#include "economy/quest_manager.h"
 #include "economy/rewards/rewarded_ads_layer.h"
 #include "engine/particles.h"
 #include "examples/example.h"
@@ -68,6 +69,17 @@ TEST_F(RewardScreens, TheRewardBoxFillsPointByPoint) {
   game.Run(0.5f);
   EXPECT_TRUE(game.Shows("3/6"));
   EXPECT_FALSE(game.Shows("+1K"));
+}
+
+TEST_F(RewardScreens, AQuestIsFinishedOnceItsBarIsFull) {
+  Open("QuestModal");
+  ASSERT_TRUE(game.Shows("4/10"));
+  The<QuestManager>().UpdateQuestData(0, 10);
+  Raise("quest-reward");
+  game.Run(1.2f);
+  EXPECT_TRUE(game.Shows("10/10"));
+  game.Run(0.4f);
+  EXPECT_FALSE(game.Shows("10/10"));
 }
 
 // Against the real server, which decides what lies on the card.

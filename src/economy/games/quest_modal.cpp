@@ -14,6 +14,9 @@ namespace {
 
 const Components<QuestModal, QuestScrollItem> components;
 
+constexpr float kBarSpeed = 300;  // a second
+constexpr float kSlideIn = 0.5f;  // nobody would see it grow before
+
 float ShareOf(const QuestScrollData& quest) {
   return quest.req <= 0 ? 1 : std::clamp(float(quest.progress) / float(quest.req), 0.0f, 1.0f);
 }
@@ -25,8 +28,7 @@ void QuestScrollItem::UpdateQuest(const QuestScrollData& data, const QuestScroll
   activeMode->SetActive(!data.collected);
   waitMode->SetActive(data.collected);
   if (data.collected) return;
-  std::string picture =
-      "Sprites/chests/chest_" + std::to_string(std::clamp(data.chestReward, 1, 9));
+  std::string picture = "Sprites/chests/chest_" + std::to_string(data.ChestPicture());
   for (auto& image : {chest, finishedChest}) image->SetSprite(picture);
   for (auto& label : {questName, finishedName}) label->SetText(data.name);
   for (auto& label : {description, finishedText}) label->SetText(data.description);
@@ -36,9 +38,11 @@ void QuestScrollItem::UpdateQuest(const QuestScrollData& data, const QuestScroll
   filler->SetFillAmount(ShareOf(grows ? *before : data));
   ToggleCollect(!grows && data.IsFinished());
   if (!grows) return;
-  FillTo(*filler, ShareOf(data), 1).OnComplete([this, isFinished = data.IsFinished()] {
-    ToggleCollect(isFinished);
-  });
+  float way = (ShareOf(data) - ShareOf(*before)) * filler->Owner().Size().x;
+  FillTo(*filler, ShareOf(data), std::max(way, 0.0f) / kBarSpeed)
+      .SetEase(Ease::kLinear)
+      .SetDelay(kSlideIn)
+      .OnComplete([this, isFinished = data.IsFinished()] { ToggleCollect(isFinished); });
 }
 
 void QuestScrollItem::ToggleCollect(bool isFinished) {
