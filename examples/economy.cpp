@@ -155,6 +155,7 @@ const Examples economy = {
      }},
     {"RewardedAdScreen",
      [] {
+       FillRewards();
        CurrentUser().adNum = 2;
        game::modals::OpenRewardedAdsLayer();
      }},

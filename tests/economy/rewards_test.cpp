@@ -57,6 +57,15 @@ TEST_F(RewardScreens, AFilmThatPaidLeadsToTheNextOne) {
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
 }
 
+TEST_F(RewardScreens, TheCinemaBeginsAnewWhenItsTimeWasOverBefore) {
+  user.adNum = 6;
+  user.adRewardTimeLeft = 0;
+  modals::OpenRewardedAdsLayer();
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Watch"));
+  EXPECT_GT(user.adRewardTimeLeft, 43'000);
+}
+
 TEST_F(RewardScreens, TheRewardBoxFillsPointByPoint) {
   Open("RewardBox");
   EXPECT_TRUE(game.Shows("2/6"));

@@ -96,9 +96,16 @@ void RewardedAdsLayer::UpdateButtons() {
 }
 
 void RewardedAdsLayer::OnUpdate() {
+  constexpr float kWindow = 43'200;
+  UserData& user = CurrentUser();
+  // The films may have begun anew before the cinema was opened.
+  if (user.adRewardTimeLeft <= 0) {
+    user.adNum = 0;
+    user.adRewardTimeLeft = kWindow;
+    UpdateButtons();
+  }
   if (!exhaustedView->IsActive()) return;
-  int left = std::max(0, int(CurrentUser().adRewardTimeLeft));
-  timerText->SetText(YRTime::FormatTime(left, 2, false));
+  timerText->SetText(YRTime::FormatTime(int(user.adRewardTimeLeft), 2, false));
 }
 
 void RewardedAdsLayer::Watch() {
