@@ -84,19 +84,25 @@ void OfferModal::OnPurchaseSuccess() {
 }
 
 Routine OfferModal::GiveAll() {
-  using Type = wire::GameCurrencyType;
-  co_await Seconds(0.5f);
-  ShowRewardAnim(Type::Gold, *coinAnimStart, *goldHUDPos);
+  using enum wire::GameCurrencyType;
+  float pause = coinsFirst ? 0.5f : 0;
+  co_await Seconds(pause);
+  ShowRewardAnim(coinsFirst ? Gold : Gem);
   co_await Seconds(1.5f);
-  ShowRewardAnim(Type::Gem, *gemAnimStart, *gemHUDPos);
+  ShowRewardAnim(coinsFirst ? Gem : Gold);
   co_await Seconds(2);
   GiveRest();
-  co_await Seconds(1.5f);
+  co_await Seconds(2 - pause);
   CloseModal();
 }
 
-void OfferModal::ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to) {
-  CurrencyFlight{.type = type, .from = from, .to = to, .layer = Panel()}.Start();
+void OfferModal::ShowRewardAnim(wire::GameCurrencyType type) {
+  bool isCoins = type == wire::GameCurrencyType::Gold;
+  CurrencyFlight{.type = type,
+                 .from = isCoins ? coinAnimStart : gemAnimStart,
+                 .to = isCoins ? goldHUDPos : gemHUDPos,
+                 .layer = Panel()}
+      .Start();
 }
 
 void OfferModal::GiveRest() {
@@ -119,8 +125,7 @@ void SaleModal::OnCreated() {
 void SaleModal::Initialize(const wire::Sale& sale, bool pendingPurchase) {
   const char* catalogue =
       wire::SaleType(saleType) == wire::SaleType::XmasSale ? "xmas_store" : "new_year_store";
-  Present(sale.coins, sale.gems, ProductAt(catalogue, size_t(std::max(sale.packIndex, 0))),
-          pendingPurchase);
+  Present(sale.coins, sale.gems, ProductAt(catalogue, size_t(sale.packIndex)), pendingPurchase);
 }
 
 std::optional<int64_t> SaleModal::TimeLeft() const {

@@ -25,7 +25,7 @@ class OfferModal : public BaseModal {
   // Seconds left; none for an offer that is not held any more.
   virtual std::optional<int64_t> TimeLeft() const = 0;
   virtual void OnExpired() { CloseModal(); }
-  // The third thing, after coins and gems: a dice, which goes to the others.
+  // The third thing, after gems and coins: a dice, which goes to the others.
   virtual void GiveRest();
 
   Ref<Image> hero;
@@ -34,12 +34,13 @@ class OfferModal : public BaseModal {
   void OnPricesFetched();
   Routine ShowPaid();
   Routine GiveAll();
-  void ShowRewardAnim(wire::GameCurrencyType type, Object& from, Object& to);
+  void ShowRewardAnim(wire::GameCurrencyType type);
 
   Ref<Label> coins, gems, timeLeft;
   Ref<Object> endsIn;
   Ref<BuyButton> buyBtn;
   Ref<Object> coinAnimStart, gemAnimStart, goldHUDPos, gemHUDPos;
+  bool coinsFirst = false;  // before the gems
 
   Vec2 heroPlace_;
   bool isSold_ = false;
@@ -51,7 +52,7 @@ class OfferModal : public BaseModal {
             Needs<&OfferModal::gems>, Needs<&OfferModal::timeLeft>, Needs<&OfferModal::endsIn>,
             Needs<&OfferModal::buyBtn>, Needs<&OfferModal::coinAnimStart>,
             Needs<&OfferModal::gemAnimStart>, Needs<&OfferModal::goldHUDPos>,
-            Needs<&OfferModal::gemHUDPos>);
+            Needs<&OfferModal::gemHUDPos>, Setting<&OfferModal::coinsFirst>);
 };
 
 // The winter and the New Year's sale.
@@ -62,6 +63,8 @@ class SaleModal : public OfferModal {
 
  protected:
   std::optional<int64_t> TimeLeft() const override;
+  // Its dice stays on the picture.
+  void GiveRest() override { CloseModal(); }
 
  private:
   int saleType = 0;
