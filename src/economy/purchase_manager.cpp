@@ -25,9 +25,9 @@ template class Singleton<PurchaseManager>;
 namespace {
 
 constexpr const char* kCatalogues[] = {
-    "gold_store",   "gem_store",     "boost_store",   "chest_store",      "card_store",
-    "vault_store",  "big_bet_store", "ramadan_store", "gold_store_exp_1", "gem_store_exp_1",
-    "newbie_store", "xmas_store",    "new_year_store"};
+    "gold_store",      "gem_store",     "boost_store",   "chest_store",      "card_store",
+    "vault_store",     "big_bet_store", "ramadan_store", "club_offer_store", "gold_store_exp_1",
+    "gem_store_exp_1", "newbie_store",  "xmas_store",    "new_year_store"};
 
 constexpr float kPatience = 2;
 
@@ -52,9 +52,6 @@ std::vector<std::string> AllProducts(ConfigManager& configs) {
   std::vector<std::string> ids;
   for (const char* name : kCatalogues) {
     for (const auto& option : configs.GetStoreConfig(name).options) ids.push_back(option.pkgId);
-  }
-  for (const auto& option : configs.GetClubOfferConfig("club_offer_store").options) {
-    ids.push_back(option.pkgId);
   }
   return ids;
 }
