@@ -75,7 +75,7 @@ void OpenGemInfoModal() { The<ModalManager>().Open<GemIslandInfoModal>("GemIslan
 
 void OpenVault() { The<ModalManager>().Open<VaultModal>("VaultModal"); }
 
-void OpenVaultInfoModal() { The<ModalManager>().Open<PagedHelp>("VaultInfoModal", 0); }
+void OpenVaultInfoModal() { The<ModalManager>().Open<PagedHelp>("VaultInfoModal"); }
 
 void OpenMagicRollLayer() { The<ModalManager>().Open<MagicRollLayer>("MagicRollLayer"); }
 

@@ -11,6 +11,8 @@ class PagedHelp : public BaseModal {
  public:
   // A page that is alone has no way to the others.
   void Initialize(int page, bool isAlone = false);
+  // Where it was left.
+  void Initialize() { ShowPage(currIndex_); }
   void OnNext() { ShowPage(currIndex_ + 1); }
   void OnPrev() { ShowPage(currIndex_ - 1); }
 

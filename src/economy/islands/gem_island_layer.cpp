@@ -246,7 +246,7 @@ void GemIslandLayer::ClaimUpdate() {
 // --- The help ---
 
 void GemIslandInfoModal::Initialize() {
-  PagedHelp::Initialize(0);
+  PagedHelp::Initialize();
   int goals = CurrentUser().chestData.ChestGoalMaxCap;
   infoGoalCountText->SetTag("GOALS_VAL", {{"VAL", std::to_string(goals)}});
 }
