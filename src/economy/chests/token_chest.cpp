@@ -183,7 +183,7 @@ void TokenChest::CountBoost(int left) {
   ShowBoosts(left);
   boostText->Owner().SetScale(1);
   PunchScale(boostText->Owner(), {0.3f, 0.3f}, 0.15f, 3);
-  PlaySound("checkbox");
+  if (stock_.type == wire::ChestType::GoalChest) PlaySound("checkbox");
 }
 
 // Those of the game come from below, those of a booster from its sign.

@@ -131,7 +131,7 @@ void MagicRollLayer::DiceRollAnim() {
   isAnimating_ = true;
   facesShown_ = 0;
   ShowDice(false);
-  PlaySound("dice_roll");
+  Later(0.2f, [] { PlaySound("dice_roll"); });
   Object& die = magicRollDices[size_t(rolling_)]->Owner();
   ScaleTo(die, 1.25f, 0.6f).OnComplete([&die] { ScaleTo(die, 1, 0.6f); });
   Repeat(kRoll, 0, kFaceSeconds, [this] {
@@ -166,7 +166,7 @@ void MagicRollLayer::CollectClick() {
   if (!std::exchange(isAnimating_, false)) return;
   PlaySound("gem_collect_sound");
   gemParticleEffect->Play();
-  Later(1.5f, [this] { Initialize(); });
+  Later(2, [this] { Initialize(); });
 }
 
 void MagicRollLayer::OnReceiveMagicRoll() {

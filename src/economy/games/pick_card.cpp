@@ -21,12 +21,13 @@ constexpr float kOtherSize = 0.94f;
 
 void PickCard::SetCardInfo(int quantity, GameCurrencyType type) {
   type_ = type;
-  bool isGems = type == GameCurrencyType::Gem, isHours = type == GameCurrencyType::Boost;
-  picture->Owner().SetActive(isGems || isHours || type == GameCurrencyType::Gold);
+  bool isGems = type == GameCurrencyType::Gem, isHours = type == GameCurrencyType::Boost,
+       isGold = type == GameCurrencyType::Gold;
+  picture->Owner().SetActive(isGems || isHours || isGold);
   picture->SetSprite(isGems    ? "Sprites/currency/gem_pile"
                      : isHours ? "Sprites/currency/boost"
                                : "Sprites/currency/coin_pile");
-  rewardType->SetTag(isGems ? "GEMS" : isHours ? "BOOSTER" : "COINS");
+  rewardType->SetTag(isGems ? "GEMS" : isHours ? "BOOSTER" : isGold ? "GOLD" : "");
   amount->SetText(!isHours        ? "x" + NumberFormatter::ToSimpleK(quantity)
                   : quantity == 1 ? "1 HR"
                                   : std::to_string(quantity) + " HRS");

@@ -126,7 +126,7 @@ void PickCardLayer::OnCollect() {
                                                              : "Sprites/currency/boost");
   effect->Play();
   Raise("hud-update");
-  Later(1.5f, [this] { BeginAnew(); });
+  Later(2, [this] { BeginAnew(); });
 }
 
 // --- The deal ---

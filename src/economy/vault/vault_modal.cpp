@@ -194,9 +194,11 @@ void VaultModal::ChestOpenDone() {
   chest_done->SetActive(true);
   FlyReward(wire::GameCurrencyType::Gem, *gemsCard, *gemContainer, [this] {
     gems_done->SetActive(true);
-    rewardState_ = RewardState::kDone;
-    collectText->SetTag("LOBBY");
-    collectButton->SetActive(true);
+    Later(0.5f, [this] {
+      rewardState_ = RewardState::kDone;
+      collectText->SetTag("LOBBY");
+      collectButton->SetActive(true);
+    });
   });
 }
 
