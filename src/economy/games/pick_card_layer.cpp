@@ -154,9 +154,9 @@ void PickCardLayer::Initialize() {
   closeBtn->SetActive(true);
   const auto& options = The<ConfigManager>().GetStoreConfig("card_store").options;
   if (!options.empty()) {
-    buyBtn->SetPackageId(options[0].pkgId);
-    buyBtn->SetCost(prices::TextOf(options[0]));
-    pickCount->SetText("x" + options[0].giveaway);
+    buyBtn->SetPackageId(options.back().pkgId);
+    buyBtn->SetCost(prices::TextOf(options.back()));
+    pickCount->SetText("x" + options.back().giveaway);
   }
   middle_ = 1;
   cards[middle_]->Owner().SetSiblingIndex(INT32_MAX);
