@@ -1,5 +1,6 @@
 #include "economy/vault/vault_modal.h"
 
+#include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "tests/support/game/game_fixture.h"
 #include "tests/support/game/served_bundles.h"
@@ -47,6 +48,18 @@ TEST_F(VaultScreen, GivesCoinsThenTheChestThenGems) {
   game.Tap("Lobby");
   game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+}
+
+TEST_F(VaultScreen, CanBeLeftWhileItsCoinsFly) {
+  examples::Examples::Find("VaultModalWon")->open();
+  Raise("back-btn-pressed");  // takes the coins
+  for (bool isOpen : {true, false}) {
+    game.Run(0.5f);
+    EXPECT_EQ(IsOpen("VaultModal"), isOpen);
+    Raise("back-btn-pressed");
+  }
+  game.Run(8);
+  EXPECT_TRUE(IsOpen("ChestBoxNew")) << "it is paid for";
 }
 
 // It may also come when its goods have been collected.

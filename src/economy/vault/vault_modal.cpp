@@ -204,7 +204,7 @@ void VaultModal::ChestOpenDone() {
 
 void VaultModal::OnBackBtn(const EventData*) {
   if (!The<ModalManager>().IsTopModal(*this)) return;
-  if (rewardView->IsActive()) return CollectReward();
+  if (collectButton->IsActive()) return CollectReward();
   CloseModal(false);
 }
 
