@@ -55,6 +55,10 @@ TEST(GemIslands, TheTubFillsWhileItIsWatched) {
   game.utc += 2 * 60 * 60 * 1000;
   game.Run(601);
   EXPECT_TRUE(game.Shows("50/50"));
+  user.gemIslandData.fillCount = 57;  // the server may count on
+  modals::OpenGemIslandLayer();
+  game.Run(0.5f);
+  EXPECT_TRUE(game.Shows("50/50"));
 }
 
 }  // namespace

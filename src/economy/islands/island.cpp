@@ -62,8 +62,12 @@ void Island::UpdateState(bool isPurchased) {
   lockIcon->SetActive(!isPurchased);
   for (auto& miner : miners) miner->SetActive(isPurchased);
   StopMiners();
-  const wire::GemIslandData& tub = CurrentUser().gemIslandData;
-  if (!isPurchased || tub.fillCount >= float(tub.maxGemMiningCap)) return;
+  if (!isPurchased) return;
+  wire::GemIslandData& tub = CurrentUser().gemIslandData;
+  if (tub.fillCount >= float(tub.maxGemMiningCap)) {
+    tub.fillCount = float(tub.maxGemMiningCap);
+    return;  // no room for more
+  }
   float seconds = 0.34f;
   for (auto& miner : miners) {
     Sequence swing;
