@@ -203,6 +203,8 @@ TEST_F(LostAnswers, AFilmWinsTheStakeBackAlsoWhenTheResultWasLeft) {
     sent.clear();
     WatchFilm();
     EXPECT_EQ(SentCodes(), "GGEAR");
+    // As the end of the game told it.
+    EXPECT_TRUE(Sent<wire::GetGameEndAdReward>("GGEAR").roomSummary.IsNull());
     if (wasLeft) layer.Destroy();
     EXPECT_TRUE(Asks("GGEAR"));
     player.coins += 1'800;

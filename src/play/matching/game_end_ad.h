@@ -9,6 +9,7 @@
 #include "engine/label.h"
 #include "foundation/event_payloads.h"
 #include "services/ad_request.h"
+#include "wire/types.h"
 
 namespace wire {
 struct GameEnd;
@@ -42,7 +43,7 @@ class GameEndAd : public Component {
 
   AdRequest ad_;
   int betAmount_ = 0;
-  std::string roomSummary_;
+  wire::Text roomSummary_;
 
  public:
   static constexpr auto scene =
