@@ -22,7 +22,9 @@ constexpr float kPremium = 1.2f;
 
 bool SendCraft(const std::string& baseDiceId, const std::string& craftDiceId, int sets) {
   const UserData& user = CurrentUser();
-  const char* refusal = !user.myDices.contains(baseDiceId)     ? "FACE_NOT_ENOUGH"
+  bool isOwned = user.myDices.contains(baseDiceId);
+  if (isOwned && modals::CanShowNetworkError(true)) return false;
+  const char* refusal = !isOwned                               ? "FACE_NOT_ENOUGH"
                         : user.IsCraftDicePresent(craftDiceId) ? "DICE_CRAFTED"
                         : !CanSpare(user, baseDiceId, sets)    ? "FACE_NOT_ENOUGH"
                                                                : nullptr;
@@ -30,7 +32,6 @@ bool SendCraft(const std::string& baseDiceId, const std::string& craftDiceId, in
     FloatMessage(refusal);
     return false;
   }
-  if (modals::CanShowNetworkError(true)) return false;
   Network::Send("us", "CRD", wire::CraftDice{.baseDice = baseDiceId, .craftedDice = craftDiceId});
   return true;
 }
