@@ -3,6 +3,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "dice/collection/dice_order.h"
+#include "dice/modals.h"
 #include "economy/chests/chest_box.h"
 #include "economy/modals.h"
 #include "examples/example.h"
@@ -36,12 +37,27 @@ TEST_F(DiceCollection, PrizesComeFirstAndLockedDiceLast) {
 
 TEST_F(DiceCollection, ACardOpensAllAboutItsDice) {
   examples::Examples::Find("DiceCollectionLayer")->open();
+  std::string isNew = Prefs::NewBasicDiceCard + std::string("22::") + user.id;
+  YRPlayerPrefs::SetBool(isNew, true);
   game.Run(1);
   game.Tap("Amber");
   game.Run(1);
   EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("NewDiceInfoModal"));
   EXPECT_TRUE(game.Shows("Collect"));
-  EXPECT_TRUE(game.Shows("+4"));
+  EXPECT_TRUE(game.Shows("+4") && game.Shows("(BASIC)"));
+  EXPECT_FALSE(YRPlayerPrefs::HasKey(isNew)) << "or the settings grow with every look at a dice";
+}
+
+TEST_F(DiceCollection, UnlockedDicesTurnInACircle) {
+  modals::OpenDiceUnlockModal({"22", "27", "1"}, 0);
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Amber"));
+  game.Tap("left");
+  game.Run();
+  EXPECT_TRUE(game.Shows("Oak"));
+  game.Tap("right");
+  game.Run();
+  EXPECT_TRUE(game.Shows("Amber"));
 }
 
 // On another phone, or while the line was broken.

@@ -23,7 +23,7 @@ constexpr float kAlone = 1.1f;
 void CraftFace::Show(const std::string& diceId, int face, int spare, bool isEnough) {
   picture->Show(diceId, face);
   circle->SetSprite(isEnough ? "Sprites/look/chip_green" : "Sprites/ui/button_red");
-  count->SetText("+" + std::to_string(spare));
+  count->SetText(std::to_string(spare));
 }
 
 bool CraftView::Show(const std::string& craftDiceId) {

@@ -87,12 +87,10 @@ bool IsNewDice(const std::string& dice, NewDiceInfoType type) {
 }
 
 void SetNewDice(const std::string& dice, bool isNew) {
-  if (isNew) {
-    YRPlayerPrefs::SetBool(KeyOf(Prefs::NewDiceCard, dice), true);
-  } else {
-    for (auto prefix : {Prefs::NewDiceCard, Prefs::NewBasicDiceCard}) {
-      YRPlayerPrefs::SetBool(KeyOf(prefix, dice), false);
-    }
+  if (isNew) return YRPlayerPrefs::SetBool(KeyOf(Prefs::NewDiceCard, dice), true);
+  for (auto prefix : {Prefs::NewDiceCard, Prefs::NewBasicDiceCard}) {
+    std::string key = KeyOf(prefix, dice);
+    if (YRPlayerPrefs::HasKey(key)) YRPlayerPrefs::DeleteKey(key);
   }
 }
 

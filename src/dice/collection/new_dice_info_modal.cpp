@@ -7,6 +7,7 @@
 #include "dice/collection/dice_order.h"
 #include "dice/dice_tutorial.h"
 #include "dice/modals.h"
+#include "engine/characters.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -78,7 +79,7 @@ void NewDiceInfoModal::Initialize(const std::string& diceId, const std::string& 
   ShowDice(*dicePoster, diceId, kPremium);
   diceName->SetLocaleText(name);
   constexpr const char* kKinds[] = {"BASIC", "CRAFT", "BASIC", "SPECIAL"};
-  diceTypeText->SetTag(kKinds[int(type)]);
+  diceTypeText->SetText("(" + characters::Upper(Localized(kKinds[int(type)])) + ")");
   CloseRewardPopUpModal();
   craftContent->Owner().SetActive(false);
   diceContent->SetActive(!Is(NewDiceInfoType::Craft));

@@ -22,19 +22,19 @@ void DiceUnlockModal::Initialize(const wire::List<wire::Text>& diceIds, int club
   for (size_t i = 0; i < diceIds_.size(); ++i) {
     shownDots_.push_back(Instantiate(activeDot, dots.get()).Get<PageIndicator>());
   }
-  dots->SetActive(diceIds_.size() > 1);
+  for (auto& arrow : {left, right}) arrow->SetActive(diceIds_.size() > 1);
   if (!diceIds_.empty()) ShowDice(0);
 }
 
+// After the last one comes the first.
 void DiceUnlockModal::ShowDice(int index) {
-  shown_ = index;
-  left->SetActive(index > 0);
-  right->SetActive(index + 1 < int(diceIds_.size()));
-  for (int i = 0; i < int(shownDots_.size()); ++i) {
-    i == index ? shownDots_[size_t(i)]->ActiveTransition()
-               : shownDots_[size_t(i)]->InactiveTransition();
+  int count = int(diceIds_.size());
+  shown_ = (index + count) % count;
+  for (int i = 0; i < count; ++i) {
+    i == shown_ ? shownDots_[size_t(i)]->ActiveTransition()
+                : shownDots_[size_t(i)]->InactiveTransition();
   }
-  const std::string& id = diceIds_[size_t(index)];
+  const std::string& id = diceIds_[size_t(shown_)];
   const wire::NewDice& dice = The<ConfigManager>().GetDiceCollectionInfo(id);
   game::ShowDice(*diceIcon, id, 1);
   diceName->SetLocaleText(dice.diceName);
