@@ -98,14 +98,16 @@ void Donate(Session& session, const wire::PostChat& post) {
   gift.coins = -gift.coins;
   gift.gems = -gift.gems;
   gift.FaceId = -gift.FaceId;
+  // The donor confirms it like a gift.
+  me.donations.push_back(gift);
   session.Send("us", "CDMA", gift);
 }
 
-// The client confirms each one that it has shown. Others may be on their way to a player who has
-// sat down at a table, and has no eyes for them.
+// The client confirms each one that it has shown as it came. Those from before wait until it asks
+// for them.
 void Forget(Session& session) {
   auto& donations = session.Me().donations;
-  if (!donations.empty()) donations.erase(donations.begin());
+  if (!donations.empty()) donations.pop_back();
 }
 
 void TellWaiting(Session& session) {
@@ -115,7 +117,10 @@ void TellWaiting(Session& session) {
       .coins = me.user.coins,
       .gems = me.user.gems,
       .myDices = me.user.diceData};
-  for (const auto& gift : me.donations) waiting.donationReceived.push_back(gift);
+  for (const auto& gift : me.donations) {
+    bool isReceived = gift.coins > 0 || gift.gems > 0 || gift.FaceId > 0;
+    if (isReceived) waiting.donationReceived.push_back(gift);
+  }
   session.Send("us", "PRA", waiting);
   if (!me.donations.empty()) {
     session.IfLost([&me, told = std::exchange(me.donations, {})] {

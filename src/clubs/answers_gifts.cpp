@@ -59,15 +59,14 @@ void OnMoney(UserData& player, const wire::DonationsReceived& donation, int64_t&
 }
 
 void OnDonation(const wire::DonationsReceived& donation) {
+  bool isPlaying = The<GameManager>().gameState != wire::GameState::InActive;
   bool isOwn = donation.coins < 1 && donation.gems < 1 && donation.FaceId < 1;
-  if (!isOwn) {
-    // The server keeps it until the lobby asks for it.
-    if (The<GameManager>().gameState != wire::GameState::InActive) {
-      The<UserManager>().checkPendingReward = true;
-      return;
-    }
-    Network::Send("us", "CPR", wire::Text());
+  // The server keeps a gift until the lobby asks for it.
+  if (isPlaying && !isOwn) {
+    The<UserManager>().checkPendingReward = true;
+    return;
   }
+  if (!isPlaying) Network::Send("us", "CPR", wire::Text());
   UserData& player = CurrentUser();
   switch (static_cast<Donation>(donation.type)) {
     case Donation::DiceFace:

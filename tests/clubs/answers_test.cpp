@@ -262,7 +262,8 @@ TEST_F(ClubAnswersTest, Donations) {
   EXPECT_EQ(
       After("CDMA", face),
       (Outcome{.player = "donations 0>1, myDices ice:111111>ice:111110, readyBasicDices ice>-",
-               .events = "dice-notif-update, update_dice_collection_ui(ice)"}));
+               .events = "dice-notif-update, update_dice_collection_ui(ice)",
+               .sent = "CPR"}));
   EXPECT_EQ(clubs.clubData->memberData[0]->Donations, 1);
   // More than there are, and faces that no dice has.
   for (int faceId : {-6, 0, -7, 9}) {
@@ -278,8 +279,11 @@ TEST_F(ClubAnswersTest, Donations) {
   EXPECT_EQ(
       After("CDMA", wire::DonationsReceived{.type = 6, .donorName = "Bram", .coins = 30}).events,
       "hud-update, show-anim-coins(Bram 30)");
-  EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 6, .coins = -30}),
-            (Outcome{.player = "donations 4>5, gold 12030>12000", .events = "hud-update"}));
+  EXPECT_EQ(
+      After("CDMA", wire::DonationsReceived{.type = 6, .coins = -30}),
+      (Outcome{
+          .player = "donations 4>5, gold 12030>12000", .events = "hud-update", .sent = "CPR"}));
+  EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 5}), (Outcome{.sent = "CPR"}));
   Me().clubData = nullptr;
   EXPECT_EQ(After("CDMA", wire::DonationsReceived{.type = 7}).events, "hud-update");
 

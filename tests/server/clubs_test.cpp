@@ -9,6 +9,7 @@
 #include "tests/server/test_phone.h"
 #include "wire/account/profile.h"
 #include "wire/economy/dice_value.h"
+#include "wire/economy/pending_reward.h"
 #include "wire/social/club_directory.h"
 #include "wire/social/club_donation.h"
 #include "wire/social/club_roles.h"
@@ -137,11 +138,15 @@ TEST(Clubs, DonationsMoveWhatTheDonorHas) {
   asker.Write({.type = RequestDice, .diceID = "2", .faceID = 1});
   wire::PostChat gift{.data = home.club.lines[0]};
   int before = wire::DiceValue(to.diceData["2"]).Copies(1);
+  donor.player->donations.push_back({.type = 6, .coins = 5});  // while they were away
   donor.Say("us", "CDM", gift);
   EXPECT_EQ(wire::DiceValue(from.diceData["2"]).Copies(1), 2);
   EXPECT_EQ(wire::DiceValue(to.diceData["2"]).Copies(1), before + 1);
   EXPECT_EQ(donor.Heard<wire::DonationsReceived>("CDMA")[0].FaceId, -1);
   EXPECT_EQ(from.userClubData->donations, 1);
+  // A gift waits for its own confirmation, not for that of what the player has given.
+  donor.Say("us", "CPR", wire::Text());
+  EXPECT_EQ(donor.Ask<wire::PendingRewardAck>("PR", "PRA").donationReceived.size(), 1u);
   donor.Say("us", "CDM", gift);
   EXPECT_EQ(wire::DiceValue(from.diceData["2"]).Copies(1), 2) << "once for each request";
 
