@@ -133,7 +133,8 @@ void ShareBtn::OnSendAll() {
   if (!isMagicRoll && friendListType != FriendListType::SendSpin) return;
   auto& users = The<UserManager>();
   if (isMagicRoll && (users.ShouldBypassFbAuth() || users.ShouldBypassFBMagicRoll())) {
-    return SendMagicRolls(friends);
+    SendMagicRolls(friends);
+    return Raise("sent-all");
   }
   if (users.ShouldBypassFbAuth()) return OnSpinsSent(friends);
   ThePhone().social->SendAppRequest(

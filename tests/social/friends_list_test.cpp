@@ -21,6 +21,7 @@
 #include "social/profile_manager.h"
 #include "social/toast_manager.h"
 #include "tests/support/game/player.h"
+#include "wire/economy/magic_roll.h"
 #include "wire/social/lobby_chat.h"
 
 namespace game {
@@ -86,6 +87,19 @@ TEST_F(FriendsListTest, TheActionOfARowIsUsedOnce) {
   YRPlayerPrefs::SetLong("SW:Joanna", YRTime::UnixTimeNow() + 7 * 86'400);
   Open(FriendListType::SendSpin);
   EXPECT_TRUE(game.Get<Button>("actionBtn").IsInteractable());
+}
+
+TEST_F(FriendsListTest, MagicRollsForAllGoToFiftyFriendsAtOnce) {
+  YRPlayerPrefs::SetBool(Prefs::BypassFBMagicRoll, true);
+  for (int i = 0; i < 60; ++i) {
+    std::string name = "friend " + std::to_string(i);
+    friends.fbFriends[name] = {.name = name, .fbid = name};
+  }
+  Open(FriendListType::MagicRoll);
+  game.Tap("To everybody");
+  game.Run();
+  EXPECT_EQ(Sent<wire::SendMagicRoll>("SMR").friends.size(), 50u);
+  EXPECT_FALSE(game.Get<Button>("actionBtn").IsInteractable()) << "Joanna has hers";
 }
 
 TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {
