@@ -26,6 +26,16 @@ TEST_F(VoiceChatModalTest, PagesTurnByThemselvesThereAndBack) {
   EXPECT_EQ(seen, "12343212");
 }
 
+TEST_F(VoiceChatModalTest, PagesGoOnInTheirDirectionWhenItOpensAgain) {
+  game.Run(20);
+  EXPECT_EQ(Page(), 3);
+  modals.CloseModalByName("VoiceChatModal");
+  game.Run(1);
+  game::modals::OpenVoiceChatModal();
+  game.Run(5.5f);
+  EXPECT_EQ(Page(), 2);
+}
+
 TEST_F(VoiceChatModalTest, ClosesOnceTheMicrophoneIsAllowed) {
   game.Tap("Okay");
   game.Run(1);

@@ -41,7 +41,7 @@ void VoiceChatModal::AutoScroll() { goesBack_ ? OnSwipeRight() : OnSwipeLeft(); 
 
 void VoiceChatModal::OnPage(int page) {
   int last = int(dots.size()) - 1;
-  goesBack_ = page == last || (page != 0 && page < shownPage_);
+  if (page != shownPage_) goesBack_ = page == last || (page != 0 && page < shownPage_);
   shownPage_ = page;
   prevBtn->SetActive(page > 0);
   nextBtn->SetActive(page < last);
