@@ -196,6 +196,7 @@ TEST_F(FriendsListTest, RowsOfAChat) {
   EXPECT_THAT(kinds({.ownFbid = "fb-1", .newMessages = 1, .mutedText = "muted"}),
               ElementsAre(Kind::Muted, Kind::Friend, Kind::Unread, Kind::Own, Kind::Today,
                           Kind::Friend, Kind::Day));
+  EXPECT_EQ(kinds({.newMessages = 4}).back(), Kind::Unread) << "the fourth has expired";
   lines.clear();
   EXPECT_THAT(kinds({}), ElementsAre());
 }

@@ -59,7 +59,10 @@ ScrollEntries MakeChatRows(const std::vector<wire::LobbyChatMessage>& newestFirs
     }
     last = &line;
   }
-  if (last) rows.push_back(DayRow(last->timeDifference));
+  if (!last) return rows;
+  rows.push_back(DayRow(last->timeDifference));
+  // The oldest of the new ones have expired.
+  if (shown < view.newMessages) rows.push_back(Notice(Kind::Unread, Localized("NEW_MESSAGES")));
   return rows;
 }
 
