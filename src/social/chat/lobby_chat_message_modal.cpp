@@ -23,6 +23,13 @@ namespace {
 
 const Components<LobbyChatMessageModal> components;
 
+std::string ShortClubName(std::string_view name) {
+  constexpr size_t kLongest = 15, kKept = 13;
+  std::string title = characters::Title(ShownLine(name));
+  if (characters::Count(title) <= kLongest) return title;
+  return std::string(characters::First(title, kKept)) + "..";
+}
+
 }  // namespace
 
 void LobbyChatMessageModal::OnCreated() {
@@ -59,7 +66,7 @@ void LobbyChatMessageModal::SetClubAndOnlineData() {
   location->SetTag(GetLocationByGameModeAndType(person_.gameMode, person_.matchType));
   club->SetActive(!person_.clubName.empty());
   badge->SetBadgeIconByID(person_.clubBadgeId);
-  clubName->SetLangText(characters::Title(ShownLine(person_.clubName)));
+  clubName->SetLangText(ShortClubName(person_.clubName));
 }
 
 void LobbyChatMessageModal::OnStatus() {
@@ -145,8 +152,8 @@ bool LobbyChatMessageModal::MayWrite() const {
 }
 
 void LobbyChatMessageModal::OnChatButtonClick() {
+  if (!IsMuted()) Click();
   if (!MayWrite()) return;
-  Click();
   keyboard->SetActive(true);
   typed->SetText("");
   typed->Focus();

@@ -82,7 +82,7 @@ void LobbyChatSlider::ShowTexts() {
     mainText->SetLangText(newLines(infoData_.intInfo));
     return infoText->SetLangText("");
   }
-  int count = std::max(localCount_[infoData_.fbid], infoData_.intInfo);
+  int count = localCount_[infoData_.fbid];
   mainText->SetLangText(ShownLine(infoData_.name));
   if (count > 1) {
     infoText->SetLangText(newLines(count));
