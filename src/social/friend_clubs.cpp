@@ -23,7 +23,9 @@ FriendsManager::ClubStatuses ReadStatuses(const std::optional<std::string>& text
   for (const auto& status : stored.list) {
     if (status) statuses.emplace_back(status->fbID, status);
   }
-  return FriendsManager::ClubStatuses(std::move(statuses));
+  size_t count = statuses.size();
+  FriendsManager::ClubStatuses byId(std::move(statuses));
+  return byId.size() == count ? byId : FriendsManager::ClubStatuses();
 }
 
 std::string Store(const FriendsManager::ClubStatuses& statuses) {
