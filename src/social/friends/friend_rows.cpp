@@ -53,10 +53,13 @@ ScrollEntries FriendRows(const FriendsManager::Friends& friends, FriendType tab,
 ScrollEntries ChatRows(const FriendFilter& filter) {
   auto& friends = The<FriendsManager>();
   auto rows = ScrollEntries::Empty();
+  // Buddies are never left out for their club.
+  FriendFilter buddyFilter{.search = filter.search};
   for (const auto& [fbid, lines] : FriendChats().sortedLobbyChats) {
-    const FriendScrollData* person = friends.gameBuddies.Get(fbid);
-    if (!person) person = friends.fbFriends.Get(fbid);
-    if (person && filter.Fits(*person)) rows.push_back(MakeRow(*person, FriendType::LobbyChat));
+    const FriendScrollData* buddy = friends.gameBuddies.Get(fbid);
+    const FriendScrollData* person = buddy ? buddy : friends.fbFriends.Get(fbid);
+    if (!person || !(buddy ? buddyFilter : filter).Fits(*person)) continue;
+    rows.push_back(MakeRow(*person, FriendType::LobbyChat));
   }
   return rows;
 }
