@@ -90,9 +90,15 @@ void SimpleFriendsModal::ShowFbFriends() {
   SetTab(FriendType::Social);
 }
 
-void SimpleFriendsModal::ShowGameBuddy() { SetTab(FriendType::GameBuddy); }
+void SimpleFriendsModal::ShowGameBuddy() {
+  Click();
+  SetTab(FriendType::GameBuddy);
+}
 
-void SimpleFriendsModal::ShowLobbyChat() { SetTab(FriendType::LobbyChat); }
+void SimpleFriendsModal::ShowLobbyChat() {
+  Click();
+  SetTab(FriendType::LobbyChat);
+}
 
 void SimpleFriendsModal::OnNewChat() {
   if (activeTab_ == FriendType::LobbyChat) Rebuild(true);
@@ -107,7 +113,7 @@ void SimpleFriendsModal::Renew() { Rebuild(true); }
 
 // A list for gifts has no tabs.
 void SimpleFriendsModal::OnBuddies() {
-  IsPicker(friendListType_) ? Rebuild(true) : ShowGameBuddy();
+  IsPicker(friendListType_) ? Rebuild(true) : SetTab(FriendType::GameBuddy);
 }
 
 void SimpleFriendsModal::OpenSettings() {
