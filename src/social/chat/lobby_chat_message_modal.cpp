@@ -124,7 +124,7 @@ void LobbyChatMessageModal::CorrectMute() {
 }
 
 void LobbyChatMessageModal::OnMuteButtonClick() {
-  constexpr float kPause = 1.2f;
+  constexpr float kPause = 1;
   if (isMuteToggleAnimPlaying_ || modals::CanShowNetworkError(true)) return;
   Network::Send("us", "LMU", wire::LobbyChatUserPref{.fbID = person_.fbid});
   isMuteToggleAnimPlaying_ = true;

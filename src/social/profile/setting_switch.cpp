@@ -23,11 +23,12 @@ void SettingSwitch::Show(bool on) {
 }
 
 void SettingSwitch::Slide(bool on, std::function<void()> done) {
+  constexpr float kStateIsEarlier = 0.2f;
   ShowState(on);
-  MoveLocalX(state->Owner(), on ? toggleTextXPos : -toggleTextXPos, 0.3f)
+  MoveLocalX(state->Owner(), on ? toggleTextXPos : -toggleTextXPos, slideSeconds - kStateIsEarlier)
       .SetEase(Ease::kOutBack)
       .OnComplete([this, on] { ShowKnob(on); });
-  MoveLocalX(knob->Owner(), on ? buttonXPos : -buttonXPos, 0.5f)
+  MoveLocalX(knob->Owner(), on ? buttonXPos : -buttonXPos, slideSeconds)
       .SetEase(Ease::kOutBack)
       .OnComplete(std::move(done));
 }

@@ -16,7 +16,7 @@ using namespace engine;
 class SettingSwitch : public Component {
  public:
   void Show(bool on);
-  // The same in half a second.
+  // The same, with a slide.
   void Slide(bool on, std::function<void()> done);
 
  private:
@@ -28,11 +28,13 @@ class SettingSwitch : public Component {
   Ref<Label> state;
   // From the middle to the right, while it is on.
   float buttonXPos = 36, toggleTextXPos = -28;
+  float slideSeconds = 0.5f;
 
  public:
   static constexpr auto scene =
       Scene(Needs<&SettingSwitch::track>, Needs<&SettingSwitch::knob>, Needs<&SettingSwitch::state>,
-            Setting<&SettingSwitch::buttonXPos>, Setting<&SettingSwitch::toggleTextXPos>);
+            Setting<&SettingSwitch::buttonXPos>, Setting<&SettingSwitch::toggleTextXPos>,
+            Setting<&SettingSwitch::slideSeconds>);
 };
 
 }  // namespace game
