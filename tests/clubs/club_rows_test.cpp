@@ -11,6 +11,7 @@
 #include "social/club_manager.h"
 #include "social/set_badge.h"
 #include "tests/support/game/answers.h"
+#include "wire/account/profile.h"
 #include "wire/economy/dice_value.h"
 #include "wire/social/club_donation.h"
 
@@ -139,6 +140,10 @@ TEST_F(ClubRows, GiftsAreClaimedOnce) {
   Show(offer);
   EXPECT_EQ(Tap("claimBtn"), "COC");
   EXPECT_EQ(Sent<wire::ClubOfferCollect>("COC").timeStamp, "1700");
+  offer->userID = "user-9";
+  Show(offer);
+  EXPECT_EQ(Tap("avatar"), "GP");
+  EXPECT_EQ(wire::ToJson(Sent<wire::GetProfile>("GP")), R"({"UI":"user-9","fbid":null,"GC":null})");
   offer->donors = {Me().gameCode, "GONE"};
   Show(offer);
   EXPECT_FALSE(game.IsShown("claimBtn"));

@@ -113,7 +113,7 @@ void GiftReceivedScrollItem::OnMemberButtonClick() {
 void GiftReceivedScrollItem::OnProfileView() {
   Raise("close_member_info");
   Click();
-  OpenProfileOf({.userId = offer_.userID, .gameCode = offer_.gameCode});
+  OpenProfileOf({.userId = offer_.userID});
 }
 
 }  // namespace game
