@@ -56,6 +56,8 @@ void AdsManager::RequestInterstitialAd() { Request(interstitial_); }
 
 void AdsManager::ShowRewardedAd() {
   if (CanShow(rewarded_)) return rewarded_.ad->Show();
+  // Whoever still waits for it hears how this ends, and says so.
+  if (rewarded_.loading) return;
   shouldShowInterstitial_ = true;
   RequestRewardBasedVideo();
 }

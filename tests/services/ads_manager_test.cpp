@@ -67,9 +67,10 @@ TEST_F(AdsManagerTest, AnAdIsLoadedShownAndFollowedByTheNext) {
 TEST_F(AdsManagerTest, WithoutARewardedAdAnInterstitialIsShown) {
   Start();
   Tell(Ad("interstitial"), {&Ad::loaded});
+  ads.ShowRewardedAd();  // while one is loaded, that is no request
   Tell(Ad("rewarded"), {&Ad::failedToLoad, &Ad::failedToLoad});
   EXPECT_EQ(Raised(), "interstitial-ad-loaded, rewarded-ad-load-failed");
-  EXPECT_EQ(Ad("interstitial").shows, 0);  // nobody had asked
+  EXPECT_EQ(Ad("interstitial").shows, 0);
   ads.ShowRewardedAd();
   EXPECT_EQ(phone.ads.made.size(), 3u);
   Tell(Ad("rewarded"), {&Ad::failedToLoad});
