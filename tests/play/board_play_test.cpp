@@ -63,6 +63,21 @@ TEST(BoardPlay, PlaysWholeGamesByTaps) {
   }
 }
 
+TEST(BoardPlay, EveryRideOfAMoveShowsItsFace) {
+  tests::Harness game({.screen = {800, 1280}});
+  engine::Object& scene =
+      game.OpenXml("<PlayedScene fill='true'><Include src='Ludo/SnakeBoard'/></PlayedScene>");
+  tests::PlayedTable& table = scene.Get<PlayedScene>()->table;
+  table.Create({.gameMode = GameMode::OneVsOne, .gameType = GameType::SnakeAndLadder});
+  table.Start(PlayerType::Self, PlayerType::Self);
+  const int path[] = {71, 92, 93, 73};
+  const rules::Ride ladders[] = {{.end = 92, .start = 71}}, snakes[] = {{.end = 73, .start = 93}};
+  rules::TokenData& pawn = *table.gameData->GetTokens()[0];
+  table.snakeBoard->MoveToken(0, pawn, 4, 70, path, snakes, ladders);
+  game.Run(2.6f);
+  EXPECT_TRUE(game.IsShown("rideEmoji"));
+}
+
 // Two teams on one phone.
 struct TeamBoard : testing::Test {
   TeamBoard() {

@@ -112,6 +112,7 @@ void SnakeBoard::MoveToken(int index, rules::TokenData& token, int num, int,
 }
 
 void SnakeBoard::ShowRide(const TokenStep& ride) {
+  KillTweens(*rideEmoji);  // a ladder may lead to a snake
   Object& emoji = rideEmoji->Owner();
   bool snake = ride.way == TokenStep::kSnake;
   rideEmoji->SetSprite(snake ? "Sprites/Emoji/e_8" : "Sprites/Emoji/e_11");
