@@ -4,6 +4,7 @@
 #include "play/board/chat_ui.h"
 #include "server/chance.h"
 #include "table/table_parts.h"
+#include "table/voice_chat_manager.h"
 #include "tests/support/game/served_table.h"
 #include "tests/table/played_table.h"
 
@@ -75,6 +76,35 @@ TEST_F(TableOnScreen, ShowsThePlayersTheirAudience) {
   // Who watched the qualifier need not watch the final.
   games.With().answers.TournFinalsJoin({});
   EXPECT_FALSE(game.IsShown("spectatorHud"));
+}
+
+// Also when the menu is opened anew.
+TEST_F(TableOnScreen, ShowsThatTheMicrophoneIsOff) {
+  CurrentUser().isVoiceChatOn = true;
+  phone.permissions.granted.insert(Permission::kMicrophone);
+  games.Init({.gameMode = GameMode::Private,
+              .gameType = GameType::Ludo,
+              .roomType = RoomType::Classic,
+              .isRemoteGame = true});
+  ASSERT_TRUE(Wait([this] { return games.gameData && games.gameData->GetSelfIndex() >= 0; }));
+  Pass(1);
+  rules::GameConfiguration& table = *games.gameConfiguration;
+  table.voiceChannelId = table.vxLoginToken = table.vxChannelToken = "voice";
+  const std::string me = games.gameData->GetPlayer(games.gameData->GetSelfIndex())->gameCode;
+  The<VoiceChatManager>().Login(me);
+  auto& login = *phone.voice.clients.back()->logins.at(0);
+  login.Become(engine::VoiceState::kLoggedIn);
+  login.channels.at(0)->Join(me, true);
+  ChatUI& chat = *game.world.Find<ChatUI>();
+  for (bool isOff : {false, true, false}) {
+    chat.EmojiOpen();
+    Pass(0.1f);
+    EXPECT_EQ(game.IsShown("muted"), isOff);
+    EXPECT_EQ(game.IsShown("speaking"), !isOff);
+    game.Tap("voiceButton");
+    EXPECT_EQ(game.IsShown("muted"), !isOff);
+    chat.CloseEmojiMenu();
+  }
 }
 
 class ScreenGames : public TableOnScreen, public testing::WithParamInterface<Kind> {

@@ -41,9 +41,8 @@ void EmojiWrapper::OnEnabled() {
   // In other games it tells where they can talk.
   voiceButton->SetActive(wanted);
   voiceBar->SetActive(wanted);
-  muted->SetActive(!voice);
+  muted->SetActive(!voice || The<VoiceChatManager>().isOnMute);
   ShowConnection(false, false);
-  speaking->SetActive(voice);
   int wiggles = YRPlayerPrefs::GetInt(kWiggles);
   if (voice && MayRecord()) {
     WatchLogin();
@@ -82,7 +81,7 @@ void EmojiWrapper::FastChatSelected(std::string tag) {
 void EmojiWrapper::ShowConnection(bool connecting, bool lost) {
   spinner->SetActive(connecting);
   disconnected->SetActive(lost);
-  speaking->SetActive(!connecting && !lost);
+  speaking->SetActive(!connecting && !lost && !muted->IsActiveSelf());
 }
 
 void EmojiWrapper::WatchLogin() {
