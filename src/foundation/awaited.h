@@ -28,21 +28,18 @@ class Awaited {
 };
 
 // The same for a question that is asked again before its answer has come. Only the answer to the
-// last one counts; each `End` stands for one that has come.
+// last one counts; each `End` stands for one that has come. A server that says nothing for long has
+// no answer, and nobody waits for it any more.
 class AwaitedLast {
  public:
-  void Begin() {
-    missing_ = last_ ? missing_ + 1 : 1;
-    last_.Begin();
-  }
-  void End() {
-    if (--missing_ <= 0) last_.End();
-  }
-  explicit operator bool() const { return bool(last_); }
+  void Begin();
+  void End();
+  explicit operator bool() const;
 
  private:
   Awaited last_;
   int missing_ = 0;
+  double heard_ = 0;  // when the last answer came, or the first question was asked
 };
 
 }  // namespace game

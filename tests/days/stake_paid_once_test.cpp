@@ -3,6 +3,7 @@
 
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/network.h"
 #include "tests/days/stake_payer.h"
 #include "wire/table/move.h"
 
@@ -171,6 +172,22 @@ TEST(Stake, IsTakenForTheGameAfterTwoThatWereGivenUp) {
   life.Pass(60);
   EXPECT_TRUE(IsPlaying());
   EXPECT_EQ(life.Paid(), 500);
+}
+
+// The phone never heard of the last table. Asked about it without a name, the server says nothing.
+TEST(Stake, IsTakenForTheNextGameAlsoWhenNothingIsSaidOfTheLast) {
+  Payer life;
+  life.AskUnheard(GameFor(GameMode::OneVsOne));
+  life.CutLine();
+  life.GiveUp("No table found");
+  Network::standIn = [send = Network::standIn](std::string_view json) {
+    if (json.find(":\"RC\"") == json.npos) send(json);
+  };
+  life.delay = 0.03;
+  life.MendLine();
+  life.Pass(100);
+  life.AskFor(GameFor(GameMode::Private));
+  life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Matching; });
 }
 
 // The game in the last one has begun.
