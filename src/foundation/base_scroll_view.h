@@ -31,7 +31,8 @@ class BaseScrollView : public Touchable {
   int EntryCount() const { return static_cast<int>(scrollData.size()); }
   int RowCount() const { return static_cast<int>(activeScrollItems.size()); }
   float ViewHeight() const { return viewRect->Size().y; }
-  float EntriesHeight() const { return itemHeight * static_cast<float>(EntryCount()); }
+  // With the free room behind the last one.
+  float EntriesHeight() const { return itemHeight * static_cast<float>(EntryCount()) + endSpace; }
 
   void Measure(BaseScrollItem& row);
   // Sizes the content, gives every entry its point, and puts the rows there.
@@ -51,6 +52,8 @@ class BaseScrollView : public Touchable {
   float lastContentCheckPosY = 0;
   float itemHeight = 0;
   float itemWidth = 0;
+  // Where the view's lower edge lies under a fade, the last entry can be scrolled out of it.
+  float endSpace = 0;
   // The window. It is as long as the list has room for rows, even when there are fewer entries.
   int firstDataIndex = 0;
   int lastDataIndex = -1;
@@ -63,7 +66,8 @@ class BaseScrollView : public Touchable {
   int StepsTo(int rowsPassed) const;
 
  public:
-  static constexpr auto scene = Scene(Needs<&BaseScrollView::scrollContent>);
+  static constexpr auto scene =
+      Scene(Needs<&BaseScrollView::scrollContent>, Setting<&BaseScrollView::endSpace>);
 };
 
 }  // namespace game

@@ -250,6 +250,18 @@ TEST_F(DynamicList, FindsAndReachesEntries) {
   EXPECT_EQ(InView().back(), "99");
 }
 
+TEST_F(DynamicList, ScrollsItsLastEntryOutOfAFade) {
+  auto& list = OpenList<DynamicScrollView>("DynamicScrollView bottomToTop='false' endSpace='60'");
+  // Ten entries fit, but for the fade.
+  for (int count : {100, 10}) {
+    list.SetData(Entries(0, count));
+    ScrollTo(20'000);
+    game.Run(2);
+    EXPECT_EQ(InView().back(), std::to_string(count - 1));
+    EXPECT_NEAR(Content().LocalPosition().y, count * 100 + 60 - 1050, 1);
+  }
+}
+
 TEST_F(DynamicList, HandsTapsAndDragsOn) {
   auto& list = OpenList<DynamicScrollView>("DynamicScrollView bottomToTop='false'");
   list.SetData(Entries(0, 100));
