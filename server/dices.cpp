@@ -251,7 +251,11 @@ wire::ChestRewardData AnyDiceFace(const wire::UserPayload& user) {
   int collected = 0;
   for (const auto& [id, faces] : user.diceData) collected += wire::DiceValue(faces).IsCollected();
   int open = std::min(kFirstDice + collected, static_cast<int>(known.size()));
-  return {.diceId = (known.begin() + Chance().Int(0, open))->first,
+  auto dice = known.begin() + Chance().Int(0, open);
+  // The collection tells how many others are to be found before each new one.
+  auto isNew = [&](const auto& each) { return !user.diceData.contains(each.first); };
+  if (isNew(*dice)) dice = std::ranges::find_if(known, isNew);
+  return {.diceId = dice->first,
           .type = wire::GameCurrencyType::ItemDice,
           .count = 1,
           .faceId = Chance().Int(1, wire::DiceValue::kFaces + 1)};

@@ -16,7 +16,8 @@ void GiveFaces(wire::UserPayload& user, const wire::Text& dice, int face, int co
 // passed it on had heard of it.
 bool TakeFaceBack(wire::UserPayload& user, const wire::Text& dice, int face);
 
-// One face of a dice that is open to the player: the next ones open as others are collected.
+// One face of a dice that is open to the player: the next ones open as others are collected. New
+// ones come in the order of the collection.
 wire::ChestRewardData AnyDiceFace(const wire::UserPayload& user);
 
 // Completes the first dice of somebody who has never collected one and lacks a single face.

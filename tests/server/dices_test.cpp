@@ -99,6 +99,16 @@ TEST_F(ServedDices, AreGivenAwayButForTheLastFace) {
   EXPECT_EQ(*friendly.player->user.diceData.Get("3"), Faces({0, 1, 0, 0, 0, 3}));
 }
 
+TEST_F(ServedDices, AreFoundInTheOrderOfTheCollection) {
+  user.diceData = {{"1", Faces({1}, true)}, {"2", Faces({1}, true)}};
+  for (int found = 2; found < 8;) {
+    wire::ChestRewardData face = AnyDiceFace(user);
+    GiveFaces(user, face.diceId, face.faceId, 1);
+    if (static_cast<int>(user.diceData.size()) == found) continue;
+    EXPECT_EQ(face.diceId, std::to_string(++found));
+  }
+}
+
 TEST_F(ServedDices, RollWhereTheirOwnerChose) {
   using wire::GameMode, wire::RoomType;
   user.specialDices = {"71"};
