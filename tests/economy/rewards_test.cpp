@@ -153,12 +153,15 @@ TEST_F(LoggedIn, GamesOfChanceFollowAnAnswerThatComesLate) {
 }
 
 struct CardOfGems : LoggedIn {
-  void Pick() {
-    modals::OpenPickCardLayer();
+  void Deal() {
     wire::CardBonus cards;
     cards.quantity = {4, 4, 4};
     cards.type = {GameCurrencyType::Gem, GameCurrencyType::Gem, GameCurrencyType::Gem};
     Answer("CB", cards);
+  }
+  void Pick() {
+    modals::OpenPickCardLayer();
+    Deal();
     game.Run(2);
     game.world.Find<PickCard>()->OnClick();
   }
@@ -172,6 +175,16 @@ TEST_F(CardOfGems, FliesAsWhatItBrought) {
   game.Tap("Collect");
   auto* flying = game.world.Find<PickCardLayer>()->Owner().GetInChildren<Particles>();
   EXPECT_EQ(flying->sprite, FindSprite("Sprites/currency/gem"));
+}
+
+// Left and opened anew before the answer, the dialog has asked for cards twice.
+TEST_F(CardOfGems, TurnsAlsoWhenCardsAreDealtOnceMore) {
+  Pick();
+  Deal();
+  Answer("CBS",
+         wire::CardSelectResponse{.quantity = 4, .type = GameCurrencyType::Gem, .dbTimeLeft = 600});
+  game.Run(2);
+  EXPECT_TRUE(game.Shows("Collect"));
 }
 
 TEST_F(CardOfGems, CanBeLeftWhenItIsRefusedWhateverClosesTheMessage) {

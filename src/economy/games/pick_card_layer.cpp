@@ -169,10 +169,12 @@ void PickCardLayer::Initialize() {
 }
 
 void PickCardLayer::GetCardSet() {
+  newCardSetAssigned_ = CurrentUser().CanCollectBonus();
+  // It may have been opened anew since it asked, and so asked twice.
+  if (state_ != State::kDealing) return;
   answer_.End();
   spinner->SetActive(false);
-  newCardSetAssigned_ = CurrentUser().CanCollectBonus();
-  if (IsRunning() && state_ == State::kDealing) Deal();
+  if (IsRunning()) Deal();
 }
 
 void PickCardLayer::Deal() {
