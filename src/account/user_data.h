@@ -39,6 +39,7 @@ struct PlayerSession {
   int32_t newLbEventPts = 0;
   wire::Box<wire::LbEventRewardAck> lbEventPendingReward;
   wire::Box<wire::CardBonus> cardBonus;
+  bool isMagicPick = false;  // the card that was asked for last costs one
   wire::List<wire::Text> readySpecialDices;
   wire::List<wire::Text> sortedBasicDiceIds;
   bool eligibleForDiceRewardTutorial = false;

@@ -209,15 +209,11 @@ void TakeCard(UserData& player, int quantity, GameCurrencyType type, int xpMul) 
 }
 
 void OnCard(const wire::CardSelectResponse& card) {
-  constexpr float kSlowestAnswer = 60;
   UserData& player = CurrentUser();
-  // The free card's wait begins anew; a magic pick changes nothing about it, but its answer may
-  // still tell the last seconds when they are over.
-  bool wasFree = card.dbTimeLeft > player.dailyBonusTime + kSlowestAnswer;
   WaitForBonus(player, card.dbTimeLeft);
   if (card.error != 1) {
     TakeCard(player, card.quantity, card.type, card.xpMul);
-    if (!wasFree && player.cardsCount > 0) --player.cardsCount;
+    if (player.isMagicPick && player.cardsCount > 0) --player.cardsCount;
     The<UserManager>().CheckLocalNotifications();
   }
   The<UserManager>().OnGetSelectedCard(card);

@@ -7,6 +7,7 @@
 #include "account/ready_dices.h"
 #include "account/user_manager.h"
 #include "dice/modals.h"
+#include "economy/games/pick_card_layer.h"
 #include "economy/modals.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
@@ -22,7 +23,6 @@
 #include "tests/days/belongings.h"
 #include "wire/competitions/special_event.h"
 #include "wire/economy/ad_reward.h"
-#include "wire/economy/card_bonus.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/dice_cards.h"
 #include "wire/economy/dice_collection.h"
@@ -150,9 +150,7 @@ void BusyLife::AskAny() {
   const wire::Text event = me.specialEventData.begin()->first;
   const auto events = The<ConfigManager>().GetSortedLbEvent();
   const std::function<void()> questions[] = {
-      [] { Network::Send("us", "CB"); },
-      [] { Network::Send("us", "CBS", wire::CardSelect{.multiplier = 1}); },
-      [] { Network::Send("us", "CBS", wire::CardSelect{.multiplier = 10}); },
+      [] { Network::Send("us", "CB"); }, [] { AskForCard(false); }, [] { AskForCard(true); },
       [] { Network::Send("us", "CBSA", int32_t{1}); }, [] { Network::Send("us", "DB"); },
       [] { Network::Send("us", "US", wire::UseSpin{.info = "1:1"}); },
       [] { Network::Send("us", "UMR", wire::UseMagicRoll{.info = "1:1"}); },

@@ -9,6 +9,7 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "competitions/league_manager.h"
+#include "economy/games/pick_card_layer.h"
 #include "economy/quest_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
@@ -19,7 +20,6 @@
 #include "tests/days/belongings.h"
 #include "tests/days/screens.h"
 #include "wire/competitions/special_event.h"
-#include "wire/economy/card_bonus.h"
 #include "wire/economy/spin.h"
 #include "wire/social/club_directory.h"
 
@@ -81,7 +81,7 @@ class Month : public testing::Test, public LifeOnScreens {
 
   void Collect() {
     const UserData& me = CurrentUser();
-    if (me.dailyBonusTime <= 0) Network::Send("us", "CBS", wire::CardSelect{.multiplier = 1});
+    if (me.dailyBonusTime <= 0) AskForCard(false);
     while (!me.spins.empty()) {
       Network::Send("us", "US", wire::UseSpin{.info = me.spins[0]});
       ++spinsUsed;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "account/user_manager.h"
+#include "economy/games/pick_card_layer.h"
 #include "net/network.h"
 #include "tests/days/screens.h"
-#include "wire/economy/card_bonus.h"
 #include "wire/social/club_directory.h"
 
 namespace game {
@@ -21,7 +21,7 @@ void UseAll(LifeOnScreens& life) {
   if (life.clock.SecondsUntil(me.clubRequestTime) == 0) {
     me.clubRequestTime = life.clock.UnixSeconds() + me.user.ClubReqTimer;
   }
-  Network::Send("us", "CBS", wire::CardSelect{.multiplier = 1});
+  AskForCard(false);
   life.Pass(1);
 }
 

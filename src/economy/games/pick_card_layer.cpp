@@ -49,8 +49,13 @@ void PickCardLayer::OnCard(size_t card) {
   cards[card]->ComeForward(*cards[std::exchange(middle_, card)]);
   if (isSecond) return Reveal(second_.quantity, GameCurrencyType(second_.type), false);
   answer_.Begin();
-  Network::Send("us", "CBS", wire::CardSelect{.multiplier = Multiplier()});
+  AskForCard(!isFree_);
   LetLeaveLater();
+}
+
+void AskForCard(bool isMagicPick) {
+  CurrentUser().isMagicPick = isMagicPick;
+  Network::Send("us", "CBS", wire::CardSelect{.multiplier = isMagicPick ? 10 : 1});
 }
 
 void PickCardLayer::GetSelectedCard(const wire::CardSelectResponse& won) {

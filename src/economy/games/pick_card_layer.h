@@ -78,4 +78,7 @@ class PickCardLayer : public BaseModal {
       Tap<&PickCardLayer::OnCollect>, Tap<&PickCardLayer::OnClickPickAgain>);
 };
 
+// The free card, or one that costs a magic pick.
+void AskForCard(bool isMagicPick);
+
 }  // namespace game
