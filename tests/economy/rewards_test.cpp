@@ -243,6 +243,26 @@ TEST_F(LoggedIn, AMagicChestThatIsOpenedAnewAtOnceGoesOn) {
   EXPECT_FALSE(game.IsShown("openButton"));
 }
 
+// The chest goes on opening unseen, and its card may just come out.
+TEST_F(LoggedIn, AMagicChestThatWasLeftShowsNothingToCollectLater) {
+  Me().magicChestCount = 9;
+  Me().dailyBonusTime = 600;
+  for (float away : {0.7f, 0.9f, 1.1f, 1.3f}) {
+    modals::OpenMagicChestLayer();
+    game.Run(2);
+    game.Tap("openButton");
+    Answer("DB", wire::DailyBonus{.coins = 50, .magicChest = 9, .dbTimeLeft = 600});
+    game.Run(0.3f);
+    The<ModalManager>().CloseTopModal();
+    game.Run(away);
+    modals::OpenMagicChestLayer();
+    game.Run(1);
+    EXPECT_FALSE(game.IsShown("collectButton")) << away;
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+  }
+}
+
 TEST_F(LoggedIn, TheRewardBoxWaitsAsLongForEachFilm) {
   Me().adNum = 0;
   for (int i = 0; i < 2; ++i) {

@@ -43,6 +43,7 @@ void MagicChestLayer::Initialize() {
   chestState_ = ChestState::None;
   claim_.End();
   collectButton->SetActive(false);
+  KillTweens(chestCard->Owner());
   chestCard->Owner().SetActive(false);
   chest->StartFall("chests/chest_8");
   PlaySound("mystery");
