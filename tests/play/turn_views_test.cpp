@@ -78,6 +78,21 @@ TEST_F(LoggedIn, ExperienceNamesWhatTheBoosterAdds) {
   }
 }
 
+// Its own picture as well, for the arrow on it is white anyway.
+TEST_F(LoggedIn, TheWayOutOfAFinalIsGrey) {
+  engine::Object& scene = game.OpenXml("<PlayedScene fill='true'/>");
+  tests::PlayedTable& table = scene.Get<tests::PlayedScene>()->table;
+  table.Create({.gameMode = rules::GameMode::FourPlayer,
+                .gameType = rules::GameType::Ludo,
+                .matchType = wire::MatchType::Tournament,
+                .isRemoteGame = true});
+  game.OpenXml("<Box fill='true'><Include src='Ludo/LudoBoard'/></Box>", &scene);
+  table.Start(rules::PlayerType::Self, rules::PlayerType::Remote);
+  table.tournamentState = rules::TournamentState::Finals;
+  game.OpenXml("<Box fill='true'><Include src='Table/GameHud'/></Box>", &scene);
+  EXPECT_TRUE(game.Get<engine::Button>("back").Owner().Get<engine::Image>()->IsGrey());
+}
+
 // Also for somebody who rests while the server brings the pawns home.
 TEST_F(LoggedIn, TheFinalCanBeLeftOnceAllPawnsAreHome) {
   engine::Object& scene = game.OpenXml("<PlayedScene fill='true'/>");
