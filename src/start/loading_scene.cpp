@@ -192,7 +192,9 @@ void LoadingScene::OnFBInitComplete() {
                  YRPlayerPrefs::GetInt(Prefs::PreviousLoginMethod, -1) == int(LoginType::Guest);
   // Whose login has ended says anew who they are: as a guest they would lose the way to their game.
   bool isKnown = !YRPlayerPrefs::GetString(Prefs::UserId).empty();
-  bool isSeated = !YRPlayerPrefs::GetString(Prefs::RoomId).empty();
+  // Between the games of a tournament, and in its final, the phone may know no room.
+  bool isSeated = !YRPlayerPrefs::GetString(Prefs::RoomId).empty() ||
+                  !YRPlayerPrefs::GetString(Prefs::TournamentId).empty();
   if (initialized && The<UserManager>().IsFbConnected(false)) {
     UseValidLogin();
   } else if (isGuest && isKnown && isSeated) {

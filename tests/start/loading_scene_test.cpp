@@ -147,8 +147,13 @@ TEST_F(LoginTest, ExpiredLoginIsRenewed) {
   EXPECT_EQ(phone.social.logins.size(), 1u);
 }
 
-TEST_F(LoginTest, GuestOfARunningGameReturnsToIt) {
-  YRPlayerPrefs::SetString(Prefs::RoomId, "room");
+struct GuestOf : LoginTest, testing::WithParamInterface<const char*> {};
+
+// A finalist's phone may know the tournament alone.
+INSTANTIATE_TEST_SUITE_P(Games, GuestOf, testing::Values(Prefs::RoomId, Prefs::TournamentId));
+
+TEST_P(GuestOf, ARunningGameReturnsToIt) {
+  YRPlayerPrefs::SetString(GetParam(), "7");
   YRPlayerPrefs::SetString(Prefs::Fbid, "guest-7");
   YRPlayerPrefs::SetString(Prefs::UserId, "7");
   YRPlayerPrefs::SetInt(Prefs::PreviousLoginMethod, 0);
