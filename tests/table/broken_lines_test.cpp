@@ -119,11 +119,11 @@ TEST_F(BrokenLines, GamesSurviveCuts) {
   });
 }
 
-// A wrong number in the payload. Nobody could tell a wrong balance.
+// A wrong number in the payload. Nobody could tell a wrong balance, or a wrong winner.
 std::string WithOtherNumber(std::string json, size_t from) {
+  bool isBelieved = json.find("\"CO\"") != json.npos || json.find("\"PU\":\"GE\"") != json.npos;
   size_t digit = json.find_first_of("0123456789", from);
-  if (json.find("\"CO\"") == json.npos && digit < json.find("\"RH\""))
-    json[digit] = json[digit] == '9' ? '0' : '9';
+  if (!isBelieved && digit < json.find("\"RH\"")) json[digit] = json[digit] == '9' ? '0' : '9';
   return json;
 }
 
