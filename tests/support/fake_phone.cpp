@@ -79,6 +79,9 @@ engine::Audio::Voice FakeAudio::Play(const engine::Sound& sound, float volume, b
   if (!sound) return 0;
   played.push_back(sound->name);
   playing[static_cast<Voice>(played.size())] = volume;
+  // Sounds end, and a whole game makes thousands.
+  constexpr size_t kMostAtOnce = 100;
+  if (playing.size() > kMostAtOnce) playing.erase(playing.begin());
   return static_cast<Voice>(played.size());
 }
 
