@@ -70,6 +70,8 @@ struct Outcome {
 Outcome Hear(const News& news, Told told) {
   BusyLife life;
   life.Begin();
+  // So that no chest completes the first dice, which waits for the player once its news are lost.
+  life.Account().user.diceData.clear();
   life.Sleep(1);
   life.Pass(3);
   life.GoHome();
