@@ -19,6 +19,7 @@
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/card_bonus.h"
 #include "wire/economy/chest.h"
+#include "wire/economy/magic_roll.h"
 #include "wire/economy/reward_config.h"
 #include "wire/economy/spin.h"
 
@@ -311,6 +312,26 @@ TEST_F(LoggedIn, SpinsAndRollsTellWhoGaveThemAndAreSentWithoutANetwork) {
   Raise("mr-receive");
   game.Run();
   EXPECT_TRUE(game.Shows("Rosa"));
+}
+
+// Another roll was on its way, because the dialog was left and opened anew in between.
+TEST_F(LoggedIn, TheGemsOfAMagicRollCanBeCollectedWhenTheNextDieHasCome) {
+  for (float pause : {0.7f, 1.5f, 4.0f}) {
+    Me().magicRolls = {"fb-2:1", "fb-2:2", "fb-2:3"};
+    Me().magicRolledVal = {3, 5, 0};
+    modals::OpenMagicRollLayer();
+    game.Run(1);
+    Answer("UMRA", wire::UseMagicRollAck{.rolledVal = {3, 5, 5}, .rewType = 2});
+    game.Run(pause);
+    Answer("UMRA", wire::UseMagicRollAck{.rolledVal = {4, 0, 0}});
+    game.Run(4);
+    game.Tap("Collect");
+    game.Run(3);
+    EXPECT_TRUE(game.IsShown("closeBtn")) << pause;
+    EXPECT_THAT(Me().magicRolledVal, testing::ElementsAre(4, 0, 0)) << "as the server has it";
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+  }
 }
 
 }  // namespace

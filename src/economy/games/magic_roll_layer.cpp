@@ -45,6 +45,11 @@ const wire::MagicRollReward* RewardFor(int outcome) {
   return reward ? reward->get() : nullptr;
 }
 
+// A set has been paid for, and the next roll begins another one.
+void ForgetFullSet() {
+  if (std::ranges::count(Faces(), 0) == 0) CurrentUser().magicRolledVal = {0, 0, 0};
+}
+
 std::string Picture(int face) {
   bool isThrown = face >= 1 && face <= 6;
   return isThrown ? "Sprites/dice/face_" + std::to_string(face) : "Sprites/chance/die_magic";
@@ -69,7 +74,7 @@ void MagicRollLayer::Initialize() {
   rewardLayer->SetActive(false);
   closeBtn->SetActive(true);
   UpdateUI();
-  if (std::ranges::count(Faces(), 0) == 0) CurrentUser().magicRolledVal = {0, 0, 0};
+  ForgetFullSet();
 }
 
 void MagicRollLayer::UpdateUI() {
@@ -115,6 +120,8 @@ void MagicRollLayer::OnMagicRollAck(const EventDataMagicRollAck& answer) {
     FloatMessage("SOMETHING_WRONG");
     return UpdateUI();
   }
+  // The die of another set, which is seen once the gems of this one are collected.
+  if (isAnimating_ && rolling_ == int(kDices) - 1) return;
   const wire::MagicRollReward* reward = RewardFor(answer.rewType);
   gemsWon_ = reward ? reward->reward : 0;
   handType->SetText("");
@@ -158,7 +165,7 @@ void MagicRollLayer::RewardAnim() {
     rewardLayer->SetScale(0.4f);
     ScaleTo(*rewardLayer, 1, 0.35f).SetEase(Ease::kOutBack);
     PlaySound("card_found");
-    CurrentUser().magicRolledVal = {0, 0, 0};
+    ForgetFullSet();
   });
 }
 
