@@ -25,9 +25,7 @@ constexpr float kCheerSeconds = 1;
 
 }  // namespace
 
-void DiceInfoModal::OnCreated() {
-  ListenWhileShown("dice-upgrade", this, &DiceInfoModal::OnUpgraded);
-}
+void DiceInfoModal::OnCreated() { Listen("dice-upgrade", this, &DiceInfoModal::OnUpgraded); }
 
 void DiceInfoModal::Initialize(const std::string& diceId) {
   diceId_ = diceId;
@@ -62,9 +60,10 @@ void DiceInfoModal::ShowSkills(const wire::DiceInfo& info, int level, bool isRea
 
 void DiceInfoModal::ShowButtons(int level, bool isReady) {
   int cost = CurrentUser().GetDiceLevelCost(level + 1);
+  bool isAsked = bool(upgrades_[diceId_]);
   btnsContainer->SetActive(level > 0);
-  spinner->SetActive(false);
-  upgradeBtn->SetInteractable(isReady);
+  spinner->SetActive(isAsked);
+  upgradeBtn->SetInteractable(isReady && !isAsked);
   priceTag->SetActive(cost >= 0);
   upgradeCost->SetText(cost >= 10'000 ? NumberFormatter::ToSimpleK(cost) : std::to_string(cost));
 }
@@ -78,6 +77,7 @@ void DiceInfoModal::UpgradeDice() {
   }
   upgradeBtn->SetInteractable(false);
   spinner->SetActive(true);
+  upgrades_[diceId_].Begin();
   Network::Send("us", "DU", wire::DiceUpgrade{.diceId = diceId_});
 }
 
@@ -88,7 +88,8 @@ void DiceInfoModal::UseDice() {
 
 // An answer that left the level as it was is no reason to cheer.
 void DiceInfoModal::OnUpgraded(const std::string& diceId) {
-  if (diceId != diceId_) return;
+  upgrades_[diceId].End();
+  if (diceId != diceId_ || !IsRunning()) return;
   int before = level_;
   Initialize(diceId);
   if (level_ <= before || level_ > int(undoSkills.size())) return;

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
 #include "dice/levels/dice_card.h"
 #include "dice/levels/undo_skill.h"
+#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
 #include "foundation/follows_player.h"
 
@@ -33,6 +35,8 @@ class DiceInfoModal : public BaseModal, public FollowsPlayer {
   Ref<Button> upgradeBtn;
   std::string diceId_;
   int level_ = 0;
+  // What the server was asked for, by dice, also when the dialog was left since.
+  std::map<std::string, AwaitedLast> upgrades_;
 
  public:
   static constexpr auto scene =

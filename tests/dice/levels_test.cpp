@@ -1,0 +1,39 @@
+#include "dice/modals.h"
+#include "foundation/modal_manager.h"
+#include "tests/support/game/player.h"
+#include "wire/economy/dice_cards.h"
+
+namespace game {
+namespace {
+
+// The dialogs of dices with levels, when they are left before the server has answered.
+class DiceLevels : public LoggedIn {
+ protected:
+  DiceLevels() {
+    Me().gold = 1'000'000;
+    Me().dices = {{"58", wire::DiceData{.count = 100, .level = 1}}};
+  }
+  void LeaveAndOpen(void (*open)(const std::string&)) {
+    The<ModalManager>().CloseTopModal();
+    game.Run(1);
+    open("58");
+    game.Run(1);
+  }
+};
+
+TEST_F(DiceLevels, AreBoughtOneAtATime) {
+  modals::OpenDiceInfoModal("58");
+  game.Run(1);
+  game.Tap("upgradeBtn");
+  EXPECT_EQ(SentCodes(), "DU");
+  LeaveAndOpen(modals::OpenDiceInfoModal);
+  game.TapAt(game.Find("upgradeBtn").Position());
+  EXPECT_EQ(SentCodes(), "DU") << "the next level costs more, and nobody has seen its price";
+  Answer("DU", wire::DiceUpgradeAck{.diceId = "58", .count = 92, .level = 2});
+  game.Run(2);
+  game.Tap("upgradeBtn");
+  EXPECT_EQ(SentCodes(), "DU, DU");
+}
+
+}  // namespace
+}  // namespace game
