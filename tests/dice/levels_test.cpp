@@ -1,3 +1,4 @@
+#include "dice/levels/dice_select_modal.h"
 #include "dice/modals.h"
 #include "foundation/modal_manager.h"
 #include "tests/support/game/player.h"
@@ -33,6 +34,28 @@ TEST_F(DiceLevels, AreBoughtOneAtATime) {
   game.Run(2);
   game.Tap("upgradeBtn");
   EXPECT_EQ(SentCodes(), "DU, DU");
+}
+
+TEST_F(DiceLevels, TakeNoChoiceAwayThatWasBegunMeanwhile) {
+  modals::OpenDiceSelectModal("58");
+  game.Run(1);
+  auto choose = [this](int slot) {
+    std::vector<DiceUseSlot*> slots;
+    for (Object* root : game.world.Roots()) root->CollectInChildren(slots);
+    slots[size_t(slot)]->OnSlotSelected();
+  };
+  choose(0);
+  game.world.Find<DiceSelectModal>()->OnSave();
+  LeaveAndOpen(modals::OpenDiceSelectModal);
+  choose(1);
+  wire::DiceSetting saved{.diceSettings = {{"1:1", "58"}}};
+  Answer("DS", saved);
+  game.Run(1);
+  EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("DiceSelectModal"));
+  game.world.Find<DiceSelectModal>()->OnSave();
+  Answer("DS", saved);
+  game.Run(1);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("DiceSelectModal"));
 }
 
 }  // namespace

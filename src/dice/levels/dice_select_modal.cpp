@@ -108,6 +108,11 @@ void DiceSelectModal::BeginAnew() {
   ShowSave();
 }
 
+// What was saved before the dialog was left takes no new choice away.
+void DiceSelectModal::OnDiceSettingUpdated() {
+  if (spinner->IsActiveSelf()) CloseModal();
+}
+
 void DiceSelectModal::ShowSave() { saveBtn->SetInteractable(!diceSettings_.empty()); }
 
 void DiceSelectModal::OnSave() {

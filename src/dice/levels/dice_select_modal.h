@@ -49,7 +49,7 @@ class DiceSelectModal : public BaseModal, public FollowsPlayer {
 
  private:
   void ShowSave();
-  void OnDiceSettingUpdated() { CloseModal(); }
+  void OnDiceSettingUpdated();
 
   Ref<DiceCard> diceCard;
   std::vector<Ref<DiceUseSlot>> diceUseSlots;
