@@ -74,6 +74,17 @@ TEST_F(ClubDirectory, AsksForTheNextPageAtTheEndOfAFullOne) {
   EXPECT_EQ(SentCodes(), "CL, CL") << "that was all";
 }
 
+// The player looks at the other tab before the clubs are there.
+TEST_F(ClubDirectory, ShowsAPageOnceThatWasAskedForTwice) {
+  page->SetActive(false);
+  page->SetActive(true);
+  EXPECT_EQ(SentCodes(), "CL, CL");
+  for (int answer = 0; answer < 2; ++answer) Answer("CLA", ManyClubs(20));
+  EXPECT_EQ(Rows(), 20);
+  ScrollDown();
+  EXPECT_EQ(Sent<wire::ClubDataList>("CL").index, 1);
+}
+
 TEST_F(ClubDirectory, AsksForClubsThatSpeakAsThePhoneDoes) {
   for (auto [phoneLanguage, wanted] : {std::pair{"bn", "BN"}, {"id", "IN"}, {"", "EN"}}) {
     phone.device.language = phoneLanguage;

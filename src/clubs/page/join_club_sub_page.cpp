@@ -1,6 +1,8 @@
 #include "clubs/page/join_club_sub_page.h"
 
+#include <algorithm>
 #include <memory>
+#include <string_view>
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
@@ -43,6 +45,13 @@ ScrollEntries RowsOf(const EventSendClubListData& sent) {
 
 const wire::ClubData& ClubOf(const ScrollEntry& row) {
   return std::static_pointer_cast<ClubScrollData>(row)->club;
+}
+
+bool EndsWith(const ScrollEntries& clubs, const ScrollEntries& page) {
+  auto codeOf = [](const ScrollEntry& row) { return std::string_view(ClubOf(row).clubCode); };
+  return clubs.size() >= page.size() &&
+         std::ranges::equal(clubs.end() - std::ssize(page), clubs.end(), page.begin(), page.end(),
+                            {}, codeOf, codeOf);
 }
 
 }  // namespace
@@ -133,6 +142,8 @@ void JoinClubSubPage::PopulateClubList(const EventSendClubListData& sent) {
     if (listIndex == 0) info->SetTag("CLUB_NOT_FOUND");
     return;
   }
+  // Whoever came back before it was there has asked for it twice.
+  if (listIndex > 0 && EndsWith(clubDataList, rows)) return;
   if (listIndex == 0) {
     clubDataList = rows;
     clubs->SetData(rows);
