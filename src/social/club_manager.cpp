@@ -63,6 +63,8 @@ std::string ClubManager::GetUserId(std::string_view gameCode) const {
 void ClubManager::SetMemberData(const wire::List<wire::Box<wire::MemberData>>& members) {
   if (!clubData) return;
   clubData->memberData = members;
+  clubData->size = static_cast<int32_t>(
+      std::ranges::count_if(members, [](const auto& member) { return bool(member); }));
   SumUpMembers();
   UserData* player = The<UserManager>().GetUser();
   if (!player || !player->clubData) return;
