@@ -163,10 +163,17 @@ bool ChatManager::FetchChatMessages(wire::ChatType chatType, const std::string& 
   if (noNewMessages || requestSend || !player) return false;
   requestSend = true;
   if (channelCode.empty()) return false;
+  int offset = chatType == wire::ChatType::CLUB ? chatMesasgesCount : 0;
+  if (chatType == wire::ChatType::CLUB && Network::IsConnected()) {
+    // The newest page that is on its way has all that was said until it comes.
+    if (offset == 0 && clubPage_ && newestOf_ == channelCode) return true;
+    newestOf_ = offset == 0 ? channelCode : "";
+    clubPage_.Begin();
+  }
   Network::Send("ch", "FL",
                 wire::FetchChats{.channelCode = channelCode,
                                  .gameCode = player->gameCode,
-                                 .offset = chatType == wire::ChatType::CLUB ? chatMesasgesCount : 0,
+                                 .offset = offset,
                                  .type = chatType});
   return true;
 }
@@ -188,6 +195,10 @@ bool ChatManager::Keep(ClubChatMessage& line) {
 }
 
 void ChatManager::OnPage(const wire::FetchChatsAck& page) {
+  if (page.type == wire::ChatType::CLUB) {
+    clubPage_.End();
+    if (clubPage_) return;  // the feed has begun anew since
+  }
   requestSend = false;
   if (page.error == kNoMoreLines) noNewMessages = true;
   auto kept = wire::List<ClubChatMessage>::Empty();
@@ -216,7 +227,9 @@ bool ChatManager::PostChatMessage(const ClubChatMessage& message, wire::ChatType
 }
 
 void ChatManager::OnLine(ClubChatMessage line) {
-  if (line.Sequence != Sequence + 1) return Resynchronise(line.chatType);
+  // The newest page, if it is on its way, has this line as well.
+  bool isInPage = line.chatType == wire::ChatType::CLUB && clubPage_ && !newestOf_.empty();
+  if (isInPage || line.Sequence != Sequence + 1) return Resynchronise(line.chatType);
   Sequence = line.Sequence;
   bool isOwn = IsOwn(line);
   if (!IsOpenItem(line.type)) {
@@ -243,6 +256,7 @@ void ChatManager::OnLine(ClubChatMessage line) {
 
 void ChatManager::UnSubscribeUser(wire::ChatType, const std::string& channelCode) {
   Reload();
+  newestOf_.clear();
   if (!channelCode.empty()) {
     Network::Send("ch", "UU", wire::SubscribeUser{.channelCode = channelCode});
   }

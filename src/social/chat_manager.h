@@ -4,6 +4,7 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "foundation/awaited.h"
 #include "foundation/singleton.h"
 #include "wire/social/club.h"
 #include "wire/social/club_chat.h"
@@ -55,6 +56,9 @@ class ChatManager : public Singleton<ChatManager> {
  private:
   bool Keep(wire::ClubChatMessage& line);
   void Resynchronise(wire::ChatType chatType);
+
+  AwaitedLast clubPage_;
+  std::string newestOf_;  // the club whose newest page that is; empty for an earlier one
 };
 
 }  // namespace game

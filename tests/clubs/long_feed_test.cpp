@@ -165,5 +165,26 @@ TEST(ClubFeedPages, AreAskedForOnce) {
   Network::standIn = nullptr;
 }
 
+// Lines that were on their way when the feed began anew are in its first page, too.
+TEST(ClubFeedPages, ShowLinesOnceThatComeBefore) {
+  tests::Harness game;
+  int asked = 0;
+  Network::standIn = [&](std::string_view json) { asked += json.find("\"FL\"") != json.npos; };
+  examples::SetStage(game.world);
+  examples::Examples::Find("ClubActivitySubPage")->open();
+  auto& chats = The<ChatManager>();
+  ASSERT_EQ(asked, 1);
+  wire::ClubChatMessage line{.type = Text, .gameCode = "A", .Text = "late"};
+  for (int number : {7, 8, 1}) {
+    line.Sequence = number;
+    chats.OnLine(line);
+  }
+  wire::FetchChatsAck page{
+      .list = {wire::ClubChatMessage{.type = Text, .Text = "old"}, wire::ClubChatMessage(line)}};
+  for (int answer = 0; answer < asked; ++answer) chats.OnPage(page);
+  EXPECT_EQ(game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().size(), 2u);
+  Network::standIn = nullptr;
+}
+
 }  // namespace
 }  // namespace game
