@@ -53,10 +53,16 @@ bool IsMembership(const wire::Box<wire::UserClubData>& sent) {
 
 // --- Creating, editing and reading ---
 
+// The form can be sent again.
+void OnClubRefused(std::string_view reason) {
+  FloatMessage(reason);
+  Raise("club-refused");
+}
+
 void OnClubCreated(const wire::ClubGetAck& ack) {
-  if (ack.errorCode != 0) return FloatMessage("CREATE_ERROR");
-  if (!ack.ErrorMsg.empty()) return FloatMessage(characters::First(ack.ErrorMsg, kLongestReason));
-  if (!IsMembership(ack.ucd)) return FloatMessage("SOMETHING_WENT_WRONG");
+  if (ack.errorCode != 0) return OnClubRefused("CREATE_ERROR");
+  if (!ack.ErrorMsg.empty()) return OnClubRefused(characters::First(ack.ErrorMsg, kLongestReason));
+  if (!IsMembership(ack.ucd)) return OnClubRefused("SOMETHING_WENT_WRONG");
   UserData& player = CurrentUser();
   Appear(ack.ucd->clubCode);
   player.clubData = ack.ucd;

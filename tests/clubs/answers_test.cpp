@@ -45,12 +45,13 @@ class ClubAnswersTest : public AnswersTest {
 
 TEST_F(ClubAnswersTest, Created) {
   Me().clubData = nullptr;
+  const Outcome refused{.events = "club-refused"};
   EXPECT_EQ(After("CGA", wire::ClubGetAck{.ucd = UserClubData{.clubCode = "NEW"}, .errorCode = 1}),
-            Outcome());
+            refused);
   EXPECT_TRUE(Says("CREATE_ERROR"));
-  EXPECT_EQ(After("CGA", wire::ClubGetAck{.ErrorMsg = "Name is taken"}), Outcome());
+  EXPECT_EQ(After("CGA", wire::ClubGetAck{.ErrorMsg = "Name is taken"}), refused);
   EXPECT_THAT(Messages(), testing::ElementsAre("Name is taken"));
-  EXPECT_EQ(After("CGA", wire::ClubGetAck()), Outcome());
+  EXPECT_EQ(After("CGA", wire::ClubGetAck()), refused);
 
   EXPECT_EQ(After("CGA", wire::ClubGetAck{.ucd = UserClubData{.clubCode = "NEW"}}),
             (Outcome{.player = "BadgeID ->0, clubCode ->NEW, clubLeague ->0, "

@@ -165,6 +165,12 @@ TEST_F(ClubScreens, AFormWithAFaultIsNotSent) {
   game.Type("nameField", "2");
   game.Tap("createBtn");
   EXPECT_EQ(SentCodes(), "CG, CG") << "the first name may have been taken";
+  EXPECT_TRUE(game.IsShown("spinner"));
+  Answer("CGA", wire::ClubGetAck{.errorCode = 1});
+  game.Run(4);
+  EXPECT_FALSE(game.IsShown("spinner"));
+  game.Tap("createBtn");
+  EXPECT_EQ(SentCodes(), "CG, CG, CG") << "the same again";
 }
 
 TEST_F(ClubScreens, ChoicesReachTheForm) {
