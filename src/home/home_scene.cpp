@@ -174,6 +174,7 @@ void HomeScene::OnStart() {
 void HomeScene::Connect() {
   Network::RouterJoinAckHandler.Add(this, &HomeScene::RouterJoinAckHandler);
   Listen("reconnect", this, &HomeScene::ReFetchMembers);
+  The<ClubManager>().RefetchAfterBreak();
   // Invites that came before there was a player to receive them.
   ProcessPushMessages();
   The<DeepLinkManager>().ProcessPendingMessage();
@@ -237,8 +238,10 @@ void HomeScene::GetPendingBuddyOnlineStatus() {
 }
 
 void HomeScene::ReFetchMembers() {
-  const auto& club = The<ClubManager>().clubData;
-  if (club && !club->clubCode.empty()) Network::Send("us", "CML", club->clubCode);
+  auto& clubs = The<ClubManager>();
+  if (!clubs.clubData || clubs.clubData->clubCode.empty()) return;
+  clubs.RefetchAfterBreak();
+  Network::Send("us", "CML", clubs.clubData->clubCode);
 }
 
 void HomeScene::LbEventReward(const EventDataLbReward& event) {

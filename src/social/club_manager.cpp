@@ -54,6 +54,17 @@ void ClubManager::OnUserFetched() {
 
 void ClubManager::OnClubTold() { membership_ = CodeOfOwn(); }
 
+void ClubManager::SetClubData(const wire::ClubData& data) {
+  clubData = data;
+  told_.Begin();
+}
+
+void ClubManager::RefetchAfterBreak() {
+  if (!clubData || !told_.IsLost()) return;
+  told_.Begin();
+  Network::Send("us", "CD", clubData->clubCode);
+}
+
 std::string ClubManager::GetUserId(std::string_view gameCode) const {
   if (!clubData) return {};
   auto found = std::ranges::find_if(clubData->memberData, HasCode(gameCode));

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "foundation/awaited.h"
 #include "foundation/singleton.h"
 #include "wire/social/club.h"
 
@@ -25,7 +26,7 @@ class ClubManager : public Singleton<ClubManager> {
   std::string nameOfAcceptedClub;  // has taken the player in; not announced yet
 
   const wire::Box<wire::ClubData>& GetClubData() const { return clubData; }
-  void SetClubData(const wire::ClubData& data) { clubData = data; }
+  void SetClubData(const wire::ClubData& data);
   void ClearAllData() { clubData = nullptr; }
   int GetOnlineCount() const { return onlineCount; }
   void SetOnlineCount(int count) { onlineCount = count; }
@@ -42,6 +43,9 @@ class ClubManager : public Singleton<ClubManager> {
   void SetBadgeID(int badgeID);
   void SetMinimumLevel(int level);
   void SetType(wire::ClubType type);
+
+  // Asks for the club when it was told on an earlier connection: it may have been edited since.
+  void RefetchAfterBreak();
 
   void MarkDirtyCp() { isDirtyCP = true; }
   // Points by game code.
@@ -62,6 +66,7 @@ class ClubManager : public Singleton<ClubManager> {
   void SumUpMembers();
 
   std::string membership_;  // the code of the club that all know of
+  Awaited told_;            // on the connection on which the club was last told or asked for
 };
 
 }  // namespace game

@@ -2,15 +2,21 @@
 
 #include <algorithm>
 
+#include "clubs/modals.h"
 #include "engine/files.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "lobby/table_manager.h"
+#include "net/network.h"
 #include "rules/tournament_seats.h"
 #include "server/chance.h"
+#include "social/club_manager.h"
 #include "social/modals.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/table_taps.h"
+#include "wire/social/club_chat.h"
+#include "wire/social/club_directory.h"
 
 namespace game {
 namespace {
@@ -38,6 +44,48 @@ TEST(Away, AFinalCountsOnce) {
     life.Pass(10);
     EXPECT_EQ(life.WrongBelongings(), "");
   }
+}
+
+// Its leader has edited it on another phone.
+TEST(Away, TheClubIsAsItWasLeft) {
+  for (bool plays : {false, true}) {
+    BusyLife life;
+    life.Begin();
+    TableManager::InScene()->OpenClub(false);
+    life.Pass(2);
+    if (plays) {
+      The<GameManager>().Init(GameFor(wire::GameMode::FourPlayer));
+      life.PassUntil([] { return The<GameManager>().gameState == wire::GameState::Active; });
+    }
+    life.PlayElsewhere([] {
+      Network::Send("us", "CE",
+                    wire::ClubGet{.type = wire::ClubType::CLOSE, .description = "We are old"});
+    });
+    life.Pass(3);
+    if (plays) life.GoToLobby();
+    const auto& club = The<ClubManager>().clubData;
+    ASSERT_TRUE(club);
+    EXPECT_EQ(club->description, "We are old") << plays;
+    EXPECT_EQ(club->type, wire::ClubType::CLOSE);
+  }
+}
+
+// The own club's news would take its place.
+TEST(Away, WhoWasNotAwayGoesOnLookingAtAnotherClub) {
+  BusyLife life;
+  life.Begin();
+  TableManager::InScene()->OpenClub(false);
+  life.Pass(2);
+  const auto& clubs = life.server.clubs.All();
+  auto other = std::ranges::find_if(
+      clubs, [&](const auto& club) { return club->data.clubCode != life.Account().Club(); });
+  ASSERT_NE(other, clubs.end());
+  modals::OpenClubInfoModal((*other)->data.clubCode);
+  life.Pass(2);
+  // The feed begins anew, because a gift came too late.
+  Network::Send("us", "CDM", wire::PostChat{.data = wire::ClubChatMessage()});
+  life.Pass(2);
+  EXPECT_TRUE(life.phone->Shows((*other)->data.clubCode));
 }
 
 // The phone is far behind the server, which has played for the player and won.
