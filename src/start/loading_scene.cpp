@@ -29,6 +29,7 @@
 #include "services/local_notification.h"
 #include "services/mobile_services_manager.h"
 #include "social/social_profile.h"
+#include "table/game_manager.h"
 
 namespace game {
 namespace {
@@ -279,6 +280,8 @@ void LoadingScene::OnStartOffline() {
 
 void LoadingScene::OnUserGet() {
   The<PurchaseManager>().InitializePurchasing();
+  // A game on this phone may have begun in this frame. From there the player comes to the lobby.
+  if (The<GameManager>().gameConfiguration) return;
   World::Current()->LoadSceneInBackground("HomeScene");
 }
 

@@ -11,6 +11,7 @@
 #include "foundation/yr_time.h"
 #include "net/network.h"
 #include "start/start_game.h"
+#include "table/game_manager.h"
 #include "tests/support/game/game_fixture.h"
 
 namespace game {
@@ -225,6 +226,19 @@ TEST_F(LoginTest, AServerThatTakesTooLongLeavesAGameOnThisPhone) {
   Raise("user-get");
   game.Run();
   EXPECT_EQ(game.world.ActiveScene(), "HomeScene");
+}
+
+// Two scenes would come in one frame, and no game could begin from the lobby any more.
+TEST_F(LoginTest, AGameOnThisPhoneGoesOnWhenTheLoginComesWithItsFirstFrame) {
+  Start();
+  game.Tap("Play as guest");
+  The<GameManager>().Init({.gameMode = wire::GameMode::OneVsOne,
+                           .gameType = wire::GameType::Ludo,
+                           .roomType = wire::RoomType::Classic,
+                           .playerCount = 2});
+  Raise("user-get");
+  game.Run();
+  EXPECT_EQ(game.world.ActiveScene(), "GameScene");
 }
 
 TEST_F(LoginTest, NetworkLostBeforeTheTap) {
