@@ -13,6 +13,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/moments.h"
+#include "social/profile/profile_change.h"
 #include "social/typed_text.h"
 #include "table/game_manager.h"
 #include "wire/account/profile.h"
@@ -149,7 +150,7 @@ void InputModal::SendPrivateGameJoinSnakeLadder() {
 void InputModal::SendChangeNameRequest() {
   if (modals::CanShowNetworkError(true)) return;
   std::string name = input->GetText();
-  Network::Send("us", "NC", wire::NameChange{.name = name});
+  SendProfileChange("NC", wire::NameChange{.name = name});
   UserData& player = CurrentUser();
   player.name = name;
   player.nameUpdated = true;

@@ -4,10 +4,13 @@
 #include <iostream>
 
 #include "account/user_manager.h"
+#include "foundation/event_manager.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
 #include "social/chat/club_post.h"
 #include "social/chat_manager.h"
+#include "social/modals.h"
+#include "social/profile_modal_data.h"
 #include "table/game_manager.h"
 #include "tests/days/busy_life.h"
 #include "tests/support/game/table_taps.h"
@@ -125,6 +128,36 @@ TEST_F(SlowLine, GivesTheSeatBackWheneverThePlayerIsBack) {
     PassUntil([&] { return games.gameState == wire::GameState::Active && !isPlayed(); }, 5);
     EXPECT_FALSE(phone->IsShown("autoBtn"));
   }
+}
+
+// After a break the account is on its way for seconds, and may be older than what it would undo.
+TEST_F(SlowLine, KeepsWhatThePlayerChangesMeanwhile) {
+  Account().user.gameBuddy = {{"fb-2", "2:Bram:avatar_4"}, {"fb-3", "3:Carla:avatar_5"}};
+  Sleep(1);
+  Pass(3);
+  delay = kSlow;
+  Sleep(1);
+  PassUntil([] { return !The<UserManager>().userGetDone; });
+  auto choose = [&](const char* event, const char* choice, const char* button) {
+    Pass(0.6);
+    if (event) Raise(event, std::string(choice));
+    phone->Tap(button);
+  };
+  modals::OpenChooseAvatarModal();
+  choose("avatar-tap", "avatar_9", "saveBtn");
+  modals::OpenCountryChangeModal(false);
+  choose("country-toggle", "BR", "saveBtn");
+  modals::OpenProfileModal({.fbid = "fb-2", .userId = "2", .canRemoveBuddy = true});
+  choose(nullptr, "", "removeBuddyBtn");
+  ASSERT_FALSE(The<UserManager>().userGetDone);
+  // That account comes, and the next one, which was asked for meanwhile, is still on its way.
+  PassUntil([] { return The<UserManager>().userGetDone; });
+  modals::OpenCountryChangeModal(false);
+  choose("country-toggle", "DE", "saveBtn");
+  Pass(20);
+  EXPECT_EQ(Account().user.avatarId, "avatar_9");
+  EXPECT_EQ(Account().user.countrCode, "DE");
+  EXPECT_EQ(WrongBelongings(), "");
 }
 
 // Who changes clubs looks at another page until the new one is known.

@@ -1,12 +1,12 @@
 #include "social/profile/choose_avatar_modal.h"
 
-#include "account/user_manager.h"
+#include "account/user_data.h"
 #include "engine/component_type.h"
 #include "engine/resources.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "net/modals.h"
-#include "net/network.h"
+#include "social/profile/profile_change.h"
 #include "wire/account/documents.h"
 #include "wire/account/profile.h"
 #include "wire/formatter.h"
@@ -46,7 +46,7 @@ void ChooseAvatarModal::SelectAvatar(const std::string& avatarId) {
 void ChooseAvatarModal::OnSave() {
   Click();
   if (modals::CanShowNetworkError(true)) return;
-  Network::Send("us", "AC", wire::AvatarChange{.avatarId = selectedAvatarId_});
+  SendProfileChange("AC", wire::AvatarChange{.avatarId = selectedAvatarId_});
   CurrentUser().avatarId = selectedAvatarId_;
   CloseModal(false);
   Raise("update-selfavatar");

@@ -12,8 +12,8 @@
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
-#include "net/network.h"
 #include "social/country_flag.h"
+#include "social/profile/profile_change.h"
 #include "wire/account/documents.h"
 #include "wire/account/profile.h"
 
@@ -89,7 +89,7 @@ void ChooseCountryModal::SaveCountryChange() {
   Click();
   YRPlayerPrefs::SetString(Prefs::ClubCountry, tempCountry_);
   if (!calledFromClubPage_) {
-    Network::Send("us", "CC", wire::CountryChange{.countryCode = tempCountry_});
+    SendProfileChange("CC", wire::CountryChange{.countryCode = tempCountry_});
     CurrentUser().countryCode = tempCountry_;
   }
   Raise("country-updated", tempCountry_);
