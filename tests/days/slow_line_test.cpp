@@ -160,6 +160,17 @@ TEST_F(SlowLine, KeepsWhatThePlayerChangesMeanwhile) {
   EXPECT_EQ(WrongBelongings(), "");
 }
 
+TEST_F(SlowLine, HidesWhoAsksForThatDuringABreak) {
+  modals::OpenProfileSettingsModal();
+  Pass(1);
+  CutLine();
+  phone->Tap("hideStatus");
+  Pass(1);
+  MendLine();
+  Pass(1);
+  EXPECT_EQ(Account().hiddenOn.size(), 1u);
+}
+
 // Who changes clubs looks at another page until the new one is known.
 TEST_F(SlowLine, ShowsTheFeedOfTheClubThatThePlayerIsIn) {
   auto& lobby = *TableManager::InScene();

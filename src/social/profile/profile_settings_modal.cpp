@@ -21,7 +21,6 @@
 #include "social/input_modal_type.h"
 #include "social/modals.h"
 #include "wire/social/lobby_chat.h"
-#include "wire/social/presence.h"
 
 namespace game {
 namespace {
@@ -54,11 +53,7 @@ void SwitchHiding(bool hides) {
     friends.ResetActiveFriendCount();
     Raise("status-count-update");
   }
-  const auto& club = CurrentUser().clubData;
-  Network::Send("st", "SS",
-                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
-                                .clubid = club ? std::string(club->clubCode) : "",
-                                .status = hides});
+  friends.TellHiding();
   if (!hides) friends.FetchStatus();
 }
 
