@@ -33,6 +33,7 @@ void Headup::OnCreated() {
   ListenWhileShown("hud-update", this, &Headup::NoAnimUpdate);
   ListenWhileShown("currency-value", this, &Headup::SetCurrencyValue);
   ListenWhileShown("update-selfavatar", this, &Headup::SelfAvatarUpdated);
+  ListenWhileShown("user-get", this, &Headup::SelfAvatarUpdated);
   ListenWhileShown("status-count-update", this, &Headup::StatusCountUpdate);
   ListenWhileShown("lobby-chat-fetched", this, &Headup::LobbyChatFetched);
   ListenWhileShown("lobby-chat-coming-from-notif", this, &Headup::OpenLobbyChat);

@@ -13,6 +13,7 @@
 #include "lobby/currency_counter.h"
 #include "lobby/popups.h"
 #include "lobby/table_manager.h"
+#include "social/avatar_picture.h"
 #include "social/modals.h"
 #include "social/toast_manager.h"
 #include "table/game_manager.h"
@@ -60,6 +61,14 @@ TEST_F(Lobby, TheDockSwitchesPagesAndTheBackKeyLeadsHome) {
   }
   game.Back();
   EXPECT_TRUE(ModalManager::Instance()->IsModalOpen());
+}
+
+TEST_F(Lobby, APictureChosenElsewhereComesWithTheNextConnection) {
+  Open();
+  Me().avatarId = "avatar_9";
+  Raise("user-get");
+  Object& picture = *game.world.Find<Headup>()->Owner().FindDeep("avatar");
+  EXPECT_EQ(picture.Get<AvatarPicture>()->GetAvatarId(), "avatar_9");
 }
 
 TEST_F(Lobby, TheStoreScrollsToTheSectionAskedFor) {
