@@ -222,7 +222,10 @@ bool ChatManager::PostChatMessage(const ClubChatMessage& message, wire::ChatType
   Network::Send(IsRequest(message.type) ? "us" : "ch", "PM",
                 wire::PostChat{.channelCode = channelCode, .data = message, .type = chatType});
   Show(message);
-  if (chatType != wire::ChatType::GAME) pendingMessage = true;
+  if (chatType != wire::ChatType::GAME) {
+    pendingMessage = true;
+    newestOf_.clear();  // a page that is on its way doesn't have this line
+  }
   return true;
 }
 

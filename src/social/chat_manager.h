@@ -58,7 +58,7 @@ class ChatManager : public Singleton<ChatManager> {
   void Resynchronise(wire::ChatType chatType);
 
   AwaitedLast clubPage_;
-  std::string newestOf_;  // the club whose newest page that is; empty for an earlier one
+  std::string newestOf_;  // the club of which that page has all that was said; else empty
 };
 
 }  // namespace game

@@ -186,5 +186,26 @@ TEST(ClubFeedPages, ShowLinesOnceThatComeBefore) {
   Network::standIn = nullptr;
 }
 
+// The page that was on its way doesn't have it.
+TEST(ClubFeedPages, KeepWhatIsWrittenMeanwhile) {
+  tests::Harness game;
+  int asked = 0;
+  Network::standIn = [&](std::string_view json) { asked += json.find("\"FL\"") != json.npos; };
+  examples::SetStage(game.world);
+  examples::Examples::Find("ClubActivitySubPage")->open();
+  auto& chats = The<ChatManager>();
+  wire::ClubChatMessage own{.type = Text, .gameCode = CurrentUser().gameCode, .Text = "own"};
+  wire::ClubChatMessage late{.type = Text, .gameCode = "A", .Text = "late", .Sequence = 7};
+  chats.PostChatMessage(own, wire::ChatType::CLUB, "CLUB");
+  chats.OnLine(late);  // the feed begins anew
+  ASSERT_EQ(asked, 2);
+  wire::FetchChatsAck page{.list = {wire::ClubChatMessage(late)}};
+  chats.OnPage(page);
+  page.list.push_back(own);
+  chats.OnPage(page);
+  EXPECT_EQ(game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().size(), 2u);
+  Network::standIn = nullptr;
+}
+
 }  // namespace
 }  // namespace game
