@@ -58,6 +58,9 @@ TEST_F(DiceCollection, UnlockedDicesTurnInACircle) {
   game.Tap("right");
   game.Run();
   EXPECT_TRUE(game.Shows("Amber"));
+  EXPECT_TRUE(game.IsShown("dots"));
+  modals::OpenDiceUnlockModal({"22"}, 0);
+  EXPECT_FALSE(game.IsShown("dots")) << "where there is nothing to turn to";
 }
 
 // On another phone, or while the line was broken.

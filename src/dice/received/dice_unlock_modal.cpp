@@ -22,7 +22,7 @@ void DiceUnlockModal::Initialize(const wire::List<wire::Text>& diceIds, int club
   for (size_t i = 0; i < diceIds_.size(); ++i) {
     shownDots_.push_back(Instantiate(activeDot, dots.get()).Get<PageIndicator>());
   }
-  for (auto& arrow : {left, right}) arrow->SetActive(diceIds_.size() > 1);
+  for (auto& part : {left, right, dots}) part->SetActive(diceIds_.size() > 1);
   if (!diceIds_.empty()) ShowDice(0);
 }
 
