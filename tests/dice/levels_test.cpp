@@ -47,8 +47,10 @@ TEST_F(DiceLevels, TakeNoChoiceAwayThatWasBegunMeanwhile) {
   choose(0);
   game.world.Find<DiceSelectModal>()->OnSave();
   LeaveAndOpen(modals::OpenDiceSelectModal);
-  choose(1);
   wire::DiceSetting saved{.diceSettings = {{"1:1", "58"}}};
+  Answer("DS", saved);
+  EXPECT_TRUE(game.IsShown("removeBtn")) << "what was saved";
+  choose(1);
   Answer("DS", saved);
   game.Run(1);
   EXPECT_TRUE(The<ModalManager>().IsModalOpenByName("DiceSelectModal"));

@@ -108,9 +108,10 @@ void DiceSelectModal::BeginAnew() {
   ShowSave();
 }
 
-// What was saved before the dialog was left takes no new choice away.
+// What was saved before the dialog was left is shown, but takes no new choice away.
 void DiceSelectModal::OnDiceSettingUpdated() {
-  if (spinner->IsActiveSelf()) CloseModal();
+  if (spinner->IsActiveSelf()) return CloseModal();
+  if (diceSettings_.empty()) Initialize(selectedDiceId_);
 }
 
 void DiceSelectModal::ShowSave() { saveBtn->SetInteractable(!diceSettings_.empty()); }
