@@ -14,7 +14,7 @@
 #include "lobby/table_manager.h"
 #include "net/network.h"
 #include "social/friends_manager.h"
-#include "tests/support/game/game_fixture.h"
+#include "tests/support/game/player.h"
 #include "wire/economy/dice_collection.h"
 #include "wire/economy/dice_value.h"
 
@@ -134,6 +134,53 @@ TEST_F(DiceCollection, AGiftChangesWhatCanBeMade) {
   answer.Payload = wire::SendDiceAck{.diceID = "7", .diceValue = left.Packed()};
   The<UserManager>().OnMessage("SDA", wire::ToJson(answer));
   EXPECT_LT(user.readyCraftDices.size(), before);
+}
+
+// Dices whose dialog is left before the server has answered, and opened anew.
+class LeftDice : public LoggedIn {
+ protected:
+  LeftDice() {
+    for (int face = 1; face <= wire::DiceValue::kFaces; ++face) faces.Add(face, 3);
+    Me().myDices = {{"1", faces.Packed()}, {"2", faces.Packed()}};
+    faces.Collect();
+  }
+  void Ask(const char* dice, NewDiceInfoType type, const char* button) {
+    Modals().CloseTopModal();
+    game.Run(1);
+    modals::OpenNewDiceInfoModal(dice, "", type, false);
+    game.Run(1);
+    game.Tap(button);
+  }
+  bool ShowsRefusal() {
+    game.Run(0.2f);
+    return game.Shows("That didn't work. Please try again.");
+  }
+
+  wire::DiceValue faces;
+};
+
+TEST_F(LeftDice, BringsAPrizeAndNoErrorWhenItWasAskedForTwice) {
+  for (int i = 0; i < 2; ++i) Ask("1", NewDiceInfoType::Basic, "collectButton");
+  Answer("CDR", wire::CollectDiceReward{.diceId = "1", .diceValue = faces.Packed()});
+  Answer("CDR", wire::CollectDiceReward{.errorCode = 1});
+  EXPECT_FALSE(ShowsRefusal());
+  Ask("2", NewDiceInfoType::Basic, "collectButton");
+  Answer("CDR", wire::CollectDiceReward{.errorCode = 1});
+  EXPECT_TRUE(ShowsRefusal());
+  EXPECT_EQ(SentCodes(), "CDR, CDR, CDR");
+}
+
+TEST_F(LeftDice, IsCelebratedWhenItWasMade) {
+  for (int i = 0; i < 2; ++i) Ask("31", NewDiceInfoType::Craft, "craftDiceButton");
+  EXPECT_EQ(SentCodes(), "CRD, CRD");
+  Modals().CloseTopModal();
+  game.Run(1);
+  Answer("CRD", wire::CraftDiceReward{.baseDice = "1", .craftDiceId = "31"});
+  Answer("CRD", wire::CraftDiceReward{.errorCode = 1});
+  The<WaitlistManager>().Resume();
+  game.Run(1);
+  EXPECT_TRUE(IsOpen("CraftAnimationModal"));
+  EXPECT_FALSE(ShowsRefusal());
 }
 
 }  // namespace

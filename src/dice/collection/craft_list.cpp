@@ -2,14 +2,11 @@
 
 #include "account/config_manager.h"
 #include "dice/collection/dice_order.h"
+#include "dice/collection/new_dice_info_modal.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/modal_manager.h"
-#include "net/modals.h"
-#include "net/network.h"
-#include "wire/economy/dice_collection.h"
 
 namespace game {
 namespace {
@@ -19,22 +16,6 @@ const Components<CraftDiceCard, CraftList> components;
 constexpr float kPremium = 1.2f;
 
 }  // namespace
-
-bool SendCraft(const std::string& baseDiceId, const std::string& craftDiceId, int sets) {
-  const UserData& user = CurrentUser();
-  bool isOwned = user.myDices.contains(baseDiceId);
-  if (isOwned && modals::CanShowNetworkError(true)) return false;
-  const char* refusal = !isOwned                               ? "FACE_NOT_ENOUGH"
-                        : user.IsCraftDicePresent(craftDiceId) ? "DICE_CRAFTED"
-                        : !CanSpare(user, baseDiceId, sets)    ? "FACE_NOT_ENOUGH"
-                                                               : nullptr;
-  if (refusal) {
-    FloatMessage(refusal);
-    return false;
-  }
-  Network::Send("us", "CRD", wire::CraftDice{.baseDice = baseDiceId, .craftedDice = craftDiceId});
-  return true;
-}
 
 // --- A row ---
 
@@ -65,7 +46,8 @@ void CraftDiceCard::SetupCards(const std::string& baseDiceId, const std::string&
 void CraftDiceCard::OnClickStart() {
   if (spinnerStart->IsActiveSelf()) return;
   Click();
-  spinnerStart->SetActive(SendCraft(basicDiceID_, craftDiceID_, countRequired_));
+  auto* dialog = Owner().GetInParents<NewDiceInfoModal>();
+  spinnerStart->SetActive(dialog->Craft(basicDiceID_, craftDiceID_, countRequired_));
 }
 
 void CraftDiceCard::OnClickGiftIcon() {

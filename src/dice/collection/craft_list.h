@@ -54,7 +54,4 @@ class CraftList : public Component {
             Needs<&CraftList::craftCardPrefab>);
 };
 
-// Asks the server to make a dice, or tells the player why that can't be. True when it was asked.
-bool SendCraft(const std::string& baseDiceId, const std::string& craftDiceId, int sets);
-
 }  // namespace game

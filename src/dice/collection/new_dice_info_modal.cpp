@@ -14,6 +14,7 @@
 #include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
+#include "lobby/popups.h"
 #include "net/modals.h"
 #include "net/network.h"
 #include "services/social_events.h"
@@ -59,7 +60,8 @@ void NewDiceInfoModal::OnCreated() {
   ListenWhileShown("friend-send-dice", this, &NewDiceInfoModal::SendDiceEvent);
   ListenWhileShown("use-dice-ack", this, &NewDiceInfoModal::UseDiceAckEvent);
   ListenWhileShown("collect-dice-ack", this, &NewDiceInfoModal::CollectDiceRewardAckEvent);
-  ListenWhileShown("craft-dice-ack", this, &NewDiceInfoModal::CraftDiceAckEvent);
+  // Whoever has left meanwhile celebrates, too.
+  Listen("craft-dice-ack", this, &NewDiceInfoModal::CraftDiceAckEvent);
   ListenWhileShown("send-dice-ack", this, &NewDiceInfoModal::SendDiceAckEvent);
   ListenWhileShown("open-reward-popup", this, &NewDiceInfoModal::OnOpenRewardPopUp);
   ListenWhileShown("update_dice_collection_ui", this, &NewDiceInfoModal::ShowUpdatedUI);
@@ -179,6 +181,7 @@ void NewDiceInfoModal::OnClickCollect() {
   Click();
   if (modals::CanShowNetworkError(true) || diceValue_.IsCollected()) return;
   Rest(*collectButton);
+  asked_ = diceID_;
   Network::Send("us", "CDR", wire::UseDice{.diceId = diceID_});
 }
 
@@ -202,7 +205,23 @@ void NewDiceInfoModal::OnClickCraftDice() {
   auto& configs = The<ConfigManager>();
   std::string base = configs.GetDiceCollectionInfo(diceID_).baseDice;
   int sets = CraftRequirement(configs.GetDiceCollectionConfig(), diceID_);
-  if (SendCraft(base, diceID_, sets)) Rest(*craftDiceButton);
+  if (Craft(base, diceID_, sets)) Rest(*craftDiceButton);
+}
+
+bool NewDiceInfoModal::Craft(const std::string& baseDiceId, const std::string& craftDiceId,
+                             int sets) {
+  auto refuse = [](const char* why) {
+    FloatMessage(why);
+    return false;
+  };
+  const UserData& user = CurrentUser();
+  if (!user.myDices.contains(baseDiceId)) return refuse("FACE_NOT_ENOUGH");
+  if (modals::CanShowNetworkError(true)) return false;
+  if (user.IsCraftDicePresent(craftDiceId)) return refuse("DICE_CRAFTED");
+  if (!CanSpare(user, baseDiceId, sets)) return refuse("FACE_NOT_ENOUGH");
+  asked_ = craftDiceId;
+  Network::Send("us", "CRD", wire::CraftDice{.baseDice = baseDiceId, .craftedDice = craftDiceId});
+  return true;
 }
 
 void NewDiceInfoModal::OnFace(int face) {
@@ -267,6 +286,13 @@ void NewDiceInfoModal::EndTutorial() {
 
 // --- Answers ---
 
+// A second tap finds the prize taken, when the dialog was left and opened anew after the first one.
+void NewDiceInfoModal::TellFailure() {
+  const UserData& user = CurrentUser();
+  bool isTheirs = user.IsCraftDicePresent(asked_) || ValueOf(user, asked_).IsCollected();
+  if (!isTheirs) FloatMessage("ERROR_GENERIC");
+}
+
 void NewDiceInfoModal::UseDiceAckEvent(const EventDataUseDice& answer) {
   if (answer.errorCode != 0) FloatMessage("ERROR_GENERIC");
   Refill();
@@ -276,7 +302,7 @@ void NewDiceInfoModal::CollectDiceRewardAckEvent(const EventDataCollectDice& ans
   bool failed = answer.errorCode != 0 || answer.diceID.empty();
   if (!failed && answer.diceID != diceID_) return;
   WakeButtons();
-  if (failed) FloatMessage("ERROR_GENERIC");
+  if (failed) TellFailure();
   if (lesson_ == Lesson::kCollect && !failed) LogSocialEvent("Dice_collection_2");
   Refill();
   if (failed) return;
@@ -290,13 +316,19 @@ void NewDiceInfoModal::CollectDiceRewardAckEvent(const EventDataCollectDice& ans
 }
 
 void NewDiceInfoModal::CraftDiceAckEvent(const EventDataCraftDice& answer) {
-  WakeButtons();
   if (answer.errorCode != 0) {
-    FloatMessage("ERROR_GENERIC");
+    if (!IsRunning()) return;
+    WakeButtons();
+    TellFailure();
     return Refill();
   }
+  auto celebrate = [answer] {
+    modals::OpenCraftAnimationModal(answer.craftDiceID, answer.coins, answer.gems,
+                                    answer.clubPoints);
+  };
+  if (!IsRunning()) return ShowInLobby(WaitlistType::None, celebrate);
   CloseModal();
-  modals::OpenCraftAnimationModal(answer.craftDiceID, answer.coins, answer.gems, answer.clubPoints);
+  celebrate();
 }
 
 void NewDiceInfoModal::SendDiceAckEvent(const EventSendDiceAckData& answer) {

@@ -48,6 +48,8 @@ class NewDiceInfoModal : public BaseModal, public FollowsPlayer {
   void OnClickCraft();
   void OnClickBack();
   void OnClickCraftDice();
+  // Asks the server to make a dice, or tells the player why that can't be. True when it was asked.
+  bool Craft(const std::string& baseDiceId, const std::string& craftDiceId, int sets);
   void OnClick_Request();
   void OnClickInfo();
   void CloseRewardPopUpModal() { rewardLayer->SetActive(false); }
@@ -73,6 +75,7 @@ class NewDiceInfoModal : public BaseModal, public FollowsPlayer {
   // Keeps a button still until the server has had time to answer.
   void Rest(Object& button);
   void WakeButtons();
+  void TellFailure();
   void SendDiceEvent(const std::string& friendId);
   void UseDiceAckEvent(const EventDataUseDice& answer);
   void CollectDiceRewardAckEvent(const EventDataCollectDice& answer);
@@ -99,6 +102,7 @@ class NewDiceInfoModal : public BaseModal, public FollowsPlayer {
   Ref<Object> rewardLayer;
 
   std::string diceID_;
+  std::string asked_;  // the dice whose prize the server was last asked for
   NewDiceInfoType diceType_ = NewDiceInfoType::Basic;
   wire::DiceValue diceValue_;
   int requestedFace_ = 1;
