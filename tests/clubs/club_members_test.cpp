@@ -127,10 +127,10 @@ TEST_F(ClubMembers, JoinRequestsAreDecidedOneByOne) {
   auto decision = Sent<wire::ClubAcceptRejectRequest>("CJRAC");
   EXPECT_EQ(decision.userGameCode, "TWO");
   EXPECT_EQ(decision.leaderName, Me().name);
-  Raise("remove-user-item", "TWO");
   sent.clear();
-  Raise("accept-join-requests", 0);
-  EXPECT_EQ(SentCodes(), "") << "a second tap meets the one who has moved up";
+  Raise("accept-join-requests", 1);
+  EXPECT_EQ(SentCodes(), "") << "once";
+  Raise("remove-user-item", "TWO");
   game.Run(1);
   EXPECT_TRUE(game.Shows("3/4"));
   Answer("MD", wire::MemberData{.gameCode = "TWO"});
@@ -145,6 +145,35 @@ TEST_F(ClubMembers, JoinRequestsAreDecidedOneByOne) {
   Raise("remove-user-item", "ONE");
   game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ClubJoinRequestModal"));
+}
+
+// Those who follow move up under the finger.
+TEST_F(ClubMembers, SteadyTapsLetEverybodyInButNobodyUnseen) {
+  auto request = [](const char* code) { return wire::ClubJoinRequests{.GameCode = code}; };
+  wire::List<wire::ClubJoinRequests> first = {request("ONE")};
+  Me().clubMaxMembers = 50;
+  modals::OpenClubRequestsModal(*clubs.clubData);
+  Raise("send-requests-list", EventClubRequestsData{.list = &first});
+  game.Run(1);
+  // Others ask while it is open.
+  Answer("CLJR", wire::List<wire::Box<wire::ClubJoinRequests>>{request("ONE"), request("TWO"),
+                                                               request("THREE")});
+  constexpr int kMost = 20;
+  std::string accepted;
+  int seen = 0;  // for how many taps the first row has stood there
+  for (int tap = 0; tap < kMost; ++tap, ++seen) {
+    sent.clear();
+    Raise("accept-join-requests", 0);
+    if (!sent.empty()) {
+      EXPECT_GE(seen, 2);
+      std::string code = Sent<wire::ClubAcceptRejectRequest>("CJRAC").userGameCode;
+      accepted += code + " ";
+      Answer("CRS", wire::ClubRequestStatus{.userGameCode = code, .requestStatus = 1});
+      seen = 0;
+    }
+    game.Run(0.25f);
+  }
+  EXPECT_EQ(accepted, "ONE TWO THREE ");
 }
 
 }  // namespace

@@ -45,6 +45,7 @@ void ClubRequestItem::Tell(const char* event) {
 
 void ClubRequestsModal::OnCreated() {
   ListenWhileShown("send-requests-list", this, &ClubRequestsModal::PopulateList);
+  ListenWhileShown("show-requests", this, &ClubRequestsModal::TakeRequests);
   ListenWhileShown("accept-join-requests", this, &ClubRequestsModal::AcceptRequest);
   ListenWhileShown("reject-join-requests", this, &ClubRequestsModal::RejectRequest);
   ListenWhileShown("remove-user-item", this, &ClubRequestsModal::RemoveRequest);
@@ -55,6 +56,7 @@ void ClubRequestsModal::OnCreated() {
 
 void ClubRequestsModal::Initialize(const wire::ClubData& club) {
   clubInfoData = club;
+  answer_.End();
   spinner->SetActive(false);
   ShowSize();
 }
@@ -75,14 +77,21 @@ void ClubRequestsModal::PopulateList(const EventClubRequestsData& requests) {
   PopulateScrollList();
 }
 
+void ClubRequestsModal::TakeRequests() {
+  joinRequestsList = Filled(The<UserManager>().joinRequests);
+  PopulateScrollList();
+}
+
 void ClubRequestsModal::RemoveRequest(const std::string& gameCode) {
   auto gone = std::ranges::find(joinRequestsList, gameCode, &wire::ClubJoinRequests::GameCode);
   if (gone != joinRequestsList.end()) joinRequestsList.erase(gone);
+  answer_.End();
+  spinner->SetActive(false);
   PopulateScrollList();
 }
 
 void ClubRequestsModal::PopulateScrollList() {
-  spinner->SetActive(false);
+  movedAt_ = World::Current()->Now();
   auto rows = ScrollEntries::Empty();
   for (const wire::ClubJoinRequests& request : joinRequestsList) {
     auto row = std::make_shared<ClubRequestsScrollData>();
@@ -105,11 +114,11 @@ void ClubRequestsModal::AcceptRequest(int index) {
 
 void ClubRequestsModal::Decide(const char* code, int index) {
   if (index < 0 || index >= int(joinRequestsList.size())) return;
-  // The next one moves up under a finger that taps twice.
-  constexpr double kSecondTap = 0.4;
-  double now = World::Current()->Now();
-  if (now - std::exchange(decidedAt_, now) < kSecondTap) return;
+  // Whoever has just moved up under the finger was not seen yet.
+  constexpr double kTimeToSee = 0.4;
+  if (answer_ || World::Current()->Now() < movedAt_ + kTimeToSee) return;
   const wire::ClubJoinRequests& request = joinRequestsList[index];
+  answer_.Begin();
   spinner->SetActive(true);
   Network::Send("us", code,
                 wire::ClubAcceptRejectRequest{.userId = request.UserID,

@@ -5,6 +5,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "foundation/any_lang_support.h"
+#include "foundation/awaited.h"
 #include "foundation/base_modal.h"
 #include "foundation/base_scroll_item.h"
 #include "foundation/dynamic_scroll_view.h"
@@ -49,7 +50,7 @@ class ClubRequestItem : public BaseScrollItem {
 };
 
 // Who wants to join a closed club. The opener then raises "send-requests-list" with the requests;
-// the last decision closes the modal.
+// those who ask later join them. The last decision closes the modal.
 class ClubRequestsModal : public BaseModal {
  public:
   void Initialize(const wire::ClubData& club);
@@ -61,6 +62,7 @@ class ClubRequestsModal : public BaseModal {
   int CountMembers() const;
   void ShowSize();
   void PopulateList(const EventClubRequestsData& requests);
+  void TakeRequests();
   void PopulateScrollList();
   void RemoveRequest(const std::string& gameCode);
   void AcceptRequest(int index);
@@ -74,7 +76,8 @@ class ClubRequestsModal : public BaseModal {
   Ref<Object> spinner;
   wire::ClubData clubInfoData;
   wire::List<wire::ClubJoinRequests> joinRequestsList;
-  double decidedAt_ = -1;
+  Awaited answer_;      // to the last decision
+  double movedAt_ = 0;  // when the rows came to stand where they are
 
  public:
   static constexpr auto scene =
