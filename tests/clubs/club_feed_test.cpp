@@ -129,7 +129,11 @@ TEST_F(ClubFeed, BringsRequestsUpToDate) {
   EXPECT_THAT(InView(), Contains("4/10"));
   EXPECT_EQ(InView().back(), "gems");
 
-  // A complete one shrinks away; an offer stays.
+  // A complete one shrinks away without the other; an offer stays.
+  feed.UpdateIfExits(Request("10/10", Kind::RequestCoin, "A", 10));
+  game.Run(0.4f);
+  EXPECT_THAT(All(), Not(Contains("10/10")));
+  EXPECT_THAT(All(), Contains("gems"));
   auto offer = Request("1000", Kind::ClubOffer, "B");
   offer->Text = "1000";
   feed.UpdateIfExits(offer);
@@ -138,7 +142,7 @@ TEST_F(ClubFeed, BringsRequestsUpToDate) {
   feed.UpdateIfExits(claimed);
   game.Run(0.4f);
   EXPECT_THAT(All(), Contains("1000"));
-  EXPECT_EQ(All().size(), 32u);
+  EXPECT_EQ(All().size(), 31u);
 
   auto expired = Request("late", Kind::RequestDice, "C");
   expired->expiry = InSeconds(-1);

@@ -1,6 +1,7 @@
 #include "clubs/feed/dynamic_chat_scroll_view.h"
 
-#include <map>
+#include <set>
+#include <utility>
 
 #include "account/user_manager.h"
 #include "engine/component_type.h"
@@ -32,8 +33,8 @@ const wire::Text& KeyOf(const ClubChatScrollData& entry) {
 }
 
 bool Matches(const ClubChatScrollData& entry, const std::string& key, Kind type) {
-  if (type == Kind::ClubOffer && entry.type == Kind::ClubOffer && entry.message == key) return true;
-  return IsRemovable(entry.type) && entry.gameCode == key;
+  bool isOfType = type == Kind() ? IsRemovable(entry.type) : entry.type == type;
+  return isOfType && KeyOf(entry) == key;
 }
 
 // What is no number never expires.
@@ -174,7 +175,7 @@ void DynamicChatScrollView::RemoveRequestMessageCallback(const std::string& key,
 
 void DynamicChatScrollView::CleanRequestMessages() {
   // Removing changes the list.
-  std::map<std::string, Kind> expired;
+  std::set<std::pair<std::string, Kind>> expired;
   for (int i = 0; i < EntryCount(); ++i) {
     const ClubChatScrollData& entry = Entry(i);
     if (IsUpdatable(entry.type) && HasExpired(entry)) expired.emplace(KeyOf(entry), entry.type);

@@ -29,10 +29,10 @@ class DynamicChatScrollView : public PooledScrollView {
   void AddElementInFront(std::shared_ptr<ClubChatScrollData> data);
   // Takes a request, invite or offer: in the place of the one it belongs to, or as the newest.
   void UpdateIfExits(std::shared_ptr<ClubChatScrollData> data);
-  // Lets the rows of that key shrink, then removes the entries. The type only tells offers from
-  // requests.
+  // Lets the rows of that key and type shrink, then removes the entries. Without a type, all that
+  // the member has asked for goes.
   void RemoveRequestMessage(const std::string& key, wire::ChatMessageType typeToRemove = {});
-  // Removes the oldest entry of that key at once.
+  // Removes the oldest such entry at once.
   void RemoveRequestMessageCallback(const std::string& key, wire::ChatMessageType typeToRemove);
   // Removes what has expired.
   void CleanRequestMessages();
