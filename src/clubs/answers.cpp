@@ -291,6 +291,7 @@ void OnMembers(Members members) {
       members, [&](const auto& member) { return member && member->gameCode == self; });
   if (isOwnClub) {
     The<ClubManager>().SetMemberData(members);
+    The<ChatManager>().MakeMap(members);
     CompareStandings();
   }
   auto list = Filled(members);
@@ -302,6 +303,7 @@ void OnMembers(Members members) {
 
 void OnMember(const wire::MemberData& member) {
   The<ClubManager>().AddMember(member);
+  The<ChatManager>().MakeMap({member});
   Raise("send-self-clubmember-list");
   Raise("send-club-status-update");
 }

@@ -231,6 +231,7 @@ TEST_F(ClubAnswersTest, Members) {
   EXPECT_EQ(After("MD", MemberData{.gameCode = "CHLOE"}),
             (Outcome{.events = "send-self-clubmember-list, send-club-status-update"}));
   EXPECT_EQ(clubs.clubData->size, 3);
+  EXPECT_TRUE(ChatManager::Instance()->gameCodeNameMap.contains("CHLOE"));
   EXPECT_EQ(After("MCP", wire::OrderedMap<wire::Text, int32_t>{{"AMINA1", 70}}),
             (Outcome{.player = "clubPoints 50>70",
                      .events = "club-league-data, send-self-clubmember-list"}));
