@@ -159,18 +159,16 @@ TEST_F(ClubScreens, AFormWithAFaultIsNotSent) {
   }
   EXPECT_EQ(Sent<wire::ClubGet>("CG").name, "EXACTLY TWENTY SIGNS");
   EXPECT_EQ(Sent<wire::ClubGet>("CG").MinimumLevel, 5);
-  game.Tap("createBtn");
-  EXPECT_EQ(SentCodes(), "CG") << "once";
   game.Get<InputField>("nameField").SetText("Owls");
   game.Type("nameField", "2");
   game.Tap("createBtn");
-  EXPECT_EQ(SentCodes(), "CG, CG") << "the first name may have been taken";
+  EXPECT_EQ(SentCodes(), "CG") << "once, whatever its name";
   EXPECT_TRUE(game.IsShown("spinner"));
   Answer("CGA", wire::ClubGetAck{.errorCode = 1});
   game.Run(4);
   EXPECT_FALSE(game.IsShown("spinner"));
   game.Tap("createBtn");
-  EXPECT_EQ(SentCodes(), "CG, CG, CG") << "the same again";
+  EXPECT_EQ(SentCodes(), "CG, CG") << "the first name may have been taken";
 }
 
 TEST_F(ClubScreens, ChoicesReachTheForm) {

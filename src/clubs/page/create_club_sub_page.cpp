@@ -30,8 +30,6 @@ void CreateClubSubPage::OnCreated() {
   ListenWhileShown("clublang-updated", this, &CreateClubSubPage::LanguageUpdate);
   ListenWhileShown("update-selfbadge", this, &CreateClubSubPage::BadgeUpdate);
   ListenWhileShown("club-refused", this, &CreateClubSubPage::AllowCreating);
-  // The server may have refused the last one.
-  nameField->onChange = [this](const std::string&) { AllowCreating(); };
 }
 
 void CreateClubSubPage::AllowCreating() {
