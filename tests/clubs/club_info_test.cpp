@@ -112,6 +112,8 @@ TEST_F(ClubDirectory, FindsClubs) {
   game.Get<InputField>("searchField").SetText("");
   page->GetInChildren<JoinClubSubPage>()->OnClickSearchBtn();
   EXPECT_EQ(Rows(), 3) << "the recommended ones again";
+  Answer("CSEA", ManyClubs(1));
+  EXPECT_EQ(Rows(), 3) << "also when the player has left before an answer";
   Raise("remove-club", std::string("CODE1"));
   EXPECT_EQ(Rows(), 2);
 }
@@ -125,6 +127,7 @@ TEST_F(ClubDirectory, AsksOnlyClubsWithRoom) {
   EXPECT_TRUE(Says("CLUB_FULL"));
   list[0]->size = 49;
   list[0]->type = wire::ClubType::CLOSE;
+  game.Get<InputField>("searchField").SetText("club");
   Answer("CSEA", list);
   game.Run(4);
   game.Tap("Request");

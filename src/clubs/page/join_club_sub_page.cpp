@@ -187,7 +187,10 @@ void JoinClubSubPage::Search() {
 }
 
 void JoinClubSubPage::SearchClub(const EventSendClubListData& sent) {
-  spinner->SetActive(false);
+  // Whoever has left the page meanwhile finds the recommended ones there, if need be later.
+  bool isWanted = !searchField->GetText().empty();
+  spinner->SetActive(!isWanted && clubDataList.IsNull());
+  if (!isWanted) return;
   ScrollEntries found = RowsOf(sent);
   Show(found, found.empty() ? "CLUB_NOT_FOUND" : "CLUB_FOUND");
 }
