@@ -231,7 +231,7 @@ bool ChatManager::PostChatMessage(const ClubChatMessage& message, wire::ChatType
 
 void ChatManager::OnLine(ClubChatMessage line) {
   // The newest page, if it is on its way, has this line as well.
-  bool isInPage = line.chatType == wire::ChatType::CLUB && clubPage_ && !newestOf_.empty();
+  bool isInPage = line.chatType == wire::ChatType::CLUB && clubPage_ && chatMesasgesCount == 0;
   if (isInPage || line.Sequence != Sequence + 1) return Resynchronise(line.chatType);
   Sequence = line.Sequence;
   bool isOwn = IsOwn(line);

@@ -195,7 +195,7 @@ TEST(ClubFeedPages, KeepWhatIsWrittenMeanwhile) {
   examples::Examples::Find("ClubActivitySubPage")->open();
   auto& chats = The<ChatManager>();
   wire::ClubChatMessage own{.type = Text, .gameCode = CurrentUser().gameCode, .Text = "own"};
-  wire::ClubChatMessage late{.type = Text, .gameCode = "A", .Text = "late", .Sequence = 7};
+  wire::ClubChatMessage late{.type = Text, .gameCode = "A", .Text = "late", .Sequence = 1};
   chats.PostChatMessage(own, wire::ChatType::CLUB, "CLUB");
   chats.OnLine(late);  // the feed begins anew
   ASSERT_EQ(asked, 2);
