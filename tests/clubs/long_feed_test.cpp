@@ -155,7 +155,13 @@ TEST(ClubFeedPages, AreAskedForOnce) {
   chats.OnPage(page);
   EXPECT_EQ(pages, 2);
   EXPECT_TRUE(game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().empty());
-  // The player looks at something else when it comes.
+  // The player looks at something else, comes back too early, and is away again when it comes.
+  game.Tap("Home");
+  game.Run(1);
+  game.Tap("Club");
+  game.Run(1);
+  EXPECT_EQ(pages, 2);
+  EXPECT_TRUE(game.IsShown("spinner"));
   game.Tap("Home");
   game.Run(1);
   chats.OnPage(page);

@@ -104,7 +104,6 @@ void ClubActivitySubPage::ShowClub() {
     Network::Send("us", "CD", Membership()->clubCode);
     return GreyButtons(true);
   }
-  spinner->SetActive(false);
   if (The<ChatManager>().CheckDirty()) return Reload();
   if (chatScrollView->GetScrollData().IsNull()) {
     FetchPage();
@@ -112,7 +111,10 @@ void ClubActivitySubPage::ShowClub() {
     SortChatMessage();
     GreyButtons(messageInProcess);
   }
-  if (The<ChatManager>().requestSend) GreyButtons(true);
+  // The player may have left the page while it was on its way.
+  bool isComing = The<ChatManager>().requestSend;
+  spinner->SetActive(isComing);
+  if (isComing) GreyButtons(true);
 }
 
 void ClubActivitySubPage::ShowTab(Tab tab) {
