@@ -1,9 +1,12 @@
+#include <gmock/gmock.h>
+
 #include "account/user_manager.h"
 #include "economy/modals.h"
 #include "examples/example.h"
 #include "foundation/yr_time.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/game/online_player.h"
+#include "tests/support/game/player.h"
 #include "tests/support/harness.h"
 
 namespace game {
@@ -38,6 +41,26 @@ TEST(GemIslands, AreBoughtWithToolsAndThenMine) {
   game.Run(0.5f);
   EXPECT_TRUE(game.Shows("You need more tools or coins for this island"));
   EXPECT_EQ(user.gemIslandData.AllIslandData.size(), 1u);
+}
+
+TEST_F(LoggedIn, AnIslandThatIsBoughtOpensOnItsOwnPageOnly) {
+  Me().gold = 100'000;
+  Me().shovels = Me().pickaxes = Me().miners = 9;
+  wire::GemIslandDataAck answer{
+      .gemIslandData = wire::GemIslandData{.AllIslandData = {{"Driftwood", wire::IslandData()}}}};
+  Answer("GIDA", answer);
+  modals::OpenGemIslandLayer();
+  game.Run(1);
+  game.Tap("nextBtn");
+  game.Run(1);
+  game.Tap("buyBtn");
+  game.Tap("prevBtn");
+  game.Run(1);
+  phone.audio.played.clear();
+  answer.gemIslandData->AllIslandData["Coral"] = wire::IslandData();
+  Answer("BGIA", answer);
+  game.Run(0.1f);
+  EXPECT_THAT(phone.audio.played, testing::Not(testing::Contains("new_level")));
 }
 
 TEST(GemIslands, TheTubFillsWhileItIsWatched) {

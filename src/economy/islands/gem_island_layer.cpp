@@ -201,8 +201,10 @@ void GemIslandLayer::OnBuyBtnClick() {
 }
 
 void GemIslandLayer::BuyTransition() {
+  // The page may have been turned since.
+  bool wasLocked = islands_[currentCursor_]->IsLocked();
   WakeOwned();
-  if (!IsOwned(currentCursor_)) return ShowPanel();
+  if (!wasLocked || !IsOwned(currentCursor_)) return ShowPanel();
   PlaySound("new_level");
   islands_[currentCursor_]->BuyAnim();
   SwitchPanel();

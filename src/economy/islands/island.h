@@ -20,6 +20,7 @@ class Island : public Component {
   void SetIslandImage(const Sprite& picture);
   void SetGemRateText();
   void UpdateState(bool isPurchased);
+  bool IsLocked() const { return lockIcon->IsActiveSelf(); }
   // The lock opens, and the miners come.
   void BuyAnim();
   // They rest while the tub is full or emptied.
