@@ -3,6 +3,8 @@
 #include "account/user_manager.h"
 #include "economy/modals.h"
 #include "examples/example.h"
+#include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "tests/support/fake_phone.h"
 #include "tests/support/game/online_player.h"
@@ -61,6 +63,9 @@ TEST_F(LoggedIn, AnIslandThatIsBoughtOpensOnItsOwnPageOnly) {
   Answer("BGIA", answer);
   game.Run(0.1f);
   EXPECT_THAT(phone.audio.played, testing::Not(testing::Contains("new_level")));
+  Raise("back-btn-pressed");
+  game.Run(1);
+  EXPECT_FALSE(The<ModalManager>().IsModalOpen());
 }
 
 TEST(GemIslands, TheTubFillsWhileItIsWatched) {

@@ -112,8 +112,14 @@ void GemIslandLayer::ShowBalances() {
 
 void GemIslandLayer::OpenInfoPopup() { modals::OpenGemInfoModal(); }
 
+void GemIslandLayer::Show() {
+  Owner().SetActive(true);
+  HearBackKey(true);
+}
+
 void GemIslandLayer::Hide() {
   CancelRepeat(kFilling);
+  HearBackKey(false);
   HideDone();
 }
 

@@ -25,7 +25,7 @@ class GemIslandLayer : public BaseModal {
   void OnClaim();
   void OpenInfoPopup();
 
-  void Show() override { Owner().SetActive(true); }
+  void Show() override;
   void Hide() override;
   void OnCreated() override;
   // Which islands are owned is told on demand only.
