@@ -264,6 +264,22 @@ TEST_F(LoggedIn, AMagicChestThatWasLeftShowsNothingToCollectLater) {
   }
 }
 
+// The server has no second one, and says so while the first one opens.
+TEST_F(LoggedIn, AMagicChestThatWasAskedForTwiceShowsWhatItHeld) {
+  Me().magicChestCount = 1;
+  Me().dailyBonusTime = 600;
+  for (int i = 0; i < 2; ++i) {
+    modals::OpenMagicChestLayer();
+    game.Run(1);
+    game.Tap("openButton");
+    if (i == 0) The<ModalManager>().CloseTopModal();
+    game.Run(0.5f);
+  }
+  for (int coins : {50, 0}) Answer("DB", wire::DailyBonus{.coins = coins, .dbTimeLeft = 600});
+  game.Run(4);
+  EXPECT_TRUE(game.Shows("+50"));
+}
+
 TEST_F(LoggedIn, TheRewardBoxWaitsAsLongForEachFilm) {
   Me().adNum = 0;
   for (int i = 0; i < 2; ++i) {

@@ -37,6 +37,8 @@ void MagicChestLayer::Show() {
 void MagicChestLayer::Hide() {
   CancelRepeat(kCountdown);
   BaseModal::Hide();
+  // Also what a chest held that is left as it opens.
+  Raise("hud-update");
 }
 
 void MagicChestLayer::Initialize() {
@@ -88,8 +90,11 @@ void MagicChestLayer::AskForReward() {
 
 void MagicChestLayer::OnDbResponse(int bonus) {
   claim_.End();
+  // That of a chest that was left, when the dialog shows another one by now.
+  if (chestState_ != ChestState::OpenAnim) return Raise("hud-update");
+  chestState_ = ChestState::Waiting;
   bonus_ = bonus;
-  if (chestState_ == ChestState::OpenAnim) chest->SetRewardReady();
+  chest->SetRewardReady();
 }
 
 void MagicChestLayer::ShowReward() {
