@@ -2,6 +2,7 @@
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
+#include "economy/games/magic_roll_layer.h"
 #include "economy/games/mini_game.h"
 #include "economy/games/pick_card_layer.h"
 #include "economy/modals.h"
@@ -341,6 +342,10 @@ TEST_F(LoggedIn, TheGemsOfAMagicRollCanBeCollectedWhenTheNextDieHasCome) {
     game.Run(pause);
     Answer("UMRA", wire::UseMagicRollAck{.rolledVal = {4, 0, 0}});
     game.Run(4);
+    std::vector<Image*> pictures;
+    game.world.Find<MagicRollLayer>()->Owner().CollectInChildren(pictures, true);
+    EXPECT_EQ(std::ranges::count(pictures, FindSprite("Sprites/dice/face_5"), &Image::GetSprite),
+              2);
     game.Tap("Collect");
     game.Run(3);
     EXPECT_TRUE(game.IsShown("closeBtn")) << pause;

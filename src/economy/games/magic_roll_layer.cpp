@@ -86,6 +86,7 @@ void MagicRollLayer::UpdateUI() {
   senderInfo->SetActive(count > 0);
   rollDiceCta->Get<Button>()->SetInteractable(true);
   if (count > 0) ShowSender();
+  faces_ = Faces();
   ShowDice(true);
 }
 
@@ -97,9 +98,8 @@ void MagicRollLayer::ShowSender() {
 }
 
 void MagicRollLayer::ShowDice(bool allOpen) {
-  std::vector<int> faces = Faces();
   for (size_t i = 0; i < std::min(kDices, magicRollDices.size()); ++i) {
-    if (allOpen || int(i) != rolling_) magicRollDices[i]->SetSprite(Picture(faces[i]));
+    if (allOpen || int(i) != rolling_) magicRollDices[i]->SetSprite(Picture(faces_[i]));
   }
 }
 
@@ -130,10 +130,10 @@ void MagicRollLayer::OnMagicRollAck(const EventDataMagicRollAck& answer) {
 }
 
 void MagicRollLayer::DiceRollAnim() {
-  std::vector<int> faces = Faces();
+  faces_ = Faces();
   rolling_ = 0;
   for (size_t i = 0; i < kDices; ++i) {
-    if (faces[i] != 0) rolling_ = int(i);
+    if (faces_[i] != 0) rolling_ = int(i);
   }
   isAnimating_ = true;
   facesShown_ = 0;

@@ -48,6 +48,7 @@ class MagicRollLayer : public BaseModal {
   std::vector<Ref<Image>> magicRollDices;
   Ref<Particles> gemParticleEffect;
 
+  std::vector<int> faces_;  // of the set that is shown
   int gemsWon_ = 0;
   bool isAnimating_ = false;
   int rolling_ = -1;  // the die in the air
