@@ -26,7 +26,7 @@ void LbEventMemberScrollItem::SetInfo(const ScrollEntry& data) {
   memberName->SetLangText(row.member.name);
   int points = row.member.score;
   score->SetText(points == 1 ? Localized("POINTS_ONE")
-                             : NumberFormatter::ToSimpleK(points) + " " + Localized("POINTS"));
+                             : Localized("POINTS", "VAL", NumberFormatter::ToSimpleK(points)));
   avatar->SetAvatarId(row.member.avatarID);
   trophy->SetSprite(
       KindPicture(row.winType == wire::WinType::Kill ? row.winType : wire::WinType::Win));

@@ -31,7 +31,7 @@ void ResultSeat::Show(const ResultPlayer& player) {
 void ResultSeat::ShowPoints(int eventPoints) {
   rank->SetActive(false);
   valueText->SetText(eventPoints == 1 ? Localized("POINTS_ONE")
-                                      : std::to_string(eventPoints) + " " + Localized("POINTS"));
+                                      : Localized("POINTS", "VAL", std::to_string(eventPoints)));
 }
 
 void ResultSeat::ShowExtras(int points, bool showClub, int ammoCount, bool showAmmo) {
