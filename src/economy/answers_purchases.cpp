@@ -67,8 +67,8 @@ std::optional<Item> TakeItem(UserData& player, const wire::CompletePurchaseAck& 
   }
   if (ack.magicChest >= 1) {
     player.magicChestCount += ack.magicChest;
-    return Item{std::to_string(ack.magicChest) + " Magic Chest", GameCurrencyType::Chest,
-                ack.magicChest};
+    return Item{std::to_string(ack.magicChest) + " " + Localized("MAGIC_CHEST"),
+                GameCurrencyType::Chest, ack.magicChest};
   }
   if (ack.cardBonus >= 1) {
     player.cardsCount += ack.cardBonus;
