@@ -42,7 +42,7 @@ struct Item {
 // --- Single goods ---
 
 Item Amount(int64_t amount, std::string_view tag, GameCurrencyType currency) {
-  return {NumberFormatter::ToSimpleK(static_cast<double>(amount)) + " " + Localized(tag), currency,
+  return {Localized(tag, "VAL", NumberFormatter::ToSimpleK(static_cast<double>(amount))), currency,
           amount};
 }
 
@@ -58,12 +58,12 @@ Item StartBooster(UserData& player, const wire::CompletePurchaseAck& ack) {
 
 // The first of the amounts says what was bought. Coins and gems wait until the player accepts them.
 std::optional<Item> TakeItem(UserData& player, const wire::CompletePurchaseAck& ack) {
-  if (ack.coins >= 1) return Amount(ack.coins, "GOLD", GameCurrencyType::Gold);
-  if (ack.gems >= 1) return Amount(ack.gems, "GEMS", GameCurrencyType::Gem);
+  if (ack.coins >= 1) return Amount(ack.coins, "GOLD_VAL", GameCurrencyType::Gold);
+  if (ack.gems >= 1) return Amount(ack.gems, "GEMS_VAL", GameCurrencyType::Gem);
   if (ack.xpMul >= 1) return StartBooster(player, ack);
   if (ack.clubOfferGems >= 1) {
     The<ModalManager>().CloseModalByName("ClubOfferInfoModal");
-    return Amount(ack.clubOfferGems, "GEMS", GameCurrencyType::Gem);
+    return Amount(ack.clubOfferGems, "GEMS_VAL", GameCurrencyType::Gem);
   }
   if (ack.magicChest >= 1) {
     player.magicChestCount += ack.magicChest;

@@ -50,7 +50,7 @@ TEST_F(RewardScreens, ThePageTellsWhatIsOpen) {
 
 TEST_F(RewardScreens, AFilmThatPaidLeadsToTheNextOne) {
   Open("RewardedAdScreen");
-  EXPECT_TRUE(game.Shows("1,000 coins"));
+  EXPECT_TRUE(game.Shows("1,000 Coins"));
   user.adNum = 6;
   wire::AdRewardAck answer{.adNumber = 6};
   Raise("ad-reward", EventDataAdRewardAck{&answer});

@@ -158,7 +158,7 @@ void MagicRollLayer::DiceRolled() {
 void MagicRollLayer::RewardAnim() {
   closeBtn->SetActive(false);
   gemWonText->SetText(gemsWon_ == 1 ? Localized("GEMS_ONE")
-                                    : std::to_string(gemsWon_) + " " + Localized("GEMS"));
+                                    : Localized("GEMS_VAL", "VAL", std::to_string(gemsWon_)));
   Later(0.8f, [this] {
     diceRollLayer->SetActive(false);
     rewardLayer->SetActive(true);

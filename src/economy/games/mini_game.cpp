@@ -223,7 +223,7 @@ void MiniGame::ResultShown() {
   if (World::Current()->random.Int(0, 2) == 1) snowEffect->Play();
   PlaySound("firework");
   PlaySound("new_level");
-  rewardInfo->SetText(std::to_string(won.value) + " " + Localized(isGems ? "GEMS" : "GOLD"));
+  rewardInfo->SetTag(isGems ? "GEMS_VAL" : "GOLD_VAL", {{"VAL", std::to_string(won.value)}});
   rewardIcon->SetSprite(isGems ? "Sprites/look/gems_3" : "Sprites/look/coins_3");
   spinInfo->SetActive(false);
   topMenu->SetActive(true);
