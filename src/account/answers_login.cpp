@@ -72,7 +72,6 @@ void OnUser(const wire::UserPayload& payload) {
 
 void OnUserText(std::string_view data) {
   auto& users = The<UserManager>();
-  users.account.End();
   users.userGetDone = false;
   users.Repeat(kAskAgain, kPatience, kPatience, [&users] {
     if (Network::IsConnected()) users.FetchUser();
@@ -110,7 +109,6 @@ void ShowLoginError(const wire::UserGetErrorInfo& error) {
 }
 
 void OnUserError(wire::Box<wire::UserGetErrorInfo> refusal) {
-  The<UserManager>().account.End();
   Raise("user-get-error");
   wire::UserGetErrorInfo error = refusal.Make();
   if (error.errorCode != 1) return ShowLoginError(error);

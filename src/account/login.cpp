@@ -137,7 +137,6 @@ void UserManager::FetchUser() {
   message.PayloadURI = "UG";
   message.Payload = DescribePlayer(*this, The<DeviceManager>());
   if (encryptUserData && encryptor) Encrypt(message, *encryptor);
-  account.Begin();
   Network::SendMessageToRouter(message);
 }
 

@@ -48,7 +48,6 @@ class UserManager : public Singleton<UserManager>, public SharedByScreens {
 
   // --- Login: login.cpp ---
   bool userGetDone = false;  // the player was fetched on this connection; FetchUser asks no more
-  AwaitedLast account;       // what is on its way may be older than what the player does now
   LoginType loginType = LoginType::Guest;
   bool encryptUserData = false;
   std::unique_ptr<HybridEncryptor> encryptor;

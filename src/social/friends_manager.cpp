@@ -255,7 +255,6 @@ void FriendsManager::Reload() {
   gameBuddies.clear();
   newlyAddedGameBuddies.clear();
   friendsActive = 0;
-  hidingTold_.End();
   // The next player has other friends, in other clubs.
   YRPlayerPrefs::DeleteKey(Prefs::ClubStatusCheck);
 }

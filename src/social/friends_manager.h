@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/worker.h"
-#include "foundation/awaited.h"
 #include "foundation/local_cipher.h"
 #include "foundation/singleton.h"
 #include "social/chat/lobby_chat_file.h"
@@ -94,9 +93,6 @@ class FriendsManager : public Singleton<FriendsManager> {
   // Shows the player to the members of the club, or without a code to friends alone. Whoever hides
   // stays hidden.
   void Announce(const wire::Text& clubCode) const;
-  // Tells the server whether the player hides. It confirms nothing, so whoever has turned that
-  // switch tells it again after a break.
-  void TellHiding();
   // Friends who have just come online idle are offered as opponents.
   void StatusUpdate(const wire::StatusUpdate& update);
   int ResetActiveFriendCount() { return friendsActive = 0; }
@@ -136,7 +132,6 @@ class FriendsManager : public Singleton<FriendsManager> {
   std::unique_ptr<LobbyChatFile> chatFile_;
   bool wasFetched_ = false;  // "fb-friends-fetched" was raised
   int login_ = 0;            // answers for an earlier one are dropped
-  Awaited hidingTold_;
   Worker files_;
 };
 

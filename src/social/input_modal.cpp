@@ -13,7 +13,7 @@
 #include "net/modals.h"
 #include "net/network.h"
 #include "social/moments.h"
-#include "social/profile/profile_change.h"
+#include "social/profile_manager.h"
 #include "social/typed_text.h"
 #include "table/game_manager.h"
 #include "wire/account/profile.h"
@@ -149,11 +149,10 @@ void InputModal::SendPrivateGameJoinSnakeLadder() {
 
 void InputModal::SendChangeNameRequest() {
   if (modals::CanShowNetworkError(true)) return;
-  std::string name = input->GetText();
-  SendProfileChange("NC", wire::NameChange{.name = name});
-  UserData& player = CurrentUser();
-  player.name = name;
-  player.nameUpdated = true;
+  The<ProfileManager>().ChangeOwn(&UserData::name, input->GetText(), [](const std::string& name) {
+    Network::Send("us", "NC", wire::NameChange{.name = name});
+    CurrentUser().nameUpdated = true;
+  });
   Raise("name-changed");
   CloseModal();
 }

@@ -28,6 +28,7 @@ void RefreshOwnPicture(const std::string& fbid) {
 const Hearer findFriends(playerFetched, [](const wire::UserPayload& payload) {
   auto& friends = The<FriendsManager>();
   friends.SetGameBuddy(payload.gameBuddy);
+  The<ProfileManager>().ChangeOwnAgain();
   if (payload.fbid.empty()) return friends.FetchStatus();
   friends.LoadFriends();
   RefreshOwnPicture(payload.fbid);

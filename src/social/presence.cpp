@@ -135,7 +135,6 @@ void QueueBest(const Toasts& toasts, const UserData* player) {
 // What the server keeps is fetched once the friends are there to receive it.
 void FriendsManager::RouterJoinAckHandler() {
   sentLines.SendAgain();
-  if (hidingTold_.IsLost()) TellHiding();
   if (IsLoaded()) FetchStatus();
   After(kChatsDelay, [] {
     auto& users = The<UserManager>();
@@ -170,15 +169,6 @@ void FriendsManager::Announce(const wire::Text& clubCode) const {
   if (YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) return;
   Network::Send("st", "SS",
                 wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid), .clubid = clubCode});
-}
-
-void FriendsManager::TellHiding() {
-  const UserData& player = CurrentUser();
-  Network::Send("st", "SS",
-                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
-                                .clubid = player.clubData ? player.clubData->clubCode : "",
-                                .status = YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)});
-  hidingTold_.Begin();
 }
 
 void FriendsManager::StatusUpdate(const wire::StatusUpdate& update) {

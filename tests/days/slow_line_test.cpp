@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "account/user_manager.h"
+#include "engine/input_field.h"
 #include "foundation/event_manager.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
@@ -15,6 +16,7 @@
 #include "tests/days/busy_life.h"
 #include "tests/support/game/table_taps.h"
 #include "tests/support/game/watcher.h"
+#include "wire/account/profile.h"
 #include "wire/social/club_join.h"
 
 // Answers take seconds. Meanwhile the player taps again, goes to another screen or to a table, or
@@ -150,8 +152,8 @@ TEST_F(SlowLine, KeepsWhatThePlayerChangesMeanwhile) {
   modals::OpenProfileModal({.fbid = "fb-2", .userId = "2", .canRemoveBuddy = true});
   choose(nullptr, "", "removeBuddyBtn");
   ASSERT_FALSE(The<UserManager>().userGetDone);
-  // That account comes, and the next one, which was asked for meanwhile, is still on its way.
   PassUntil([] { return The<UserManager>().userGetDone; });
+  EXPECT_EQ(CurrentUser().avatarId, "avatar_9");
   modals::OpenCountryChangeModal(false);
   choose("country-toggle", "DE", "saveBtn");
   Pass(20);
@@ -160,15 +162,36 @@ TEST_F(SlowLine, KeepsWhatThePlayerChangesMeanwhile) {
   EXPECT_EQ(WrongBelongings(), "");
 }
 
-TEST_F(SlowLine, HidesWhoAsksForThatDuringABreak) {
+// The game notices only after a while that a line is dead.
+TEST_F(SlowLine, KeepsWhatADeadLineHasSwallowed) {
+  auto choose = [&](const char* avatar) {
+    modals::OpenChooseAvatarModal();
+    Pass(1);
+    Raise("avatar-tap", std::string(avatar));
+    phone->Tap("saveBtn");
+  };
+  CutLine();
   modals::OpenProfileSettingsModal();
   Pass(1);
-  CutLine();
   phone->Tap("hideStatus");
+  phone->Tap("changeName");
   Pass(1);
+  phone->Get<InputField>("input").SetText("");
+  phone->Type("input", "Zoe");
+  phone->Tap("enterBtn");
+  Pass(1);
+  choose("avatar_9");
   MendLine();
-  Pass(1);
+  Pass(3);
   EXPECT_EQ(Account().hiddenOn.size(), 1u);
+  EXPECT_EQ(Account().user.name, "Zoe");
+  EXPECT_EQ(Account().user.avatarId, "avatar_9");
+
+  choose("avatar_5");
+  PlayElsewhere([] { Network::Send("us", "AC", wire::AvatarChange{.avatarId = "avatar_7"}); });
+  Pass(3);
+  EXPECT_EQ(Account().user.avatarId, "avatar_7") << "the later choice";
+  EXPECT_EQ(WrongBelongings(), "");
 }
 
 // Who changes clubs looks at another page until the new one is known.

@@ -6,7 +6,8 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "net/modals.h"
-#include "social/profile/profile_change.h"
+#include "net/network.h"
+#include "social/profile_manager.h"
 #include "wire/account/documents.h"
 #include "wire/account/profile.h"
 #include "wire/formatter.h"
@@ -46,8 +47,10 @@ void ChooseAvatarModal::SelectAvatar(const std::string& avatarId) {
 void ChooseAvatarModal::OnSave() {
   Click();
   if (modals::CanShowNetworkError(true)) return;
-  SendProfileChange("AC", wire::AvatarChange{.avatarId = selectedAvatarId_});
-  CurrentUser().avatarId = selectedAvatarId_;
+  auto tell = [](const std::string& id) {
+    Network::Send("us", "AC", wire::AvatarChange{.avatarId = id});
+  };
+  The<ProfileManager>().ChangeOwn(&UserData::avatarId, selectedAvatarId_, tell);
   CloseModal(false);
   Raise("update-selfavatar");
 }

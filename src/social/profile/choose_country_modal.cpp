@@ -12,8 +12,9 @@
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "net/network.h"
 #include "social/country_flag.h"
-#include "social/profile/profile_change.h"
+#include "social/profile_manager.h"
 #include "wire/account/documents.h"
 #include "wire/account/profile.h"
 
@@ -89,8 +90,10 @@ void ChooseCountryModal::SaveCountryChange() {
   Click();
   YRPlayerPrefs::SetString(Prefs::ClubCountry, tempCountry_);
   if (!calledFromClubPage_) {
-    SendProfileChange("CC", wire::CountryChange{.countryCode = tempCountry_});
-    CurrentUser().countryCode = tempCountry_;
+    auto tell = [](const std::string& code) {
+      Network::Send("us", "CC", wire::CountryChange{.countryCode = code});
+    };
+    The<ProfileManager>().ChangeOwn(&UserData::countryCode, tempCountry_, tell);
   }
   Raise("country-updated", tempCountry_);
   CloseModal(false);

@@ -13,12 +13,12 @@
 #include "foundation/modal_manager.h"
 #include "foundation/number_formatter.h"
 #include "net/modals.h"
+#include "net/network.h"
 #include "rules/game_data.h"
 #include "rules/player_data.h"
 #include "social/country_flag.h"
 #include "social/friends_manager.h"
 #include "social/modals.h"
-#include "social/profile/profile_change.h"
 #include "social/profile_manager.h"
 #include "table/game_manager.h"
 #include "wire/social/buddy.h"
@@ -192,13 +192,16 @@ void ProfileModal::RemoveBuddy() {
   }
   Click();
   removeBuddyBtn->SetActive(false);
-  The<FriendsManager>().RemoveGameBuddy(profileData_.fbid);
   if (IsTableRunning()) {
+    The<FriendsManager>().RemoveGameBuddy(profileData_.fbid);
     return The<GameManager>().Send("RB", wire::RemoveBuddy{.index = profileData_.index});
   }
-  SendProfileChange("RB", wire::RemoveBuddyUserserver{.buddyId = profileData_.userId,
-                                                      .buddyFbid = profileData_.fbid,
-                                                      .fbid = CurrentUser().fbid});
+  The<ProfileManager>().ChangeOwn([userId = profileData_.userId, fbid = profileData_.fbid] {
+    The<FriendsManager>().RemoveGameBuddy(fbid);
+    Network::Send("us", "RB",
+                  wire::RemoveBuddyUserserver{
+                      .buddyId = userId, .buddyFbid = fbid, .fbid = CurrentUser().fbid});
+  });
   Raise("buddy-update");
 }
 

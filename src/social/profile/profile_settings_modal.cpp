@@ -20,7 +20,9 @@
 #include "social/friends_manager.h"
 #include "social/input_modal_type.h"
 #include "social/modals.h"
+#include "social/profile_manager.h"
 #include "wire/social/lobby_chat.h"
+#include "wire/social/presence.h"
 
 namespace game {
 namespace {
@@ -53,7 +55,13 @@ void SwitchHiding(bool hides) {
     friends.ResetActiveFriendCount();
     Raise("status-count-update");
   }
-  friends.TellHiding();
+  The<ProfileManager>().ChangeOwn([hides] {
+    const auto& club = CurrentUser().clubData;
+    Network::Send("st", "SS",
+                  wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
+                                  .clubid = club ? std::string(club->clubCode) : "",
+                                  .status = hides});
+  });
   if (!hides) friends.FetchStatus();
 }
 
