@@ -5,6 +5,7 @@
 #include "account/config_manager.h"
 #include "account/countdown.h"
 #include "account/modals.h"
+#include "account/moments.h"
 #include "account/user_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
@@ -23,6 +24,26 @@ namespace {
 constexpr const char* kEventRewards = "lb-event-rewards";
 constexpr float kRetryPeriod = 2;
 
+std::string LevelBefore() { return Prefs::LevelBefore + CurrentUser().id; }
+
+void ShowNewLevel() {
+  auto& waiting = The<WaitlistManager>();
+  bool isWaiting = waiting.GetCountByType(WaitlistType::Levelup) > 0;
+  if (isWaiting || !YRPlayerPrefs::HasKey(LevelBefore())) return;
+  waiting.AddNewWaitlist(
+      [] {
+        int reached = The<ConfigManager>().GetLevelForXp(CurrentUser().xp);
+        int before = YRPlayerPrefs::GetInt(LevelBefore(), reached);
+        YRPlayerPrefs::DeleteKey(LevelBefore());
+        // After a broken line, a game's experience may have been in the account already.
+        if (reached > before) modals::OpenLevelupModal(reached);
+      },
+      WaitlistType::Levelup);
+}
+
+// The phone may have ended the game before the lobby came.
+const Hearer showMissedLevel(playerArrived, ShowNewLevel);
+
 }  // namespace
 
 // --- Balances ---
@@ -32,21 +53,13 @@ void UserManager::AddCoins(int64_t coins) {
 }
 
 void UserManager::UpdateXp(int delta) {
-  auto& configs = The<ConfigManager>();
-  auto& waiting = The<WaitlistManager>();
   if (!userData) return;
+  auto& configs = The<ConfigManager>();
   int level = configs.GetLevelForXp(userData->xp);
   userData->xp += delta;
-  bool higher = configs.GetLevelForXp(userData->xp) > level;
-  if (!higher || waiting.GetCountByType(WaitlistType::Levelup) > 0) return;
-  waiting.AddNewWaitlist(
-      [this, level] {
-        if (!userData) return;
-        int reached = The<ConfigManager>().GetLevelForXp(userData->xp);
-        // After a broken line, a game's experience may have been in the account already.
-        if (reached > level) modals::OpenLevelupModal(reached);
-      },
-      WaitlistType::Levelup);
+  if (configs.GetLevelForXp(userData->xp) <= level) return;
+  if (!YRPlayerPrefs::HasKey(LevelBefore())) YRPlayerPrefs::SetInt(LevelBefore(), level);
+  ShowNewLevel();
 }
 
 // --- Requests ---

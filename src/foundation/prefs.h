@@ -43,7 +43,8 @@ struct Prefs {
   static constexpr Key SaveOfflineGame = "saveOfflineGame";
   static constexpr Key NewDiceCard = "ndc::";  // + dice + "::" + user
   static constexpr Key TournamentPlayed = "tournament-played";
-  static constexpr Key OpenLesson = "open-lesson";  // whose first lesson is not finished
+  static constexpr Key LevelBefore = "level-before::";  // + user, until the new one was shown
+  static constexpr Key OpenLesson = "open-lesson";      // whose first lesson is not finished
   static constexpr Key PlayWithFriendsVideoSkipped = "play-with-friends-video-skipped";
   static constexpr Key EligibleForDiceRewardTutorial = "dice-reward-tutorial";
   static constexpr Key TeamUpVideoSkipped = "team-up-video-skipped";

@@ -184,6 +184,21 @@ TEST_F(ClocksTest, ALevelThatTheAccountDoesNotKnowIsNotShown) {
   EXPECT_FALSE(game.IsShown("LevelupModal(Clone)"));
 }
 
+TEST_F(ClocksTest, ANewLevelIsShownThoughTheGameWasClosedBefore) {
+  wire::UserPayload account = RichPayload();
+  account.xp = Configs().GetMinXpForLevel(Configs().GetLevelForXp(Me().xp) + 1);
+  users.UpdateXp(account.xp - Me().xp);
+  WaitlistManager::Instance()->Resume();
+  for (bool isShown : {true, false}) {
+    users.Reload();
+    Answer("UG", account);
+    game.Run(1);
+    EXPECT_EQ(game.IsShown("LevelupModal(Clone)"), isShown);
+    ModalManager::Instance()->CloseModalByName("LevelupModal");
+    game.Run(1);
+  }
+}
+
 // --- Reminders ---
 
 class RemindersTest : public ClocksTest {
