@@ -175,6 +175,7 @@ TEST_F(SettingsTest, OffersOnlyWhatThereIs) {
   game.LoadScene("GameScene");
   Open();
   EXPECT_FALSE(game.IsShown("supportBtn")) << "there is neither a service nor an address";
+  EXPECT_FALSE(game.IsShown("ways")) << "nor a gap in their place";
   EXPECT_FALSE(game.IsShown("privacyBtn"));
   EXPECT_TRUE(game.IsShown("termsBtn"));
   EXPECT_FALSE(game.IsShown("socialPages"));

@@ -125,7 +125,9 @@ void ProfileSettingsModal::ShowLinks() {
   socialPages->SetActive(hasPage || hasPhotos);
   socialPageBtn->SetActive(hasPage);
   photoPageBtn->SetActive(hasPhotos);
-  supportBtn->SetActive(The<SupportManager>().CanOpenSupport());
+  bool hasSupport = The<SupportManager>().CanOpenSupport();
+  supportBtn->SetActive(hasSupport);
+  supportBtn->Parent()->SetActive(hasSupport || isInLobby);
   privacyBtn->SetActive(!settings::Get("privacy_page").empty());
   termsBtn->SetActive(!settings::Get("terms_page").empty());
 }
