@@ -7,7 +7,6 @@
 #include "engine/component_type.h"
 #include "foundation/asset_manager.h"
 #include "foundation/event_manager.h"
-#include "foundation/event_payloads.h"
 
 namespace game {
 namespace {
@@ -17,7 +16,7 @@ const Components<SpecialEventTiles> components;
 }  // namespace
 
 void SpecialEventTiles::OnCreated() {
-  ListenWhileShown("special-event-downloaded", this, &SpecialEventTiles::OnDownloaded);
+  ListenWhileShown("special-event-downloaded", this, &SpecialEventTiles::OnEnabled);
   ListenWhileShown("special-event-start", this, &SpecialEventTiles::AttachAll);
   ListenWhileShown("special-event-ammo-update", this, &SpecialEventTiles::Refresh);
   ListenWhileShown("special-event-config-update", this, &SpecialEventTiles::OnEnabled);
@@ -45,10 +44,6 @@ void SpecialEventTiles::AttachAll() {
   for (const auto& [bundleID, events] : CurrentUser().activeSpecialEvents) {
     for (const auto& eventID : events) Attach(bundleID, eventID);
   }
-}
-
-void SpecialEventTiles::OnDownloaded(const EventDataSpecialTile& event) {
-  Attach(event.bundleID, event.eventID);
 }
 
 void SpecialEventTiles::Attach(const std::string& bundleID, const std::string& eventID) {

@@ -10,8 +10,6 @@ namespace game {
 
 using namespace engine;
 
-struct EventDataSpecialTile;
-
 // What the lobby shows of a special event: a tile, an icon, a sale. Its layout comes with the
 // event.
 class SpecialEventTile : public Component {
@@ -37,7 +35,6 @@ class SpecialEventTiles : public Component {
  private:
   void AttachAll();
   void Attach(const std::string& bundleID, const std::string& eventID);
-  void OnDownloaded(const EventDataSpecialTile& event);
   SpecialEventTile* Find(const std::string& eventID) const;
   bool IsWanted(const std::string& eventID) const;
 

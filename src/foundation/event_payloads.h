@@ -270,7 +270,7 @@ struct EventDataSpecialEventRewardCall {
   bool isPaidReward = false;
 };
 
-// "special-event-downloaded"; also handed to the tiles directly.
+// "special-event-downloaded"
 struct EventDataSpecialTile {
   std::string bundleID;
   std::string eventID;

@@ -260,6 +260,17 @@ TEST_F(SpecialEventInTheLobby, EndsWhileThePlayerIsInTheStore) {
   EXPECT_FALSE(online.game.Shows("Beat Baron Six"));
 }
 
+// The server has ended it early.
+TEST_F(SpecialEventInTheLobby, GivesWayToTheNext) {
+  wire::Message<wire::SpecialEvent> next;
+  next.Payload.Make().events["next"] =
+      The<ConfigManager>().GetSpecialEventConfig()->events.begin()->second;
+  CurrentUser().activeSpecialEvents.begin()->second = {"next"};
+  The<UserManager>().OnMessage("SEC", wire::ToJson(next));
+  online.game.Run(1);
+  EXPECT_EQ(std::ranges::count(online.game.Texts(), "Beat Baron Six"), 1);
+}
+
 // The layouts can be those of an earlier event, and there before anything is known of this one.
 TEST_F(SpecialEventInTheLobby, SellsOnlyWhatIsKnownToRun) {
   auto isSold = [&] { return bool(online.game.world.Find<KTMAmmoSaleIcon>()); };
