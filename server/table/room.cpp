@@ -119,7 +119,7 @@ void Room::Join(Guest& guest, const wire::RoomJoin& wanted) {
   seat.undoCost = dice.undoCost;
   seat.maxUndos += dice.hasExtraUndo;
   seat.player.clientVersion = guest.ClientVersion();
-  seat.freeUndo = wanted.undoAdWatched && user.freeUndoCount > 0;
+  seat.undoAdWatched = seat.freeUndo = wanted.undoAdWatched && user.freeUndoCount > 0;
   if (seat.freeUndo) --user.freeUndoCount;
   int index = FreeSeat();
   Place(index, std::move(seat));
@@ -148,7 +148,8 @@ Answer Room::DescribeTo(const Guest& guest) const {
   answer.nextUndoCost = UndoCost(seat);
   answer.maxUndoCost = seat.maxUndos;
   answer.bigBetId = game_.bigBetId;
-  answer.freeUndoAvailable = answer.freeUndoAdWatched = seat.freeUndo;
+  answer.freeUndoAvailable = seat.freeUndo;
+  answer.freeUndoAdWatched = seat.undoAdWatched;
   return answer;
 }
 

@@ -50,8 +50,9 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
     int place = -1;           // in a tournament, counted through all its rooms
     int undos = 0;
     int maxUndos = Game::kUndos;
-    float undoCost = 1;  // a factor
-    bool freeUndo = false;
+    float undoCost = 1;          // a factor
+    bool undoAdWatched = false;  // one film for each table
+    bool freeUndo = false;       // earned by it, and not used yet
     wire::GameEnd result;
   };
 

@@ -158,10 +158,10 @@ bool Room::Undo(int index, const wire::DiceUndo& undo) {
 bool Room::WatchedUndoAd(int index, const wire::FreeUndoAdWatched& ad) {
   Seat& seat = *seats_[index];
   int32_t& left = seat.guest->player.user.freeUndoCount;
-  bool isGranted = ad.adWatched && !seat.freeUndo && left > 0;
+  bool isGranted = ad.adWatched && !seat.undoAdWatched && left > 0;
   if (isGranted) {
     --left;
-    seat.freeUndo = true;
+    seat.undoAdWatched = seat.freeUndo = true;
   }
   seat.guest->Send("UAWK", wire::FreeUndoAdWatched{.adWatched = isGranted});
   return true;

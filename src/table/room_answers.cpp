@@ -122,7 +122,9 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
   }
 
   rules::GameConfiguration& game = *games_.gameConfiguration;
-  if (Player() && answer.freeUndoAvailable) games_.With().turns.UseFreeUndo();
+  // The server may answer each request for the same seat.
+  bool isUndoNew = answer.freeUndoAvailable && !games_.gameData->freeUndoAvailable;
+  if (Player() && isUndoNew) games_.With().turns.UseFreeUndo();
   Raise("gems-update");
   if (IsStale(answer)) return;
 

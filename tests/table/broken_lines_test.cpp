@@ -153,6 +153,26 @@ TEST_F(BrokenLines, GamesSurviveSpoiltMessages) {
   });
 }
 
+// The server may answer each request for the seat, and after a break it tells the whole table.
+TEST_F(BrokenLines, AFilmEarnsOneUndo) {
+  spoil = [](const std::string& json) {
+    return std::vector<std::string>(json.find("\"RJA\"") == json.npos ? 1 : 2, json);
+  };
+  account->user.freeUndoCount = 3;
+  board.undoEvery = 1;
+  Join({.gameMode = GameMode::OneVsOne,
+        .gameType = GameType::Ludo,
+        .roomType = RoomType::Quick,
+        .freeUndoAdWatched = true});
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
+  EXPECT_EQ(Me().freeUndoCountForSession, 1);
+  ASSERT_TRUE(Wait([&] { return !games.gameData->freeUndoAvailable; }, 60));
+  Cut();
+  Connect();
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
+  EXPECT_TRUE(games.gameConfiguration->freeUndoAdWatched) << "another film is offered";
+}
+
 // The lobby's road back into a running game, after the application was killed.
 TEST_F(BrokenLines, GamesSurviveARestart) {
   Play([&] {
