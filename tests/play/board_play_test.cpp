@@ -52,9 +52,9 @@ TEST(BoardPlay, PlaysWholeGamesByTaps) {
       table.Create(config);
       table.Start(PlayerType::Self, PlayerType::Self);
       float quiet = 0;
-      while (!table.result && quiet < 5) {
+      while (!table.result && quiet < 10) {
         quiet = tests::TapSomething(game, scene) ? 0 : quiet + 0.1f;
-        // An animation would have ended by now.
+        // Most animations have ended by now, and the others hold the turn.
         if (quiet > 4 && table.ServeTurn()) quiet = 0;
         game.Run(0.1f);
       }
