@@ -54,6 +54,7 @@ class BrokenLines : public ServedTable {
     server::Chance().Seed(seed);
     game.world.random.Seed(seed);
     board.undoEvery = seed % 2 == 0 ? 5 : 0;
+    account->user.coins = 100'000;  // many games can take them all
     Join({.gameMode = GameMode::OneVsOne,
           .gameType = kind.type,
           .roomType = kind.room,
