@@ -118,6 +118,16 @@ TEST_F(ClubDirectory, FindsClubs) {
   EXPECT_EQ(Rows(), 2);
 }
 
+// Nobody waits for anything then.
+TEST_F(ClubDirectory, StandsStillWhenASearchWasGivenUp) {
+  Answer("CLA", Clubs());
+  game.Get<InputField>("searchField").SetText("owls");
+  page->GetInChildren<JoinClubSubPage>()->OnClickSearchBtn();
+  game.Get<InputField>("searchField").SetText("");
+  Answer("CSEA", ManyClubs(1));
+  EXPECT_FALSE(game.IsShown("spinner"));
+}
+
 TEST_F(ClubDirectory, AsksOnlyClubsWithRoom) {
   Clubs list = ManyClubs(1);
   list[0]->size = 50;

@@ -127,6 +127,7 @@ void JoinClubSubPage::Show(const ScrollEntries& rows, const char* heading) {
 
 void JoinClubSubPage::RequestClubList() {
   spinner->SetActive(true);
+  recommended_.Begin();
   const UserData& user = CurrentUser();
   Network::Send("us", "CL",
                 wire::ClubDataList{.languageCode = LanguageOfPhone(),
@@ -137,6 +138,7 @@ void JoinClubSubPage::RequestClubList() {
 
 void JoinClubSubPage::PopulateClubList(const EventSendClubListData& sent) {
   spinner->SetActive(false);
+  recommended_.End();
   ScrollEntries rows = RowsOf(sent);
   if (rows.empty()) {
     if (listIndex == 0) info->SetTag("CLUB_NOT_FOUND");
@@ -189,7 +191,7 @@ void JoinClubSubPage::Search() {
 void JoinClubSubPage::SearchClub(const EventSendClubListData& sent) {
   // Whoever has left the page meanwhile finds the recommended ones there, if need be later.
   bool isWanted = !searchField->GetText().empty();
-  spinner->SetActive(!isWanted && clubDataList.IsNull());
+  spinner->SetActive(!isWanted && recommended_);
   if (!isWanted) return;
   ScrollEntries found = RowsOf(sent);
   Show(found, found.empty() ? "CLUB_NOT_FOUND" : "CLUB_FOUND");

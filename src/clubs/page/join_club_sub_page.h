@@ -6,6 +6,7 @@
 #include "engine/input_field.h"
 #include "engine/label.h"
 #include "foundation/any_lang_support.h"
+#include "foundation/awaited.h"
 #include "foundation/base_scroll_item.h"
 #include "foundation/dynamic_scroll_view.h"
 #include "foundation/event_payloads.h"
@@ -79,6 +80,7 @@ class JoinClubSubPage : public Component, public Screen, public FollowsPlayer {
   int listIndex = 0;           // the next page
   int deletedClubs = 0;        // by the last removal
   bool moreRequestSend = false;
+  Awaited recommended_;  // the page that was asked for last
   int endOfJoining_ = 0;
 
  public:
