@@ -38,6 +38,10 @@ bool IsRequest(ChatMessageType type) {
 bool IsOpenItem(ChatMessageType type) {
   return IsRequest(type) || type == ChatMessageType::GameInvite;
 }
+// Pages are counted in these.
+bool IsCounted(ChatMessageType type) {
+  return type >= ChatMessageType::Text && type < ChatMessageType::ClubOffer && !IsOpenItem(type);
+}
 
 bool IsOwn(const ClubChatMessage& line) {
   const UserData* player = The<UserManager>().GetUser();
@@ -168,6 +172,7 @@ bool ChatManager::FetchChatMessages(wire::ChatType chatType, const std::string& 
     // The newest page that is on its way has all that was said until it comes.
     if (offset == 0 && clubPage_ && newestOf_ == channelCode) return true;
     newestOf_ = offset == 0 ? channelCode : "";
+    pageOffset_ = offset;
     clubPage_.Begin();
   }
   Network::Send("ch", "FL",
@@ -186,7 +191,7 @@ bool ChatManager::Keep(ClubChatMessage& line) {
     if (line.type == ChatMessageType::GameInvite) line.gameCode = line.roomID;
     return true;
   }
-  if (line.type < ChatMessageType::Text || line.type > ChatMessageType::ClubOffer) return false;
+  if (!IsCounted(line.type)) return false;
   ++chatMesasgesCount;
   // Members may have another name by now.
   auto name = gameCodeNameMap.find(line.gameCode);
@@ -201,9 +206,11 @@ void ChatManager::OnPage(const wire::FetchChatsAck& page) {
   }
   requestSend = false;
   if (page.error == kNoMoreLines) noNewMessages = true;
+  // Each line that has come since it was asked for moves one into it that is held already.
+  int held = page.type == wire::ChatType::CLUB ? chatMesasgesCount - pageOffset_ : 0;
   auto kept = wire::List<ClubChatMessage>::Empty();
   for (const auto& sent : page.list) {
-    if (!sent) continue;
+    if (!sent || (IsCounted(sent->type) && held-- > 0)) continue;
     ClubChatMessage line = *sent;
     if (Keep(line)) kept.push_back(std::move(line));
   }

@@ -59,6 +59,7 @@ class ChatManager : public Singleton<ChatManager> {
 
   AwaitedLast clubPage_;
   std::string newestOf_;  // the club of which that page has all that was said; else empty
+  int pageOffset_ = 0;    // how many lines were held when that page was asked for
 };
 
 }  // namespace game

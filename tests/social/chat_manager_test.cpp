@@ -90,6 +90,21 @@ TEST_F(ChatManagerTest, PagesOfEarlierLines) {
   EXPECT_TRUE(chats.FetchChatMessages(ChatType::GAME, "room"));
 }
 
+// The server counts from the newest line, which has come since it was asked.
+TEST_F(ChatManagerTest, EarlierLinesComeOnceWhileOthersWrite) {
+  chats.FetchChatMessages(ChatType::CLUB, "CLUB1");
+  wire::FetchChatsAck answer{.list = {Line("three"), Line("two")}};
+  After("FLA", answer);
+  chats.FetchChatMessages(ChatType::CLUB, "CLUB1");
+  Push(1, Line("four"));
+  answer.list = {Line("two"), Line("one")};
+  After("FLA", answer);
+  ASSERT_EQ(page.size(), 1u);
+  EXPECT_EQ(page[0].Text, "one");
+  chats.FetchChatMessages(ChatType::CLUB, "CLUB1");
+  EXPECT_EQ(Sent<wire::FetchChats>("FL").offset, 4);
+}
+
 TEST_F(ChatManagerTest, EveryTableHasItsOwnChat) {
   tableChatOpened("room-1");
   After("FLA", wire::FetchChatsAck{.error = "3", .type = ChatType::GAME});
