@@ -63,6 +63,18 @@ TEST_F(DiceCollection, UnlockedDicesTurnInACircle) {
   EXPECT_FALSE(game.IsShown("dots")) << "where there is nothing to turn to";
 }
 
+TEST_F(DiceCollection, TheBackKeyClosesWhatNeedsNoTimeToOpen) {
+  for (auto open : {+[] { modals::OpenCollectionModal(); },
+                    +[] { modals::OpenDiceReceiveModal(wire::List<wire::DiceReceived>()); },
+                    +[] { modals::OpenCraftAnimationModal("31", 1, 1, 1); }}) {
+    open();
+    game.Run(1);
+    EXPECT_TRUE(Modals().IsModalOpen());
+    Raise("back-btn-pressed");
+    EXPECT_FALSE(Modals().IsModalOpen());
+  }
+}
+
 // On another phone, or while the line was broken.
 TEST_F(DiceCollection, CountsAnewWhatIsReadyWhenThePlayerWasFetched) {
   examples::Examples::Find("DiceCollectionLayer")->open();

@@ -17,7 +17,10 @@ class CollectionModal : public BaseModal, public FollowsPlayer {
   void OpenQuests();
 
   // It is there at once, and gone at once.
-  void Show() override { Owner().SetActive(true); }
+  void Show() override {
+    Owner().SetActive(true);
+    HearBackKey(true);
+  }
   void Hide() override { HideDone(); }
   void OnCreated() override;
   void OnUpdate() override;

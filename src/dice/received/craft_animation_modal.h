@@ -15,7 +15,10 @@ class CraftAnimationModal : public BaseModal {
   void Initialize(const std::string& craftDiceId, int coinCnt, int gemCnt, int clubPts);
 
   // It is there at once, and gone at once.
-  void Show() override { Owner().SetActive(true); }
+  void Show() override {
+    Owner().SetActive(true);
+    HearBackKey(true);
+  }
   void Hide() override { HideDone(); }
 
  private:

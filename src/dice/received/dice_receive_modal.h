@@ -43,7 +43,10 @@ class DiceReceiveModal : public BaseModal {
  public:
   void Initialize(const wire::List<wire::DiceReceived>& dices);
 
-  void Show() override { Owner().SetActive(true); }
+  void Show() override {
+    Owner().SetActive(true);
+    HearBackKey(true);
+  }
   void Hide() override { HideDone(); }
   void OnDisabled() override { CancelRepeat("friends"); }
 
