@@ -93,6 +93,8 @@ class FriendsManager : public Singleton<FriendsManager> {
   // Shows the player to the members of the club, or without a code to friends alone. Whoever hides
   // stays hidden.
   void Announce(const wire::Text& clubCode) const;
+  // Tells the server whether the player hides.
+  void TellHiding() const;
   // Friends who have just come online idle are offered as opponents.
   void StatusUpdate(const wire::StatusUpdate& update);
   int ResetActiveFriendCount() { return friendsActive = 0; }

@@ -34,6 +34,12 @@ const Hearer findFriends(playerFetched, [](const wire::UserPayload& payload) {
   RefreshOwnPicture(payload.fbid);
 });
 
+// The phone hides whoever plays on it, but the server may know that of another player alone, or not
+// have heard of it before the game was closed.
+const Hearer stayHidden(playerArrived, [] {
+  if (YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) The<FriendsManager>().TellHiding();
+});
+
 const Hearer forgetPeople(loggedOut, [] {
   The<ToastManager>().Reload();
   The<FriendsManager>().Reload();

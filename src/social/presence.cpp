@@ -171,6 +171,14 @@ void FriendsManager::Announce(const wire::Text& clubCode) const {
                 wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid), .clubid = clubCode});
 }
 
+void FriendsManager::TellHiding() const {
+  const auto& club = CurrentUser().clubData;
+  Network::Send("st", "SS",
+                wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
+                                .clubid = club ? club->clubCode : "",
+                                .status = YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)});
+}
+
 void FriendsManager::StatusUpdate(const wire::StatusUpdate& update) {
   auto& services = The<MobileServicesManager>();
   const UserData* player = The<UserManager>().GetUser();

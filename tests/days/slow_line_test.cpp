@@ -194,6 +194,21 @@ TEST_F(SlowLine, KeepsWhatADeadLineHasSwallowed) {
   EXPECT_EQ(WrongBelongings(), "");
 }
 
+// The switch belongs to the phone, and the server hears of it for each player.
+TEST_F(SlowLine, HidesWhoeverPlaysOnAPhoneThatHides) {
+  CutLine();
+  modals::OpenProfileSettingsModal();
+  Pass(1);
+  phone->Tap("hideStatus");
+  for (const char* player : {"", "fb-other"}) {
+    CloseGame();
+    fbid = player;
+    OpenGame();
+    Pass(1);
+    EXPECT_EQ(server.players.All().back()->hiddenOn.size(), 1u) << player;
+  }
+}
+
 // Who changes clubs looks at another page until the new one is known.
 TEST_F(SlowLine, ShowsTheFeedOfTheClubThatThePlayerIsIn) {
   auto& lobby = *TableManager::InScene();

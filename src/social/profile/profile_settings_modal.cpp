@@ -22,7 +22,6 @@
 #include "social/modals.h"
 #include "social/profile_manager.h"
 #include "wire/social/lobby_chat.h"
-#include "wire/social/presence.h"
 
 namespace game {
 namespace {
@@ -55,13 +54,7 @@ void SwitchHiding(bool hides) {
     friends.ResetActiveFriendCount();
     Raise("status-count-update");
   }
-  The<ProfileManager>().ChangeOwn([hides] {
-    const auto& club = CurrentUser().clubData;
-    Network::Send("st", "SS",
-                  wire::StatusSet{.fbid = YRPlayerPrefs::GetString(Prefs::Fbid),
-                                  .clubid = club ? std::string(club->clubCode) : "",
-                                  .status = hides});
-  });
+  The<ProfileManager>().ChangeOwn([&friends] { friends.TellHiding(); });
   if (!hides) friends.FetchStatus();
 }
 
