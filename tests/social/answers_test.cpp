@@ -6,7 +6,9 @@
 #include "services/mobile_services_manager.h"
 #include "social/club_manager.h"
 #include "social/friends_manager.h"
+#include "social/modals.h"
 #include "social/profile_manager.h"
+#include "social/profile_modal_data.h"
 #include "social/toast_manager.h"
 #include "table/game_manager.h"
 #include "tests/support/game/answers.h"
@@ -91,6 +93,23 @@ TEST_F(PresenceAnswersTest, NobodyComesAgainWhenThePlayerIsFetchedAnew) {
     friends.SetGameBuddy({{"fb-2", "user-2:Bram:avatar_4"}});
     After("SU", wire::StatusUpdate{.list = {{"fb-2", "1:0:0"}}});
     EXPECT_EQ(Offers().size(), isNew);
+  }
+}
+
+// The account may have been on its way.
+TEST_F(PresenceAnswersTest, AFriendshipIsEndedUntilTheAccountKnows) {
+  wire::UserPayload account = RichPayload();
+  account.gameBuddy = {{"fb-8", "user-8:Bram:avatar_4"}};
+  friends.SetGameBuddy(account.gameBuddy);
+  modals::OpenProfileModal({.fbid = "fb-8", .userId = "user-8", .canRemoveBuddy = true});
+  game.Run(1);
+  game.Tap("removeBuddyBtn");
+  for (bool isOld : {true, false}) {
+    if (!isOld) account.gameBuddy.clear();
+    sent.clear();
+    Answer("UG", account);
+    EXPECT_EQ(SentCodes().find("RB") != std::string::npos, isOld);
+    EXPECT_FALSE(friends.IsGameBuddy("fb-8"));
   }
 }
 

@@ -197,7 +197,9 @@ void ProfileModal::RemoveBuddy() {
     return The<GameManager>().Send("RB", wire::RemoveBuddy{.index = profileData_.index});
   }
   The<ProfileManager>().ChangeOwn([userId = profileData_.userId, fbid = profileData_.fbid] {
-    The<FriendsManager>().RemoveGameBuddy(fbid);
+    auto& friends = The<FriendsManager>();
+    if (!friends.IsGameBuddy(fbid)) return;  // the server knows
+    friends.RemoveGameBuddy(fbid);
     Network::Send("us", "RB",
                   wire::RemoveBuddyUserserver{
                       .buddyId = userId, .buddyFbid = fbid, .fbid = CurrentUser().fbid});
