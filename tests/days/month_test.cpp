@@ -170,7 +170,10 @@ class Month : public testing::Test, public LifeOnScreens {
     auto left = [&](int64_t unixTime) { return double(clock.SecondsUntil(unixTime)); };
     ExpectTime("quests", The<QuestManager>().GetTimeLeft(), left(Account().questsUntil));
     ExpectTime("free chest", mine.dailyBonusTime, left(Account().bonusTime));
-    ExpectTime("films", mine.adRewardTimeLeft, left(Account().adsUntil));
+    // When their time ends, the server counts them anew with the next one.
+    if (double films = left(Account().adsUntil); films > 0) {
+      ExpectTime("films", mine.adRewardTimeLeft, films);
+    }
     ExpectTime("booster", mine.xpBoostTime, left(Account().boostUntil));
     ExpectTime("vault", mine.vaultTimeLeft, left(Account().shop.vaultUntil));
     wire::UserPayload now;
