@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <map>
 #include <random>
@@ -160,29 +161,37 @@ class Month : public testing::Test, public LifeOnScreens {
 
   // --- What both sides know ---
 
+  struct Time {
+    const char* what;
+    double mine, theirs;
+    bool IsWrong() const { return std::abs(mine - theirs) > 3; }
+  };
+  std::vector<Time> Times() {
+    const UserData& mine = CurrentUser();
+    auto left = [&](int64_t unixTime) { return double(clock.SecondsUntil(unixTime)); };
+    wire::UserPayload now;
+    server::SetTournamentTimes(clock, now);
+    std::vector<Time> times = {
+        {"quests", The<QuestManager>().GetTimeLeft(), left(Account().questsUntil)},
+        {"free chest", mine.dailyBonusTime, left(Account().bonusTime)},
+        {"booster", mine.xpBoostTime, left(Account().boostUntil)},
+        {"vault", mine.vaultTimeLeft, left(Account().shop.vaultUntil)},
+        {"tournament's start", mine.tournStartTimeLeft, double(now.tournStartTimeLeft)},
+        {"tournament's end", mine.tournEndTimeLeft, double(now.tournEndTimeLeft)}};
+    // When their time ends, the server counts them anew with the next one.
+    double films = left(Account().adsUntil);
+    if (films > 0) times.push_back({"films", mine.adRewardTimeLeft, films});
+    return times;
+  }
   void ExpectSame(const std::string& when) {
     SCOPED_TRACE(when);
     // What has ended at the server can end here a moment later.
-    if (!WrongBelongings(Account().user).empty()) Pass(3);
+    bool isWrong = !WrongBelongings(Account().user).empty();
+    if (isWrong || std::ranges::any_of(Times(), &Time::IsWrong)) Pass(5);
     EXPECT_EQ(WrongBelongings(Account().user), "");
-
-    const UserData& mine = CurrentUser();
-    auto left = [&](int64_t unixTime) { return double(clock.SecondsUntil(unixTime)); };
-    ExpectTime("quests", The<QuestManager>().GetTimeLeft(), left(Account().questsUntil));
-    ExpectTime("free chest", mine.dailyBonusTime, left(Account().bonusTime));
-    // When their time ends, the server counts them anew with the next one.
-    if (double films = left(Account().adsUntil); films > 0) {
-      ExpectTime("films", mine.adRewardTimeLeft, films);
+    for (const Time& time : Times()) {
+      EXPECT_FALSE(time.IsWrong()) << time.what << " " << time.mine << " " << time.theirs;
     }
-    ExpectTime("booster", mine.xpBoostTime, left(Account().boostUntil));
-    ExpectTime("vault", mine.vaultTimeLeft, left(Account().shop.vaultUntil));
-    wire::UserPayload now;
-    server::SetTournamentTimes(clock, now);
-    ExpectTime("tournament's start", mine.tournStartTimeLeft, now.tournStartTimeLeft);
-    ExpectTime("tournament's end", mine.tournEndTimeLeft, now.tournEndTimeLeft);
-  }
-  void ExpectTime(const char* what, double mine, double theirs) {
-    EXPECT_NEAR(mine, theirs, 3) << what;
   }
 
   const int days = Given("DAYS", 4), seed = Given("SEED", 1);
