@@ -9,6 +9,7 @@
 #include "dice/modals.h"
 #include "economy/games/pick_card_layer.h"
 #include "economy/modals.h"
+#include "engine/settings.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
@@ -46,8 +47,10 @@ Vec2 MiddleOf(Object& object) { return object.ToWorld() * object.LocalRect().Cen
 
 BusyLife::BusyLife() : random_(static_cast<unsigned>(Given("SEED", 1))) {
   server::Chance().Seed(random_());
+  engine::settings::Set("ads_rewarded_unit", "film");
   const std::initializer_list<Screen> more = {
       {"store", [] { Lobby().OpenStore(0); }},
+      {"reward box", [] { modals::OpenRewardBox(); }},
       {"dices", [] { Lobby().OpenDiceCollection(); }},
       {"profile", [] { modals::OpenProfileModal(CardOf(CurrentUser())); }},
       {"settings", [] { modals::OpenProfileSettingsModal(); }},

@@ -17,6 +17,7 @@
 #include "net/network.h"
 #include "start/start_game.h"
 #include "table/game_manager.h"
+#include "tests/robot/rich_phone.h"
 #include "tests/support/game/table_taps.h"
 
 namespace game {
@@ -120,6 +121,7 @@ void Life::OpenGame() {
   auto fake = std::make_unique<tests::FakeStore>();
   store = fake.get();
   phone->world.phone->store = std::move(fake);
+  phone->world.phone->ads = std::make_unique<tests::Cinema>();
   // Another server may run on this machine.
   phone->world.phone->http = std::make_unique<tests::FakeHttp>();
   SetPhoneClock();
