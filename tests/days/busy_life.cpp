@@ -43,6 +43,12 @@ TableManager& Lobby() { return *TableManager::InScene(); }
 
 Vec2 MiddleOf(Object& object) { return object.ToWorld() * object.LocalRect().Centre(); }
 
+std::string NameOf(Button& button) {
+  Object& object = button.Owner();
+  std::string place = object.Parent() ? object.Parent()->name : "";
+  return place + "/" + object.name + " " + std::to_string(object.SiblingIndex());
+}
+
 }  // namespace
 
 BusyLife::BusyLife() : random_(static_cast<unsigned>(Given("SEED", 1))) {
@@ -113,22 +119,33 @@ void BusyLife::Enrich() {
 
 // --- What the player does ---
 
-void BusyLife::TapAny() {
+std::vector<Button*> BusyLife::Buttons() {
   std::vector<Button*> buttons;
   for (Object* root : phone->world.Roots()) root->CollectInChildren(buttons);
   std::erase_if(buttons, [this](Button* button) { return !CanTap(*button); });
-  if (buttons.empty()) return;
   std::ranges::shuffle(buttons, random_);
-  auto nameOf = [](Button* button) {
-    Object& object = button->Owner();
-    std::string place = object.Parent() ? object.Parent()->name : "";
-    return place + "/" + object.name + " " + std::to_string(object.SiblingIndex());
-  };
+  return buttons;
+}
+
+void BusyLife::TapAny() {
+  std::vector<Button*> buttons = Buttons();
+  if (buttons.empty()) return;
   Button* chosen = *std::ranges::min_element(
-      buttons, {}, [&](Button* button) { return tapped_[nameOf(button)]; });
-  ++tapped_[nameOf(chosen)];
-  told += ", " + nameOf(chosen);
-  Vec2 middle = MiddleOf(chosen->Owner());
+      buttons, {}, [&](Button* button) { return tapped_[NameOf(*button)]; });
+  last_ = NameOf(*chosen);
+  ++tapped_[last_];
+  Tap(*chosen);
+}
+
+void BusyLife::TapAgain() {
+  std::vector<Button*> buttons = Buttons();
+  auto same = std::ranges::find(buttons, last_, [](Button* button) { return NameOf(*button); });
+  if (same != buttons.end()) Tap(**same);
+}
+
+void BusyLife::Tap(Button& button) {
+  told += ", " + NameOf(button);
+  Vec2 middle = MiddleOf(button.Owner());
   for (int taps = TwiceAtTimes(); taps > 0; --taps) {
     phone->TapAt(middle);
     Pass(0.2);

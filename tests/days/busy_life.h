@@ -3,6 +3,7 @@
 #include <map>
 #include <random>
 #include <string>
+#include <vector>
 
 #include "engine/button.h"
 #include "tests/days/screens.h"
@@ -22,6 +23,8 @@ class BusyLife : public LifeOnScreens {
 
   // Any button that can be tapped. Often it is the one that was tapped least, at times twice.
   void TapAny();
+  // The same one, if it is still there.
+  void TapAgain();
   // What a screen asks the server for, without the screen.
   void AskAny();
   // From a table, as a player does who wants nothing else. The server may lead back to it at first.
@@ -36,11 +39,15 @@ class BusyLife : public LifeOnScreens {
   std::string told;
 
  private:
+  // In any order.
+  std::vector<Button*> Buttons();
   bool CanTap(Button& button);
+  void Tap(Button& button);
   int TwiceAtTimes();
 
   std::mt19937 random_;
   std::map<std::string, int> tapped_;
+  std::string last_;
 };
 
 }  // namespace game

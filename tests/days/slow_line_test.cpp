@@ -6,6 +6,7 @@
 #include "account/user_manager.h"
 #include "engine/input_field.h"
 #include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
 #include "social/chat/club_post.h"
@@ -30,8 +31,7 @@ namespace {
 
 constexpr double kQuick = 0.03, kSlow = 3;
 
-class SlowLine : public testing::Test, public BusyLife {
- protected:
+struct SlowLine : testing::Test, BusyLife {
   SlowLine() { Begin(); }
 
   void GoElsewhere() {
@@ -69,6 +69,16 @@ class SlowLine : public testing::Test, public BusyLife {
     for (const std::string& error : phone->TakeErrors()) ADD_FAILURE() << error;
   }
 
+  // By the back key and whatever can be tapped.
+  void FindWayOut() {
+    auto& dialogs = The<ModalManager>();
+    for (int i = 0; i < 90 && IsInLobby() && dialogs.IsModalOpen(); ++i) {
+      i % 3 < 2 ? phone->Back() : TapAny();
+      Pass(1.5);
+    }
+    EXPECT_FALSE(IsInLobby() && dialogs.IsModalOpen()) << TopDialog()->name << " has no way out";
+  }
+
   void Reconnect() {
     echoes = false;
     Sleep(1);
@@ -77,22 +87,45 @@ class SlowLine : public testing::Test, public BusyLife {
     echoes = true;
   }
 
-  void LiveOn() {
+  void TapAndGo(const Screen& screen) {
+    screen.open();
+    Pass(1);
+    delay = kSlow;
+    for (size_t taps = 1 + Any(3); taps > 0 && IsInLobby(); --taps) TapAny();
+    if (IsInLobby()) AskAny();
+    GoElsewhere();
+  }
+  // Who gets no answer leaves the screen, opens it again and taps once more.
+  void OpenAnew(const Screen& screen) {
+    delay = kSlow * double(1 + Any(10)) / 10;
+    for (size_t times = 2 + Any(2); times > 0 && IsInLobby(); --times) {
+      phone->Back();
+      Pass(0.4);
+      told += ", opened";
+      screen.open();
+      Pass(0.6);
+      for (size_t taps = Any(4); taps > 0 && IsInLobby(); --taps) {
+        Any(2) ? TapAny() : TapAgain();
+        Pass(0.3 * double(Any(8)));
+      }
+    }
+    if (Any(4) > 0) return;
+    told += ", line lost";
+    Sleep(1);
+  }
+
+  void LiveOn(void (SlowLine::*live)(const Screen&)) {
     for (int step = 0; step < Given("STEPS", 60) && !HasFailure(); ++step) {
       if (step % 5 == 0) Enrich();
       const Screen& screen = screens[Any(screens.size())];
       told = "step " + std::to_string(step) + ": " + screen.name;
-      screen.open();
-      Pass(1);
-      delay = kSlow;
-      for (size_t taps = 1 + Any(3); taps > 0 && IsInLobby(); --taps) TapAny();
-      if (IsInLobby()) AskAny();
-      GoElsewhere();
+      (this->*live)(screen);
       Pass(7);
       delay = kQuick;
       Pass(3);
       SCOPED_TRACE(told);
       CheckScreen();
+      FindWayOut();
       Leave();
       if (echoes) Reconnect();
       EXPECT_EQ(WrongBelongings(), "");
@@ -103,13 +136,15 @@ class SlowLine : public testing::Test, public BusyLife {
   }
 };
 
-TEST_F(SlowLine, LosesNothingAndGivesNothingTwice) { LiveOn(); }
+TEST_F(SlowLine, LosesNothingAndGivesNothingTwice) { LiveOn(&SlowLine::TapAndGo); }
+
+TEST_F(SlowLine, LeavesAWayOutOfWhatIsOpenedAnewBeforeTheAnswer) { LiveOn(&SlowLine::OpenAnew); }
 
 // No connection does this, and answers have no numbers to tell them from their echo. So what they
 // add counts twice, but only on the phone, and only until the next connection.
 TEST_F(SlowLine, BearsAnEchoOfEveryMessage) {
   echoes = true;
-  LiveOn();
+  LiveOn(&SlowLine::TapAndGo);
 }
 
 // The first time, the whole table is on its way and brings the seat along.
