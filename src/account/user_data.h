@@ -1,12 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "account/new_dice_info_type.h"
 #include "engine/ref.h"
+#include "foundation/awaited.h"
 #include "wire/account/player_progress.h"
 #include "wire/competitions/lb_event.h"
 #include "wire/competitions/lb_event_play.h"
@@ -26,6 +28,12 @@ struct UserPayload;
 
 namespace game {
 
+// The free card, or one that costs a magic pick. Its answer doesn't say which it is.
+struct CardOnItsWay {
+  bool isMagicPick = false;
+  Awaited answer;
+};
+
 // What only this device knows, or has yet to show. It outlives a break of the connection, after
 // which the server describes the player anew, and ends with the login.
 struct PlayerSession {
@@ -39,7 +47,7 @@ struct PlayerSession {
   int32_t newLbEventPts = 0;
   wire::Box<wire::LbEventRewardAck> lbEventPendingReward;
   wire::Box<wire::CardBonus> cardBonus;
-  bool isMagicPick = false;  // the card that was asked for last costs one
+  std::deque<CardOnItsWay> cardsOnTheirWay;  // in the order in which they were asked for
   wire::List<wire::Text> readySpecialDices;
   wire::List<wire::Text> sortedBasicDiceIds;
   bool eligibleForDiceRewardTutorial = false;

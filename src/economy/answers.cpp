@@ -208,12 +208,23 @@ void TakeCard(UserData& player, int quantity, GameCurrencyType type, int xpMul) 
   }
 }
 
+// The next card that can still come.
+CardOnItsWay TakeCardOnItsWay(UserData& player) {
+  auto& cards = player.cardsOnTheirWay;
+  std::erase_if(cards, [](const CardOnItsWay& card) { return !card.answer; });
+  if (cards.empty()) return {};
+  CardOnItsWay next = cards.front();
+  cards.pop_front();
+  return next;
+}
+
 void OnCard(const wire::CardSelectResponse& card) {
   UserData& player = CurrentUser();
+  bool isMagicPick = TakeCardOnItsWay(player).isMagicPick;
   WaitForBonus(player, card.dbTimeLeft);
   if (card.error != 1) {
     TakeCard(player, card.quantity, card.type, card.xpMul);
-    if (player.isMagicPick && player.cardsCount > 0) --player.cardsCount;
+    if (isMagicPick && player.cardsCount > 0) --player.cardsCount;
     The<UserManager>().CheckLocalNotifications();
   }
   The<UserManager>().OnGetSelectedCard(card);

@@ -1,4 +1,5 @@
 #include "tests/support/game/answers.h"
+#include "economy/games/pick_card_layer.h"
 #include "wire/economy/ad_reward.h"
 #include "wire/economy/card_bonus.h"
 #include "wire/economy/chest.h"
@@ -163,20 +164,21 @@ TEST_F(EconomyAnswersTest, Cards) {
       After("CB", wire::CardBonus{.quantity = {1, 2, 3}, .dbTimeLeft = 60}),
       (Outcome{.player = "dailyBonusTime 600>60, nextBonusTime 600>60", .events = "hud-update"}));
   EXPECT_THAT(Me().cardBonus->quantity, testing::ElementsAre(1, 2, 3));
-  // A magic pick, whatever becomes of the wait for the free card, and then that.
-  Me().isMagicPick = true;
+  // A magic pick, whatever becomes of the wait for the free card, and then that, which was asked
+  // for before the first one came.
+  AskForCard(true);
+  AskForCard(false);
   EXPECT_EQ(After("CBS", wire::CardSelectResponse{.quantity = 7, .type = Gold, .dbTimeLeft = 900}),
             (Outcome{.player = "cardsCount 2>1, dailyBonusTime 60>900, gold 12000>12007, "
                                "nextBonusTime 60>900",
                      .events = "hud-update"}));
-  Me().isMagicPick = false;
   Me().dailyBonusTime = 0;
   EXPECT_EQ(After("CBS", wire::CardSelectResponse{.quantity = 8, .type = Gem, .dbTimeLeft = 90}),
             (Outcome{.player = "dailyBonusTime 0>90, gems 340>348, nextBonusTime 900>90",
                      .events = "hud-update"}));
   EXPECT_EQ(After("CBS", wire::CardSelectResponse{.dbTimeLeft = 90, .error = 1}).player, "");
   // A magic pick whose answer took longer than the rest of the wait.
-  Me().isMagicPick = true;
+  AskForCard(true);
   Me().dailyBonusTime = 0;
   EXPECT_EQ(After("CBS", wire::CardSelectResponse{.quantity = 9, .type = Gold, .dbTimeLeft = 2}),
             (Outcome{.player = "cardsCount 1>0, dailyBonusTime 0>2, gold 12007>12016, "

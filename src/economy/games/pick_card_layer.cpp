@@ -54,7 +54,7 @@ void PickCardLayer::OnCard(size_t card) {
 }
 
 void AskForCard(bool isMagicPick) {
-  CurrentUser().isMagicPick = isMagicPick;
+  CurrentUser().cardsOnTheirWay.emplace_back(isMagicPick).answer.Begin();
   Network::Send("us", "CBS", wire::CardSelect{.multiplier = isMagicPick ? 10 : 1});
 }
 
