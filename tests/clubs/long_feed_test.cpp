@@ -136,31 +136,41 @@ TEST_F(LongFeed, StaysInOrder) {
   }
 }
 
+class ClubFeedPages : public OnStage {
+ protected:
+  ClubFeedPages() {
+    Network::standIn = [this](std::string_view json) { asked += json.find("\"FL\"") != json.npos; };
+  }
+  ~ClubFeedPages() override { Network::standIn = nullptr; }
+  void OpenFeed() { examples::Examples::Find("ClubActivitySubPage")->open(); }
+  size_t CountLines() {
+    return game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().size();
+  }
+
+  ChatManager& chats = The<ChatManager>();
+  int asked = 0;
+};
+
 // Whatever asks for it at the same time, each page comes once.
-TEST(ClubFeedPages, AreAskedForOnce) {
-  tests::Harness game;
-  int pages = 0;
-  Network::standIn = [&](std::string_view json) { pages += json.find("\"FL\"") != json.npos; };
-  examples::SetStage(game.world);
-  auto& chats = The<ChatManager>();
+TEST_F(ClubFeedPages, AreAskedForOnce) {
   chats.RouterJoinAckHandler();
   ASSERT_TRUE(chats.CheckDirty());
-  examples::Examples::Find("ClubActivitySubPage")->open();
-  EXPECT_EQ(pages, 1);
+  OpenFeed();
+  EXPECT_EQ(asked, 1);
   chats.requestSend = true;
   Raise("send-clubupdate");
-  EXPECT_EQ(pages, 1);
+  EXPECT_EQ(asked, 1);
   // An older page comes when the feed is to start anew.
   wire::FetchChatsAck page{.list = {wire::ClubChatMessage{.type = Text, .Text = "old"}}};
   chats.OnPage(page);
-  EXPECT_EQ(pages, 2);
-  EXPECT_TRUE(game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().empty());
+  EXPECT_EQ(asked, 2);
+  EXPECT_EQ(CountLines(), 0u);
   // The player looks at something else, comes back too early, and is away again when it comes.
   game.Tap("Home");
   game.Run(1);
   game.Tap("Club");
   game.Run(1);
-  EXPECT_EQ(pages, 2);
+  EXPECT_EQ(asked, 2);
   EXPECT_TRUE(game.IsShown("spinner"));
   game.Tap("Home");
   game.Run(1);
@@ -168,17 +178,11 @@ TEST(ClubFeedPages, AreAskedForOnce) {
   game.Tap("Club");
   game.Run(1);
   EXPECT_TRUE(game.Shows("old"));
-  Network::standIn = nullptr;
 }
 
 // Lines that were on their way when the feed began anew are in its first page, too.
-TEST(ClubFeedPages, ShowLinesOnceThatComeBefore) {
-  tests::Harness game;
-  int asked = 0;
-  Network::standIn = [&](std::string_view json) { asked += json.find("\"FL\"") != json.npos; };
-  examples::SetStage(game.world);
-  examples::Examples::Find("ClubActivitySubPage")->open();
-  auto& chats = The<ChatManager>();
+TEST_F(ClubFeedPages, ShowLinesOnceThatComeBefore) {
+  OpenFeed();
   ASSERT_EQ(asked, 1);
   wire::ClubChatMessage line{.type = Text, .gameCode = "A", .Text = "late"};
   for (int number : {7, 8, 1}) {
@@ -188,18 +192,12 @@ TEST(ClubFeedPages, ShowLinesOnceThatComeBefore) {
   wire::FetchChatsAck page{
       .list = {wire::ClubChatMessage{.type = Text, .Text = "old"}, wire::ClubChatMessage(line)}};
   for (int answer = 0; answer < asked; ++answer) chats.OnPage(page);
-  EXPECT_EQ(game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().size(), 2u);
-  Network::standIn = nullptr;
+  EXPECT_EQ(CountLines(), 2u);
 }
 
 // The page that was on its way doesn't have it.
-TEST(ClubFeedPages, KeepWhatIsWrittenMeanwhile) {
-  tests::Harness game;
-  int asked = 0;
-  Network::standIn = [&](std::string_view json) { asked += json.find("\"FL\"") != json.npos; };
-  examples::SetStage(game.world);
-  examples::Examples::Find("ClubActivitySubPage")->open();
-  auto& chats = The<ChatManager>();
+TEST_F(ClubFeedPages, KeepWhatIsWrittenMeanwhile) {
+  OpenFeed();
   wire::ClubChatMessage own{.type = Text, .gameCode = CurrentUser().gameCode, .Text = "own"};
   wire::ClubChatMessage late{.type = Text, .gameCode = "A", .Text = "late", .Sequence = 1};
   chats.PostChatMessage(own, wire::ChatType::CLUB, "CLUB");
@@ -209,8 +207,7 @@ TEST(ClubFeedPages, KeepWhatIsWrittenMeanwhile) {
   chats.OnPage(page);
   page.list.push_back(own);
   chats.OnPage(page);
-  EXPECT_EQ(game.Find("feed").Get<DynamicChatScrollView>()->GetScrollData().size(), 2u);
-  Network::standIn = nullptr;
+  EXPECT_EQ(CountLines(), 2u);
 }
 
 }  // namespace
