@@ -25,8 +25,8 @@ class TableItem;
 //   Events    LbEventPage, or LbEventLayer in its place; BigBetTile, TournamentTile (EventsPart)
 //
 // A page fills the whole screen, behind the bars; what scrolls on it takes the style "betweenBars",
-// or "aboveDock" where there is no top bar (ClubItem and DiceCollectionLayer). It is made when it
-// is first opened, and keeps itself up to date while it is shown.
+// or "aboveDock" where there is no top bar (ClubItem, DiceCollectionLayer and RewardsPage). It is
+// made when it is first opened, and keeps itself up to date while it is shown.
 class TableManager : public Component, public Screen {
  public:
   enum class PageType : int32_t {
