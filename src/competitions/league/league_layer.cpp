@@ -29,16 +29,6 @@ void LeagueLayer::OnCreated() {
   for (size_t i = 0; i < pageWrapper->ChildCount(); ++i) pageWrapper->Child(i).SetScale(kTablet);
 }
 
-void LeagueLayer::Show() {
-  Owner().SetActive(true);
-  HearBackKey(true);
-}
-
-void LeagueLayer::Hide() {
-  HearBackKey(false);
-  HideDone();
-}
-
 // --- The standings ---
 
 void LeagueLayer::Initialize(int page) {

@@ -3,13 +3,13 @@
 #include "competitions/league/page_last_league.h"
 #include "competitions/league_manager.h"
 #include "engine/button.h"
-#include "foundation/base_modal.h"
+#include "foundation/instant_modal.h"
 #include "foundation/simple_scroll_view.h"
 
 namespace game {
 
 // The league as pages side by side: the last result, the standings, and the rules with the prizes.
-class LeagueLayer : public BaseModal {
+class LeagueLayer : public InstantModal {
  public:
   enum Page { kResult = 0, kBoard = 1, kRules = 2, kLastPage = 5 };
 
@@ -23,8 +23,6 @@ class LeagueLayer : public BaseModal {
 
   void OnCreated() override;
   void OnUpdate() override;
-  void Show() override;
-  void Hide() override;
 
  private:
   void OnLeagueData();
@@ -50,7 +48,7 @@ class LeagueLayer : public BaseModal {
 
  public:
   static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&LeagueLayer::scrollView>, Needs<&LeagueLayer::myCard>,
+      Extends<InstantModal>, Needs<&LeagueLayer::scrollView>, Needs<&LeagueLayer::myCard>,
       Needs<&LeagueLayer::pageWrapper>, Needs<&LeagueLayer::closeBtn>,
       Needs<&LeagueLayer::lastLeagueBtn>, Needs<&LeagueLayer::ruleModeBtns>,
       Needs<&LeagueLayer::pageButtons>, Needs<&LeagueLayer::optionLastLeague>,

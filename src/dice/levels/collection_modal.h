@@ -5,23 +5,17 @@
 #include <vector>
 
 #include "dice/levels/dice_card.h"
-#include "foundation/base_modal.h"
 #include "foundation/follows_player.h"
+#include "foundation/instant_modal.h"
 
 namespace game {
 
 // All dice that have levels; those that the player has come first.
-class CollectionModal : public BaseModal, public FollowsPlayer {
+class CollectionModal : public InstantModal, public FollowsPlayer {
  public:
   void Initialize();
   void OpenQuests();
 
-  // It is there at once, and gone at once.
-  void Show() override {
-    Owner().SetActive(true);
-    HearBackKey(true);
-  }
-  void Hide() override { HideDone(); }
   void OnCreated() override;
   void OnUpdate() override;
 
@@ -38,7 +32,7 @@ class CollectionModal : public BaseModal, public FollowsPlayer {
 
  public:
   static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&CollectionModal::diceCardHolder>,
+      Scene(Extends<InstantModal>, Needs<&CollectionModal::diceCardHolder>,
             Needs<&CollectionModal::diceCardPrefab>, Needs<&CollectionModal::collectionCount>,
             Tap<&CollectionModal::OpenQuests>);
 };

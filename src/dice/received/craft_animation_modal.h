@@ -4,22 +4,15 @@
 
 #include "engine/image.h"
 #include "engine/particles.h"
-#include "foundation/base_modal.h"
+#include "foundation/instant_modal.h"
 #include "foundation/locale.h"
 
 namespace game {
 
 // Celebrates a dice that the player has made, and what that paid.
-class CraftAnimationModal : public BaseModal {
+class CraftAnimationModal : public InstantModal {
  public:
   void Initialize(const std::string& craftDiceId, int coinCnt, int gemCnt, int clubPts);
-
-  // It is there at once, and gone at once.
-  void Show() override {
-    Owner().SetActive(true);
-    HearBackKey(true);
-  }
-  void Hide() override { HideDone(); }
 
  private:
   void Reset();
@@ -35,7 +28,7 @@ class CraftAnimationModal : public BaseModal {
 
  public:
   static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&CraftAnimationModal::rays>,
+      Scene(Extends<InstantModal>, Needs<&CraftAnimationModal::rays>,
             Needs<&CraftAnimationModal::collectBtn>, Needs<&CraftAnimationModal::rewards>,
             Needs<&CraftAnimationModal::diceName>, Needs<&CraftAnimationModal::ribbon>,
             Needs<&CraftAnimationModal::craftDice>, Needs<&CraftAnimationModal::baseCircle>,

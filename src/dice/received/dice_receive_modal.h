@@ -2,8 +2,8 @@
 
 #include "dice/dice_picture.h"
 #include "foundation/any_lang_support.h"
-#include "foundation/base_modal.h"
 #include "foundation/base_scroll_item.h"
+#include "foundation/instant_modal.h"
 #include "foundation/simple_scroll_view.h"
 #include "social/avatar_picture.h"
 #include "social/friends_manager.h"
@@ -39,15 +39,10 @@ class DiceReceiveScrollItem : public BaseScrollItem {
 };
 
 // The faces that friends have sent. Without any it keeps waiting.
-class DiceReceiveModal : public BaseModal {
+class DiceReceiveModal : public InstantModal {
  public:
   void Initialize(const wire::List<wire::DiceReceived>& dices);
 
-  void Show() override {
-    Owner().SetActive(true);
-    HearBackKey(true);
-  }
-  void Hide() override { HideDone(); }
   void OnDisabled() override { CancelRepeat("friends"); }
 
  private:
@@ -59,7 +54,7 @@ class DiceReceiveModal : public BaseModal {
 
  public:
   static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&DiceReceiveModal::spinner>,
+      Scene(Extends<InstantModal>, Needs<&DiceReceiveModal::spinner>,
             Needs<&DiceReceiveModal::scrollViewPort>, Needs<&DiceReceiveModal::scrollView>);
 };
 

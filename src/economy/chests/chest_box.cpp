@@ -265,15 +265,9 @@ void ChestBox::OnBackBtn(const EventData*) {
   if (phase_ == Phase::kDone && The<ModalManager>().IsTopModal(*this)) OnClickLobbyBtn();
 }
 
-void ChestBox::Show() {
-  Owner().SetActive(true);
-  HearBackKey(true);
-}
-
 void ChestBox::Hide() {
-  HearBackKey(false);
   stage->Clear();
-  HideDone();
+  InstantModal::Hide();
 }
 
 void ChestBox::OnDisabled() {

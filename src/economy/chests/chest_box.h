@@ -6,9 +6,9 @@
 
 #include "economy/chests/chest.h"
 #include "economy/chests/chest_stage.h"
-#include "foundation/base_modal.h"
 #include "foundation/claim.h"
 #include "foundation/event_payloads.h"
+#include "foundation/instant_modal.h"
 #include "foundation/widgets/count_handler.h"
 #include "services/ad_request.h"
 #include "wire/economy/chest.h"
@@ -20,7 +20,7 @@ namespace game {
 //
 // Most openers know what is inside; for the chests of kills and goals the box asks the server when
 // it opens, by a tap or soon by itself.
-class ChestBox : public BaseModal {
+class ChestBox : public InstantModal {
  public:
   using Rewards = wire::List<wire::ChestRewardData>;
 
@@ -34,7 +34,6 @@ class ChestBox : public BaseModal {
   void OnClickAdAccept();
   void OnClickAdReject() { GoOnAfterAd({}); }
 
-  void Show() override;
   void Hide() override;
   void OnBackBtn(const EventData* data) override;
   void OnCreated() override;
@@ -82,7 +81,7 @@ class ChestBox : public BaseModal {
 
  public:
   static constexpr auto scene = Scene(
-      Extends<BaseModal>, Needs<&ChestBox::chest>, Needs<&ChestBox::stage>,
+      Extends<InstantModal>, Needs<&ChestBox::chest>, Needs<&ChestBox::stage>,
       Needs<&ChestBox::tapToOpen>, Needs<&ChestBox::adRewardContainer>, Needs<&ChestBox::spinner>,
       Needs<&ChestBox::lobbyBtn>, Needs<&ChestBox::openNextBtn>,
       Needs<&ChestBox::diceCollectionBtn>, Needs<&ChestBox::cardCount>, Needs<&ChestBox::tapText>,

@@ -112,15 +112,9 @@ void GemIslandLayer::ShowBalances() {
 
 void GemIslandLayer::OpenInfoPopup() { modals::OpenGemInfoModal(); }
 
-void GemIslandLayer::Show() {
-  Owner().SetActive(true);
-  HearBackKey(true);
-}
-
 void GemIslandLayer::Hide() {
   CancelRepeat(kFilling);
-  HearBackKey(false);
-  HideDone();
+  InstantModal::Hide();
 }
 
 // --- The panel below ---

@@ -5,7 +5,7 @@
 
 #include "economy/islands/island.h"
 #include "engine/button.h"
-#include "foundation/base_modal.h"
+#include "foundation/instant_modal.h"
 #include "foundation/paged_help.h"
 #include "foundation/widgets/fillbar.h"
 #include "foundation/widgets/page_indicator.h"
@@ -16,7 +16,7 @@ namespace game {
 
 // The islands, one on each page. Below stands what the next one costs, or the tub that all owned
 // ones fill with gems.
-class GemIslandLayer : public BaseModal {
+class GemIslandLayer : public InstantModal {
  public:
   void Initialize();
   void ShowNextIsland() { Turn(1); }
@@ -25,7 +25,6 @@ class GemIslandLayer : public BaseModal {
   void OnClaim();
   void OpenInfoPopup();
 
-  void Show() override;
   void Hide() override;
   void OnCreated() override;
   // Which islands are owned is told on demand only.
@@ -73,7 +72,7 @@ class GemIslandLayer : public BaseModal {
 
  public:
   static constexpr auto scene =
-      Scene(Extends<BaseModal>, Needs<&GemIslandLayer::islandContainer>,
+      Scene(Extends<InstantModal>, Needs<&GemIslandLayer::islandContainer>,
             Needs<&GemIslandLayer::pageIndicatorContainer>, Needs<&GemIslandLayer::panel>,
             Needs<&GemIslandLayer::islandPrefab>, Needs<&GemIslandLayer::pageIndicatorPrefab>,
             Needs<&GemIslandLayer::prevBtn>, Needs<&GemIslandLayer::nextBtn>,
