@@ -46,7 +46,8 @@ struct SlowLine : testing::Test, BusyLife {
   void Play() {
     told += ", then a game";
     The<GameManager>().Init(GameFor(wire::GameMode::OneVsOne));
-    for (double slow = clock.Now() + 10; clock.Now() < slow; Pass(0.5)) {
+    for (double slow = clock.Now() + 10; clock.Now() < slow;) {
+      Pass(0.5);  // what had just opened goes with the lobby
       std::string dialog = TopDialog() ? TopDialog()->name : "";
       // The table's own, a line of text, and what was paid for.
       bool isWelcome = dialog.empty() || dialog == "LoaderModal(Clone)" ||
