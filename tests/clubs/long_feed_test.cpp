@@ -210,5 +210,30 @@ TEST_F(ClubFeedPages, KeepWhatIsWrittenMeanwhile) {
   EXPECT_EQ(CountLines(), 2u);
 }
 
+// One may come before the new club is known, after that, or while the player is elsewhere.
+TEST_F(ClubFeedPages, OfTheLastClubAreNotShown) {
+  OpenFeed();
+  wire::FetchChatsAck old{.list = {wire::ClubChatMessage{.type = Text, .Text = "old"}}};
+  wire::FetchChatsAck next{.list = {wire::ClubChatMessage{.type = Text, .Text = "new"}}};
+  for (const std::string moment : {"early", "late", "elsewhere"}) {
+    SCOPED_TRACE(moment);
+    Raise("reconnect");  // a page is on its way
+    user.clubData->clubCode = moment;
+    Raise("user-get");
+    if (moment == "early") chats.OnPage(old);
+    EXPECT_FALSE(game.Shows("old"));
+    if (moment == "elsewhere") game.Tap("Home");
+    wire::Message<wire::ClubData> club;
+    club.Payload = wire::ClubData{.clubCode = moment};
+    The<UserManager>().OnMessage("CDA", wire::ToJson(club));
+    if (moment != "early") chats.OnPage(old);
+    if (moment == "elsewhere") game.Tap("Club");
+    chats.OnPage(next);
+    game.Run(1);
+    EXPECT_FALSE(game.Shows("old"));
+    EXPECT_TRUE(game.Shows("new"));
+  }
+}
+
 }  // namespace
 }  // namespace game

@@ -99,7 +99,10 @@ void ClubActivitySubPage::OnDisabled() { CancelRepeat(kSweep); }
 void ClubActivitySubPage::ShowClub() {
   ShowHeader();
   if (!Club()) {
-    // What is there may be of another club, and the page closed again when this one is known.
+    // What is there or still comes may be of another club, and the page closed again when this one
+    // is known.
+    The<ChatManager>().Reload();
+    The<ChatManager>().isDirty = true;
     chatScrollView->ClearAll();
     Network::Send("us", "CD", Membership()->clubCode);
     return GreyButtons(true);
@@ -167,7 +170,7 @@ void ClubActivitySubPage::FetchPage() {
 }
 
 void ClubActivitySubPage::PopulateChatList(const EventSendChatMessageListData& page) {
-  if (page.type == wire::ChatType::GAME || !page.list) return;
+  if (page.type == wire::ChatType::GAME || !page.list || !Club()) return;
   if (std::exchange(isOutdated_, false)) return UpdateUserClub();
   auto lines = ScrollEntries::Empty();
   for (const wire::ClubChatMessage& line : *page.list) {
