@@ -120,12 +120,22 @@ TEST_F(ClubDirectory, FindsClubs) {
 
 // Nobody waits for anything then.
 TEST_F(ClubDirectory, StandsStillWhenASearchWasGivenUp) {
+  auto giveUp = [&] {
+    game.Get<InputField>("searchField").SetText("owls");
+    page->GetInChildren<JoinClubSubPage>()->OnClickSearchBtn();
+    game.Get<InputField>("searchField").SetText("");
+    Answer("CSEA", ManyClubs(1));
+  };
   Answer("CLA", Clubs());
-  game.Get<InputField>("searchField").SetText("owls");
-  page->GetInChildren<JoinClubSubPage>()->OnClickSearchBtn();
-  game.Get<InputField>("searchField").SetText("");
-  Answer("CSEA", ManyClubs(1));
+  giveUp();
   EXPECT_FALSE(game.IsShown("spinner"));
+  Answer("CLA", ManyClubs(20));
+  ScrollDown();
+  page->SetActive(false);
+  Answer("CLA", ManyClubs(20));
+  page->SetActive(true);
+  giveUp();
+  EXPECT_FALSE(game.IsShown("spinner")) << "the next clubs came while the player was elsewhere";
 }
 
 TEST_F(ClubDirectory, AsksOnlyClubsWithRoom) {

@@ -96,6 +96,7 @@ void JoinClubSubPage::OnEnabled() {
   bool isLocked = CurrentUser().xp < needed;
   lockContainer->SetActive(isLocked);
   spinner->SetActive(false);
+  recommended_.End();  // it may have come meanwhile
   joinSpinner->SetActive(false);
   if (isLocked) {
     int level = The<ConfigManager>().GetLevelForXp(needed);
