@@ -205,6 +205,10 @@ void TakeOut(Server& server, Club& club, const wire::MemberData& member, const c
   Player* player = server.players.FindById(member.userID);
   if (player) player->user.userClubData = nullptr;
   std::erase_if(club.rivals, [&](const auto& rival) { return rival->userID == member.userID; });
+  // Clients take their requests off the feed as well.
+  std::erase_if(club.lines, [&](const wire::ClubChatMessage& line) {
+    return IsRequest(line) && line.gameCode == member.gameCode;
+  });
   TellClub(server, club, member, how);
   ShowThere(server, club);
 }

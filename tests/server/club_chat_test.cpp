@@ -69,7 +69,6 @@ TEST(ClubChat, NobodyPushesOutWhatOthersBrought) {
   EXPECT_EQ(home.club.lines[0].type, ClubOffer) << "it was paid for";
 }
 
-// The server reads its clubs again when it starts, and clients read its answers.
 TEST(ClubChat, WhoWasThrownOutGivesNothingMore) {
   ClubServer home;
   TestPhone leader(home.server, "one", home.club, wire::ClubMemDesignation::LEADER);
@@ -85,6 +84,17 @@ TEST(ClubChat, WhoWasThrownOutGivesNothingMore) {
   EXPECT_EQ(leader.player->user.coins, coins);
 }
 
+TEST(ClubChat, RequestsGoWithTheirMember) {
+  ClubServer home;
+  TestPhone one(home.server, "one", home.club), other(home.server, "two", home.club);
+  one.Write({.type = RequestGem, .Text = "my wish"});
+  other.Write({.type = RequestGem, .Text = "a wish"});
+  other.Say("us", "CLR", wire::ClubLeaveRequest{.userID = other.player->user.userId});
+  one.Read();
+  EXPECT_THAT(one.Lines(), ElementsAre("LF", "my wish", "end"));
+}
+
+// The server reads its clubs again when it starts, and clients read its answers.
 TEST(ClubChat, NobodyFillsTheFeed) {
   ClubServer home;
   TestPhone one(home.server, "one", home.club);
