@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "account/user_manager.h"
+#include "clubs/feed/club_activity_sub_page.h"
 #include "engine/input_field.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
@@ -243,6 +244,22 @@ TEST_F(SlowLine, HidesWhoeverPlaysOnAPhoneThatHides) {
     Pass(1);
     EXPECT_EQ(server.players.All().back()->hiddenOn.size(), 1u) << player;
   }
+}
+
+// After a break the account comes a moment later than the line.
+TEST_F(SlowLine, FindsTheClubFromItsOtherTab) {
+  CloseGame();
+  OpenGame();
+  Leave();
+  CutLine();
+  TableManager::InScene()->OpenClub(true);
+  Pass(1);
+  delay = 0.5;
+  MendLine();
+  PassUntil([] { return !The<UserManager>().userGetDone; });
+  Pass(0.1);
+  phone->world.Find<ClubActivitySubPage>()->OnClickActivity();
+  CheckScreen();
 }
 
 // Who changes clubs looks at another page until the new one is known.

@@ -238,6 +238,8 @@ void ClubActivitySubPage::Reload() {
     waiting_ = nullptr;
     The<ChatManager>().Reconnect();
     CheckInviteBtn();
+  } else if (Membership()) {
+    ShowClub();  // the question for it may be lost
   }
   messageInProcess = false;
 }
