@@ -263,6 +263,8 @@ void PayLbEvent(Session& session) {
   session.IfLost([&clock, &player, result] {
     if (player.user.lbRankReward) return;
     Credit(clock, player, result->rewards, -1);
+    bool isUsed = std::min(player.user.coins, player.user.gems) < 0;
+    if (isUsed) return Credit(clock, player, result->rewards);
     player.user.lbRankReward = result;
   });
 }

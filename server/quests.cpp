@@ -61,6 +61,7 @@ void Pay(Session& session, wire::QuestReward reward, int chest, std::function<vo
   for (const auto& each : reward.chestRewards) Give(me.user, *each);
   session.Send("us", "QR", reward);
   session.IfLost([&me, coins, gems, face, makeDue] {
+    if (me.user.coins < coins || me.user.gems < gems) return;
     if (!TakeFaceBack(me.user, face.diceId, face.faceId)) return;
     me.lostFaces.push_back(face);
     me.user.coins -= coins;
@@ -112,11 +113,11 @@ void RewardQuests(Session& session) {
   }
   int level = LevelAt(user.xp), start = LevelStart(level);
   if (start <= user.xpReward) return;
-  int before = std::exchange(user.xpReward, start);
   // With a booster, a game can pass several levels.
-  int passed = level - LevelAt(before);
+  int passed = level - LevelAt(std::exchange(user.xpReward, start));
+  // Later levels may stay paid.
   Pay(session, {.questId = "lvl", .xpReward = start, .xp = user.xp}, 2 * passed,
-      [&user, before] { user.xpReward = before; });
+      [&user, passed] { user.xpReward = LevelStart(LevelAt(user.xpReward) - passed); });
 }
 
 }  // namespace server

@@ -68,8 +68,9 @@ class Session {
   virtual void Close() = 0;
 
   // What is told only once can get lost with the connection. So whoever marks it as told, or pays
-  // what the client adds by itself, says here how to take that back, right after sending it. A sign
-  // of life follows; when the client answers that, it has got everything before.
+  // what the client adds by itself, says here how to take that back, right after sending it. A
+  // prize that the player has begun to use by then stays theirs. A sign of life follows; when the
+  // client answers that, it has got everything before.
   void IfLost(std::function<void()> undo) {
     // A client that never answers must not fill the memory.
     constexpr size_t kMostUnanswered = 1'000;

@@ -205,7 +205,7 @@ void ClubLeague::PayOut(Session& session) {
   user.coins += prize->coins;
   user.gems += prize->gems;
   session.IfLost([&user, prize] {
-    if (user.clubLeagueResult) return;
+    if (user.clubLeagueResult || user.coins < prize->coins || user.gems < prize->gems) return;
     user.coins -= prize->coins;
     user.gems -= prize->gems;
     user.clubLeagueResult = prize;

@@ -174,6 +174,25 @@ TEST_F(Competitions, LostNewsAreToldAgainAndPaidOnce) {
   }
 }
 
+TEST_F(Competitions, NobodyOwesWhatTheyHaveSpent) {
+  for (auto spent : {&wire::UserPayload::coins, &wire::UserPayload::gems}) {
+    TestPhone deaf(server, "a");
+    deaf.isDeaf = true;
+    wire::UserPayload& user = deaf.Me().user;
+    user.clubLeagueResult = wire::ClubLeagueResult{.gems = 1, .coins = 100};
+    user.lbRankReward = wire::LbEventRewardAck{
+        .rewards = {wire::RankReward{.count = 100, .type = wire::GameCurrencyType::Gold},
+                    wire::RankReward{.count = 1, .type = wire::GameCurrencyType::Gem}}};
+    user.questData->quest1 = wire::QuestItem{.id = "win_3", .progress = 3};
+    deaf.Fetch();
+    user.*spent = 0;
+    deaf.OnEnd();
+    EXPECT_EQ(user.*spent, 0);
+    deaf.Fetch();
+    EXPECT_EQ(user.*spent, 0) << "nor is it paid again";
+  }
+}
+
 TEST_F(Competitions, ASpecialEventLeavesNothingBehind) {
   TestPhone phone(server, "a");
   phone.Fetch();

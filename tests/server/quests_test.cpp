@@ -57,6 +57,22 @@ TEST(Quests, AreStillPaidWhenTheyWereRenewed) {
   EXPECT_FALSE(user.questData->quest1->collected);
 }
 
+// The prize of the last one has been used, and that of the one before can be taken back.
+TEST(Quests, PayNoLevelTwice) {
+  TestServer home;
+  TestPhone phone(home.server, "device");
+  phone.isDeaf = true;
+  wire::UserPayload& user = phone.player->user;
+  for (int level : {2, 4}) {
+    user.xp = LevelStart(level);
+    RewardQuests(phone);
+  }
+  user.coins = 500;
+  phone.OnEnd();
+  RewardQuests(phone);
+  EXPECT_EQ(user.coins, 500);
+}
+
 TEST(Quests, CountNoGameThatWasLeft) {
   tests::HandClock clock;
   Player player{.user = NewPlayer(1)};
