@@ -97,6 +97,8 @@ class TwoPhones : public testing::Test, public BusyLife {
       if (std::string_view(screen.name).starts_with("club")) continue;
       screen.open();
       Pass(2);
+      // What a club member gives is told once, on the phone that is open.
+      PassUntil([&] { return !phone->IsShown("donationInfos"); });
       for (const std::string& text : phone->Texts()) {
         if (!TellsTime(text)) seen.insert(std::string(screen.name) + ": " + text);
       }
