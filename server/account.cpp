@@ -20,7 +20,7 @@ constexpr size_t kLongestName = 12;
 constexpr int kBonusPause = 4 * 60 * 60;
 constexpr int kBonusCoins[] = {250, 500, 1000, 2500};
 
-// --- The own profile ---
+// --- The player's own profile ---
 
 // A name can be changed once: to words of letters.
 void ChangeName(Session& session, const wire::NameChange& change) {

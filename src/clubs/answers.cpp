@@ -90,7 +90,7 @@ void OnClubEdited(const wire::ClubData& club) {
   Raise("send-clubupdate");
 }
 
-// The standings are kept for a while, but never beside newer points of the own club.
+// The standings are kept for a while, but never beside newer points of the player's club.
 void CompareStandings() {
   const auto& club = The<ClubManager>().GetClubData();
   auto& league = The<ClubLeagueManager>();

@@ -65,7 +65,7 @@ void OpenGameEndOffline(const OfflineGameEnd& offlineGameEnd) {
 }
 
 void OpenGiftModal(int playerIndex) {
-  // The own seat offers gifts also while nobody else has come to a friend's table.
+  // Players' own seats offer gifts also while nobody else has come to a friend's table.
   if (The<GameManager>().GetActivePlayers().size() < 2) return FloatMessage("WAITING_FOR_PLAYER");
   The<ModalManager>().Open<GiftModal>("GiftModal", playerIndex);
 }

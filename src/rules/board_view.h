@@ -29,10 +29,10 @@ class BoardView {
   virtual void StartGame(int /*index*/) {}
   virtual void SwitchTurn(int /*index*/, int /*lastIndex*/) {}
   virtual void ReStartTurn(int /*index*/) {}
-  // The values of a roll; the own dice are rolling since the tap. When they lie still, the seat
-  // calls `GameEngine::RollComplete`.
+  // The values of a roll; the player's own dice have been rolling since the tap. When they lie
+  // still, the seat calls `GameEngine::RollComplete`.
   virtual void RollDice(int /*index*/, int /*numDices*/, std::span<const int> /*values*/) {}
-  // The person plays the own seat again.
+  // The person plays their own seat again.
   virtual void TurnAutoOffAck(int /*index*/) {}
 
   virtual void NewEmoji(int /*id*/, int /*index*/) {}

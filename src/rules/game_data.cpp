@@ -10,7 +10,7 @@ namespace {
 
 int RoomOf(const PlayerInfo& player) { return GetRoomAndPlayerIndex(player.index).room; }
 
-// Whether a player of a tournament belongs to the own player's table when it joins.
+// Whether somebody in a tournament belongs to this player's table when this player joins it.
 bool JoinsTable(TournamentState state, const PlayerInfo& self, const PlayerInfo& player) {
   TournamentStatus status = player.tournamentStatus;
   if (status != TournamentStatus::Qualifier && status != TournamentStatus::Final) return false;
@@ -18,7 +18,7 @@ bool JoinsTable(TournamentState state, const PlayerInfo& self, const PlayerInfo&
   return state == TournamentState::Qualifier && status == TournamentStatus::Final;
 }
 
-// The same when the own player comes back to the table.
+// The same when this player comes back to the table.
 bool RejoinsTable(TournamentState state, const PlayerInfo& self, const PlayerInfo& player) {
   TournamentStatus status = player.tournamentStatus;
   if (status == TournamentStatus::None) return false;

@@ -41,7 +41,7 @@ class GameData {
   std::deque<ChatRow> chatMessages;  // newest first
   bool undoDisabled = false;
   bool isTournament = false;
-  int selfArrayIndex = -1;  // of the own player in a tournament answer
+  int selfArrayIndex = -1;  // of this player in a tournament answer
   wire::Text channelCode;
   int nextUndoCost = 0;
   int maxUndoCount = 0;

@@ -330,7 +330,7 @@ void GameEngine::StartNextTurn() {
   table_.TurnSwitch(turn);
 }
 
-// Three players leave the seat after the one opposite the own seat empty, two sit opposite.
+// Three players leave the seat after the one opposite this player empty, two sit opposite.
 static int SeatAfter(const GameConfiguration& config, int index) {
   bool two = config.playerCount == 2 || (config.playerCount <= 0 && config.PlayerCount() == 2);
   bool beforeGap =

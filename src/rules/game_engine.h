@@ -10,7 +10,7 @@
 namespace rules {
 
 // The rules of one game between the table's views, its model and the server. It turns a tap into a
-// legal move, applies moves to the model, tells the board what to show, reports the own seat's
+// legal move, applies moves to the model, tells the board what to show, reports the player's
 // decisions, and in games without a server also runs the order of turns. Tokens move as in Ludo and
 // Vesko (`move_rules.h`).
 class GameEngine {
@@ -32,7 +32,7 @@ class GameEngine {
   virtual void TimeUp(int index);
   // The player took the roll back (true) or kept it.
   virtual void Undo(bool undo) = 0;
-  // Applies an own or a received move; false when it does not fit the table.
+  // Applies the player's own or a received move; false when it does not fit the table.
   virtual bool MoveToken(int index, int tokenIndex, int num, int start);
   // Goes on with a turn after the table was rebuilt.
   virtual void ReStartTurn(int index) = 0;
@@ -89,11 +89,11 @@ class GameEngine {
   // for it, and did not leave meanwhile. Else none.
   PlayerData* RollingPlayer(int index) const;
 
-  // Reports an own roll that can no longer be taken back.
+  // Reports a roll of the player's own that can no longer be taken back.
   void CommitRoll(PlayerData& player, int numDices);
   // Closes an open undo window and commits its roll.
   void CloseUndo(PlayerData& player, int numDices);
-  // Opens the undo window for an own roll, or commits the roll.
+  // Opens the undo window for a roll of the player's own, or commits the roll.
   bool OfferUndo(PlayerData& player, int numDices, float timeLeft);
   // Whether the allowance covers an undo of this roll: it is charged once for each.
   virtual bool HasUndoLeft(const PlayerData& player) const;

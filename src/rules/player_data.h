@@ -78,7 +78,7 @@ class PlayerData {
   bool IsGameOver() const;
   // Played by the person at this device.
   bool IsSelf() const { return playerType == PlayerType::Self; }
-  // The own seat, also while auto-play runs it.
+  // The player's own seat, also while auto-play runs it.
   bool IsOwnSeat() const { return IsSelf() || playerType == PlayerType::SelfBot; }
 
   bool AllInHome() const;

@@ -23,8 +23,8 @@ class GameResults {
 
   // The seat that `ranks` names the winner, or -1.
   static int WinnerOf(const wire::List<int32_t>& ranks);
-  // The own result of a qualifier, on the bracket and on the board; the table then waits for the
-  // final. `onShown` runs when the board has shown it.
+  // The player's result of a qualifier, on the bracket and on the board; the table then waits for
+  // the final. `onShown` runs when the board has shown it.
   void EndOwnQualifier(bool won, bool showBanner, const wire::List<int32_t>& ranks,
                        const wire::List<wire::Text>& roomIds, std::function<void()> onShown);
 

@@ -30,7 +30,7 @@ struct Gains {
 };
 
 // Credits a finished game to the player: coins, vault, experience, chests, statistics and quests.
-// Coins won in a tournament are told by `winAmt`; all others follow from the own rank.
+// Coins won in a tournament are told by `winAmt`; all others follow from the player's rank.
 void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt = 0);
 
 }  // namespace game

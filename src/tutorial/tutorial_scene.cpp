@@ -42,8 +42,8 @@ void TutorialScene::OnStart() {
   });
 }
 
-// The shade leaves the own seat free, and the hand points at its dice, wherever the board's size
-// has put them.
+// The shade leaves the player's seat free, and the hand points at its dice, wherever the board's
+// size has put them.
 void TutorialScene::OnUpdate() {
   auto* seat = Owner().GetInChildren<PlayerHandler>();
   if (!seat) return;

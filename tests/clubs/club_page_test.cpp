@@ -29,7 +29,7 @@ class ClubPage : public testing::Test {
   tests::OnlinePlayer player;
 };
 
-// From looking for a club to an own one and out again, against the real server.
+// From looking for a club to one of their own and out again, against the real server.
 TEST_F(ClubPage, APlayerFoundsAClubAndWritesToIt) {
   player.game.Tap("Create a club");
   player.game.Type("nameField", "Night Owls");

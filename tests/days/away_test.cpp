@@ -70,7 +70,7 @@ TEST(Away, TheClubIsAsItWasLeft) {
   }
 }
 
-// The own club's news would take its place.
+// The news of the player's own club would take its place.
 TEST(Away, WhoWasNotAwayGoesOnLookingAtAnotherClub) {
   BusyLife life;
   life.Begin();

@@ -54,7 +54,7 @@ TEST(Dice, KeepsTheValueThatComesWhileItIsTakenBack) {
   EXPECT_TRUE(dice.IsNonGrayNShowing(5));
 }
 
-// It lies over the own die.
+// It lies over the player's own die.
 TEST_F(LoggedIn, AnExplanationOfTheUndoGoesWithATapOnIt) {
   engine::Object& scene = game.OpenXml("<PlayedScene fill='true'/>");
   scene.Get<tests::PlayedScene>()->table.Create({.isRemoteGame = true});

@@ -130,7 +130,7 @@ TEST(GameData, SeatsTheOwnRoomOfATournament) {
        Final,
        Out,
        {"2", "8", "", ""}},
-      {"nobody is the own player",
+      {"nobody is this player",
        TournamentState::Matching,
        false,
        PlayerType::Remote,

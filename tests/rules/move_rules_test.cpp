@@ -95,7 +95,7 @@ TEST(VeskoDanger, CountsEveryTokenOnTheSquare) {
       {"one opponent", 2, 5, 0, {{1, 5}}, false, true, false},
       {"two opponents of one seat", 2, 5, 0, {{1, 5}, {1, 5}}, false, false, false},
       {"two opponents of two seats", 2, 5, 0, {{1, 5}, {3, 5}}, false, false, false},
-      {"one opponent beside an own token", 2, 5, 0, {{1, 5}, {0, 5}}, true, true, false},
+      {"one opponent beside a token of the player's", 2, 5, 0, {{1, 5}, {0, 5}}, true, true, false},
       {"the partner's token", 2, 5, 2, {{2, 5}}, true, false, false},
       {"the same seat without teams", 2, 5, 0, {{2, 5}}, false, true, false},
       {"one opponent on a safe square", 2, 6, 0, {{1, 6}}, true, false, false},
@@ -107,7 +107,7 @@ TEST(VeskoDanger, CountsEveryTokenOnTheSquare) {
       {"an opponent behind that would turn away", 22, 30, 0, {{3, 26}}, false, false, true},
       {"where the token stands alone", 8, 8, 0, {{1, 2}}, false, false, true},
       {"where the token stands in company", 8, 8, 0, {{1, 2}, {0, 8}}, true, false, false},
-      {"the own column", 36, 42, 0, {{1, 40}}, true, false, false},
+      {"the player's own column", 36, 42, 0, {{1, 40}}, true, false, false},
   };
   for (const auto& c : cases) {
     const RoomRules& room = Vesko(RoomType::Classic);

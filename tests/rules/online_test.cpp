@@ -158,7 +158,7 @@ class OnlineTable : public LudoTable {
     for (int seat : {1, 2, 3}) Seat(seat).playerType = PlayerType::Remote;
     gameData->maxUndoCount = 2;
   }
-  // The own seat rolls what it was dealt, up to the end of the dice animation.
+  // The player's seat rolls what it was dealt, up to the end of the dice animation.
   void Roll(wire::List<int32_t> dices) {
     GiveTurn(0, std::move(dices));
     TapDice(0);

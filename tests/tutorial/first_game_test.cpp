@@ -28,7 +28,7 @@ TEST_F(FirstGame, LeadsToItsEndHoweverThePlayerTaps) {
     engine::Random finger(seed);
     float hurry = finger.Float(0.05f, 2);
     for (float time = 0; !IsDone() && time < 1'500; time += hurry) {
-      // On the own half, where dice and pawns are; the way out is at the top.
+      // On the player's half, where dice and pawns are; the way out is at the top.
       game.TapAt({finger.Float(-390, 390), finger.Float(-600, 120)});
       game.Run(hurry);
     }

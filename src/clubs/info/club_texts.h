@@ -11,7 +11,7 @@ size_t CountUnits(std::string_view text);
 // Without the signs that take two.
 std::string WithoutPairs(std::string_view text);
 
-// The own name of the language that a club speaks.
+// The name of the language that a club speaks, in that language.
 std::string LanguageName(const std::string& code);
 
 // A club's name, and why it can't be taken: the tag of a message, or none.

@@ -76,7 +76,7 @@ void EmojiWrapper::FastChatSelected(std::string tag) {
   Chat().CloseEmojiMenu();
 }
 
-// --- The own microphone ---
+// --- The player's microphone ---
 
 void EmojiWrapper::ShowConnection(bool connecting, bool lost) {
   spinner->SetActive(connecting);

@@ -9,7 +9,7 @@ using namespace engine;
 
 class ChatUI;
 
-// The menu of emoji and ready-made phrases, and the own microphone.
+// The menu of emoji and ready-made phrases, and the player's microphone.
 class EmojiWrapper : public Component {
  public:
   void EmojiSelected(int id);

@@ -36,7 +36,7 @@ void PlaceInCorner(Object& object, float width, bool right, Vec2 beyond) {
   Place(object, {{right ? width - size.x + beyond.x : -beyond.x, -beyond.y}, size});
 }
 
-// The player has sent a gift before, so the own seat offers it too.
+// The player has sent a gift before, so their own seat offers it too.
 bool KnowsGifts() {
   const UserData* user = The<UserManager>().GetUser();
   return user && user->gameStat.gamesPlayed > 0 && YRPlayerPrefs::GetBool(Prefs::SentFirstGift);

@@ -47,7 +47,7 @@ class PlayerHandler : public Component {
 
   // Rolls the dice; without values they follow by DiceResult.
   void RollDice(std::span<const int> diceResult, int numDices);
-  // The values of the own roll.
+  // The values of the player's own roll.
   void DiceResult(std::span<const int> diceResult, int numDices);
   void UndoRoll(int numDices);
   void GrayOutDice(int num);

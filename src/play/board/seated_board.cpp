@@ -216,7 +216,7 @@ void SeatedBoard<View>::RollDice(int index, int numDices, std::span<const int> v
   PlayerHandler* seat = Seat(index);
   const rules::PlayerData* player = table_->gameData->GetPlayer(index);
   if (!seat || !player) return;
-  // The own dice are rolling since the tap.
+  // The player's own dice have been rolling since the tap.
   if (player->IsSelf()) return seat->DiceResult(values, numDices);
   PlaySound("dice_roll");
   seat->RollDice(values, numDices);

@@ -33,8 +33,8 @@ class SnakeBoard : public SeatedBoard<rules::SnakeBoardView> {
 
   Template tokenPrefab;
   Ref<Object> tokens;
-  Ref<Object> homes;                  // where pawns wait, beside the own seat
-  std::vector<Ref<Image>> homeSpots;  // the own one first
+  Ref<Object> homes;                  // where pawns wait, beside the player's seat
+  std::vector<Ref<Image>> homeSpots;  // the player's first
   Ref<Particles> effect;
   Ref<Image> rideEmoji;
   std::array<Ref<TokenHandler>, 4> tokens_;  // by seat

@@ -19,7 +19,7 @@ namespace game {
 // The gifts that can be thrown to another player at the table, or to all of them.
 class GiftModal : public BaseModal {
  public:
-  // From the own seat the gifts are for everybody.
+  // From the player's own seat the gifts are for everybody.
   void Initialize(int targetIndex);
   void OnSendAllToggle(bool sendAll);
 

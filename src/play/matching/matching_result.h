@@ -13,11 +13,11 @@
 
 namespace game {
 
-// The result of a game against others: the own player large in the middle, all others above, and
+// The result of a game against others: this player large in the middle, all others above, and
 // what everybody has won. A player who lost may get a part of it back for an ad.
 class MatchingResult : public Component {
  public:
-  // The own player is the first. The vault had so many coins before the game.
+  // This player is the first. The vault had so many coins before the game.
   void ShowGameEnd(const rules::GameConfiguration& game, const wire::GameEnd& end,
                    const std::vector<ResultPlayer>& players, const std::string& bundleID,
                    int vaultCoins);

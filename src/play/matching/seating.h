@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Who is shown at which of the screen's four seats: the own player at seat 0, a partner opposite at
+// Who is shown at which of the screen's four seats: this player at seat 0, a partner opposite at
 // seat 2, and all others in the order in which they came.
 class Seating {
  public:

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Lets the player choose a picture: the own one of the social network, or one of the game's.
+// Lets players choose a picture: their own from the social network, or one of the game's.
 class ChooseAvatarModal : public BaseModal {
  public:
   void Initialize();

@@ -34,7 +34,7 @@ class CountryScrollItem : public BaseScrollItem {
             Needs<&CountryScrollItem::tick>, Tap<&CountryScrollItem::OnPressed>);
 };
 
-// Lets the player choose the own country, or that of a club. It raises "country-updated" with the
+// Lets players choose their own country, or that of a club. It raises "country-updated" with the
 // code.
 class ChooseCountryModal : public BaseModal {
  public:

@@ -34,7 +34,7 @@ bool IsTableRunning() { return The<GameManager>().gameState == rules::GameState:
 
 bool IsAtTable() { return World::Current()->ActiveScene() == "GameScene"; }
 
-// Who sits where in a tournament changes until the own table runs.
+// Who sits where in a tournament changes until the player's table runs.
 bool CanMakeBuddies() {
   const auto& game = The<GameManager>().gameConfiguration;
   bool isTournament = game && game->matchType == wire::MatchType::Tournament;

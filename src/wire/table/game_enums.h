@@ -65,7 +65,7 @@ enum class TournamentState : int32_t {
   Over = 4,
 };
 
-// Who plays a seat. SelfBot is the own seat while the server plays it.
+// Who plays a seat. SelfBot is the player's own seat while the server plays it.
 enum class PlayerType : int32_t {
   Self = 0,
   SelfBot = 1,
