@@ -12,8 +12,8 @@ struct EventData;
 // Somebody wants to see a rewarded ad. services/ has them.
 inline constinit Moment<> rewardedAdWanted;
 
-// The base of everything that wants to know how a rewarded ad went. Nothing is heard before
-// StartRewardedAdListener.
+// Tells a dialog how rewarded ads go, from StartRewardedAdListener on. None needs it at present:
+// those that reward an ad use `AdRequest` (services/ad_request.h), which also takes other kinds.
 class RewardedAdsListener : public Component {
  public:
   virtual void OnAdLoaded(const EventData*) {}
