@@ -2,14 +2,13 @@
 
 #include "account/user_manager.h"
 #include "engine/component_type.h"
-#include "lobby/table_item.h"
-#include "social/club_manager.h"
-
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/waitlist_manager.h"
 #include "lobby/lobby_slot.h"
+#include "lobby/table_item.h"
 #include "services/social_events.h"
+#include "social/club_manager.h"
 #include "social/toast_manager.h"
 
 namespace game {

@@ -1,6 +1,4 @@
 #include "services/ads_manager.h"
-#include "foundation/modal_manager.h"
-#include "foundation/rewarded_ads_listener.h"
 
 #include "engine/phone.h"
 #include "engine/phone/ads.h"
@@ -9,6 +7,8 @@
 #include "engine/phone/reachability.h"
 #include "engine/settings.h"
 #include "foundation/event_manager.h"
+#include "foundation/modal_manager.h"
+#include "foundation/rewarded_ads_listener.h"
 #include "foundation/singleton_steps.h"
 #include "net/network.h"
 
