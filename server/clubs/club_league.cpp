@@ -14,7 +14,6 @@ constexpr double kWeek = 7 * 24 * 60 * 60;
 constexpr double kLongStay = 4.0 / 7;  // of a week
 constexpr int kGroup = 15;
 constexpr int kMoving = 3;  // clubs that go up, and as many that go down
-constexpr int kTookNoPart = 100;
 constexpr int kTiers = static_cast<int>(wire::ClubLeague::Titan);
 
 const wire::ClubLeagueConfig& Rules() {
@@ -116,7 +115,7 @@ void ClubLeague::EndWeeks(const Season& now) {
 }
 
 ClubLeague::Result ClubLeague::ResultOf(Club& club) const {
-  Result result{club, {.rank = kTookNoPart, .league = club.league}, club.league};
+  Result result{club, {.rank = wire::kTookNoPart, .league = club.league}, club.league};
   bool hasPlayers = std::ranges::any_of(server_.players.All(), [&](const auto& player) {
     return player->Club() == club.data.clubCode;
   });
@@ -139,7 +138,7 @@ void ClubLeague::Settle(const Result& result) const {
     last.selfClubPoints = static_cast<int32_t>(membership.clubPoints);
     player->lastClubLeague = last;
     membership.clubPoints = 0;
-    if (last.rank == kTookNoPart) continue;
+    if (last.rank == wire::kTookNoPart) continue;
     wire::ClubReward prize;
     if (last.selfClubPoints >= MinClubPoints(Rules(), last.league)) {
       prize = ClubPrize(Rules(), last.league, last.rank);

@@ -27,8 +27,6 @@ constexpr float kPollPeriod = 3;
 constexpr int kMostRequests = 11;
 constexpr float kUsualRefreshTime = 300;
 
-constexpr int kTookNoPart = 100;
-
 struct Tier {
   const char* tag;
   const char* badge;
@@ -73,7 +71,7 @@ wire::ClubZone ZoneOf(int index, const wire::ClubLeagueMember& answer) {
 }
 
 wire::ClubLeagueResult ResultOf(const wire::ClubLeagueMember& answer) {
-  wire::ClubLeagueLastResult unknown{.rank = kTookNoPart, .league = answer.currentLeague};
+  wire::ClubLeagueLastResult unknown{.rank = wire::kTookNoPart, .league = answer.currentLeague};
   const wire::ClubLeagueLastResult& last = answer.lastResult ? *answer.lastResult : unknown;
   return {.oldLeague = last.league,
           .league = answer.currentLeague,

@@ -13,14 +13,12 @@ namespace {
 
 const Components<ClubLastLeagueModal> components;
 
-constexpr int kTookNoPart = 100;
-
 }  // namespace
 
 void ClubLastLeagueModal::Initialize(const wire::ClubLeagueLastResult& clr) {
   const wire::ClubLeagueConfig& config = The<ConfigManager>().GetClubLeagueConfig();
   bool isNone = clr.league == wire::ClubLeague::None;
-  bool tookPart = !isNone && clr.rank < kTookNoPart;
+  bool tookPart = !isNone && clr.rank < wire::kTookNoPart;
   bool hasEarned = tookPart && clr.selfClubPoints >= MinClubPoints(config, clr.league);
   wire::ClubReward prize = hasEarned ? ClubPrize(config, clr.league, clr.rank) : wire::ClubReward();
   clubScore->SetText(NumberFormatter::ToSimpleK(double(clr.clubPoints)));
@@ -39,7 +37,7 @@ void ClubLastLeagueModal::Initialize(const wire::ClubLeagueLastResult& clr) {
 
 void ClubLastLeagueModal::OnClickMoreInfo() {
   if (!moreInfo->IsActive()) return;
-  FloatMessage(ownRank_ >= kTookNoPart
+  FloatMessage(ownRank_ >= wire::kTookNoPart
                    ? Localized("DID_NOT_PARTICIPATE")
                    : Localized("LAST_LEAGUE_CLUB_RANK", "RANK", std::to_string(ownRank_)));
 }

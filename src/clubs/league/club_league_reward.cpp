@@ -18,7 +18,6 @@ namespace {
 
 const Components<ClubLeagueReward> components;
 
-constexpr int kTookNoPart = 100;
 constexpr float kBetweenFlights = 1.5f;
 
 }  // namespace
@@ -34,7 +33,7 @@ void ClubLeagueReward::Initialize(int gemCount, int coinCount, wire::ClubLeague 
   gemIcon->SetGrey(false);
   coins->SetText(NumberFormatter::ToSimpleK(coins_));
   gems->SetText(NumberFormatter::ToSimpleK(gems_));
-  bool tookPart = rank < kTookNoPart;
+  bool tookPart = rank < wire::kTookNoPart;
   rankPill->SetActive(tookPart);
   notParticipated->SetActive(!tookPart);
   rankText->SetText(Localized("RANK") + " #" + std::to_string(rank + 1));

@@ -12,7 +12,7 @@ namespace game {
 // once they collect it, or go to a game without that.
 class ClubLeagueReward : public BaseModal {
  public:
-  // Ranks count from 0; from 100 on the club took no part.
+  // Ranks count from 0; that of a club that took no part is wire::kTookNoPart.
   void Initialize(int gemCount, int coinCount, wire::ClubLeague pLeague, wire::ClubLeague cLeague,
                   int rank);
   void OnClickCollect();

@@ -27,7 +27,7 @@ struct ClubLeagueData {
 // The previous season of the player's club.
 struct ClubLeagueLastResult {
   int64_t clubPoints = 0;
-  int32_t rank = 0;  // from 0; 100 or more: took no part
+  int32_t rank = 0;  // from 0, or kTookNoPart
   ClubLeague league = ClubLeague::None;
   int32_t selfClubPoints = 0;  // the player's share
 

@@ -37,4 +37,7 @@ enum class ClubZone : int32_t {
   PROMOTE = 2,
 };
 
+// From this place on, a club took no part in the season. True places count from 0.
+inline constexpr int32_t kTookNoPart = 100;
+
 }  // namespace wire

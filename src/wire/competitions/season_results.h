@@ -32,7 +32,7 @@ struct ClubLeagueResult {
   ClubLeague oldLeague = ClubLeague::None;
   ClubLeague league = ClubLeague::None;  // of the next season
   int32_t gems = 0;                      // -1: nothing to show
-  int32_t rank = 0;                      // from 0; 100 or more when the club did not take part
+  int32_t rank = 0;                      // from 0, or kTookNoPart
   int32_t coins = 0;                     // -1: nothing to show
 
   template <class T>
