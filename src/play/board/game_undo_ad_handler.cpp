@@ -1,12 +1,11 @@
 #include "play/board/game_undo_ad_handler.h"
 
-#include <algorithm>
-
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
+#include "play/start/start_rules.h"
 #include "services/ads_manager.h"
 #include "table/table.h"
 #include "wire/account/ad_rules.h"
@@ -52,14 +51,8 @@ bool GameUndoAdHandler::IsOffered() const {
       game.isRemoteGame && !data.isTournament && game.lbEventId.empty() && game.bigBetId.empty();
   if (!self || !rules || !plainTable || !IsInExperiment(*user)) return false;
   if (table.gameState == rules::GameState::Over) return false;
-
-  bool mayPlayer = user->freeUndoAdsEnabled && user->xp >= rules->minXP &&
-                   !user->purchasedThisSession && user->freeUndoCount >= 1 &&
-                   user->freeUndoCountForSession < rules->maxAllowedPerSession;
-  bool modeFits =
-      std::ranges::find(rules->allowedGameModes, game.gameMode) != rules->allowedGameModes.end();
-  return mayPlayer && modeFits && !self->IsGameOver() && self->undoCount < data.maxUndoCount &&
-         !game.freeUndoAdWatched && !data.freeUndoAvailable;
+  return CanEarnFreeUndo(*user, *rules, game.gameMode) && !self->IsGameOver() &&
+         self->undoCount < data.maxUndoCount && !game.freeUndoAdWatched && !data.freeUndoAvailable;
 }
 
 void GameUndoAdHandler::UpdateUndoAdBtn() {

@@ -15,13 +15,18 @@ int GetMaxUsableBetIndex(const std::vector<int64_t>& bets, int64_t gold, int max
   return std::max(int(tooHigh - bets.begin()) - 1, 0);
 }
 
+bool CanEarnFreeUndo(const UserData& player, const wire::FreeUndoAdsConfig& ads,
+                     wire::GameMode mode) {
+  return player.freeUndoAdsEnabled && player.xp >= ads.minXP && player.freeUndoCount >= 1 &&
+         !player.purchasedThisSession &&
+         player.freeUndoCountForSession < ads.maxAllowedPerSession &&
+         rules::GameConfiguration{.gameMode = mode}.IsModeAllowedForFreeUndo(ads.allowedGameModes);
+}
+
 bool IsFreeUndoOffered(const UserData& player, const wire::FreeUndoAdsConfig& ads,
                        wire::GameMode mode) {
   const int32_t* group = player.experimentData.Get("FUXP");
-  return group && (*group == 1 || *group == 3 || *group == 4) && player.freeUndoAdsEnabled &&
-         player.xp >= ads.minXP && player.freeUndoCount >= 1 && !player.purchasedThisSession &&
-         player.freeUndoCountForSession < ads.maxAllowedPerSession &&
-         rules::GameConfiguration{.gameMode = mode}.IsModeAllowedForFreeUndo(ads.allowedGameModes);
+  return group && (*group == 1 || *group == 3 || *group == 4) && CanEarnFreeUndo(player, ads, mode);
 }
 
 int GetClubPoints(const UserData& player, const wire::ClubLeagueConfig& config, int64_t bet,

@@ -21,7 +21,10 @@ class UserData;
 // `bets` ascend.
 int GetMaxUsableBetIndex(const std::vector<int64_t>& bets, int64_t gold, int maxBetAmountPercent);
 
-// Whether the player may watch an ad and begin with a free undo.
+// Whether the player may earn a free undo with an ad in such a game.
+bool CanEarnFreeUndo(const UserData& player, const wire::FreeUndoAdsConfig& ads,
+                     wire::GameMode mode);
+// Whether they may do so before it begins. Some groups of players see the offer only at the table.
 bool IsFreeUndoOffered(const UserData& player, const wire::FreeUndoAdsConfig& ads,
                        wire::GameMode mode);
 
