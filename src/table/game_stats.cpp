@@ -16,15 +16,10 @@ using wire::GameStat;
 using wire::LbEventStat;
 
 void FillVault(UserData& player) {
-  constexpr int kMinLevel = 4;
-  if (player.vaultLevel < 1) return;
-  auto& configs = The<ConfigManager>();
-  const wire::VaultConfig& config = configs.GetVaultConfig();
-  const auto* vault = config.levels.Get(std::to_string(player.vaultLevel));
-  if (!vault || !*vault || configs.GetLevelForXp(player.xp) < kMinLevel) return;
-  int capacity = (*vault)->capacity;
-  if (player.vaultCoins < capacity)
-    player.vaultCoins += static_cast<int>(int64_t{capacity} * config.rewardPercent / 100);
+  int64_t capacity = VaultCapacity(player);
+  if (player.vaultCoins >= capacity) return;
+  int percent = The<ConfigManager>().GetVaultConfig().rewardPercent;
+  player.vaultCoins += static_cast<int>(capacity * percent / 100);
 }
 
 int32_t& WonCounter(GameStat& stat, const rules::GameConfiguration& game) {
@@ -69,6 +64,14 @@ void FillChests(UserData& player, const Gains& gains) {
 }
 
 }  // namespace
+
+int VaultCapacity(const UserData& player) {
+  constexpr int kFromLevel = 4;
+  auto& configs = The<ConfigManager>();
+  if (player.vaultLevel < 1 || configs.GetLevelForXp(player.xp) < kFromLevel) return 0;
+  const auto* vault = configs.GetVaultConfig().levels.Get(std::to_string(player.vaultLevel));
+  return vault && *vault ? (*vault)->capacity : 0;
+}
 
 void UpdateGameStats(GameManager& games, const Gains& gains, int64_t winAmt) {
   const rules::PlayerData* self = games.gameData->GetPlayer(games.gameData->GetSelfIndex());

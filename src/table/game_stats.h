@@ -5,6 +5,7 @@
 namespace game {
 
 class GameManager;
+class UserData;
 
 // What a player gains in one game, as the server counted it.
 struct Gains {
@@ -28,6 +29,9 @@ struct Gains {
             record.quest2Progress};
   }
 };
+
+// How many coins fit into the player's vault; 0 while won games fill none.
+int VaultCapacity(const UserData& player);
 
 // Credits a finished game to the player: coins, vault, experience, chests, statistics and quests.
 // Coins won in a tournament are told by `winAmt`; all others follow from the player's rank.

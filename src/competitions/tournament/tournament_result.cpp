@@ -16,6 +16,7 @@
 #include "play/board/seat_look.h"
 #include "services/ads_manager.h"
 #include "table/game_manager.h"
+#include "table/game_stats.h"
 #include "wire/competitions/tournament.h"
 #include "wire/economy/chest.h"
 #include "wire/economy/vault_config.h"
@@ -26,7 +27,6 @@ namespace {
 const Components<TournamentResultRow, TournamentResult> components;
 
 constexpr float kButtonsAfter = 4, kButtonsAfterWatching = 6;
-constexpr int kVaultFromLevel = 4;
 constexpr float kVaultAfter = 6;
 constexpr float kVaultSlide = 230;
 
@@ -161,16 +161,12 @@ void TournamentResult::ShowReward(const wire::List<wire::Box<wire::ChestRewardDa
 
 void TournamentResult::FillVault() {
   const UserData* player = The<UserManager>().GetUser();
-  if (!player || player->vaultLevel < 1) return;
-  auto& configs = The<ConfigManager>();
-  const wire::VaultConfig& config = configs.GetVaultConfig();
-  const auto* level = config.levels.Get(std::to_string(player->vaultLevel));
-  int capacity = level && *level ? (*level)->capacity : 0;
-  int coins = player->vaultCoins;
-  if (capacity <= 0 || coins >= capacity || configs.GetLevelForXp(player->xp) < kVaultFromLevel)
-    return;
+  if (!player) return;
+  int coins = player->vaultCoins, capacity = VaultCapacity(*player);
+  if (capacity <= 0 || coins >= capacity) return;
   float amount = float(coins) / float(capacity);
-  vaultFillMeter->SetFillAmount(std::max(0.f, amount - float(config.rewardPercent) / 100));
+  float won = float(The<ConfigManager>().GetVaultConfig().rewardPercent) / 100;
+  vaultFillMeter->SetFillAmount(std::max(0.f, amount - won));
   vaultPercent->SetText(NumberFormatter::ToSimpleK(coins) + " / " +
                         NumberFormatter::ToSimpleK(capacity));
   vaultMeter->SetActive(true);

@@ -14,6 +14,7 @@
 #include "play/board/seat_look.h"
 #include "table/game_manager.h"
 #include "table/game_results.h"
+#include "table/game_stats.h"
 #include "wire/economy/vault_config.h"
 
 namespace game {
@@ -22,7 +23,6 @@ namespace {
 const Components<MatchingResult> components;
 
 constexpr int kCoins = 10;
-constexpr int kVaultFromLevel = 4;
 // In events no vault slides in above, and the streak wants its place below.
 constexpr float kEventRise = 96;
 
@@ -140,19 +140,16 @@ void MatchingResult::ShowEventResult() {
 }
 
 bool MatchingResult::CanFillVault(int vaultCoins, int capacity) const {
-  const UserData& user = CurrentUser();
-  return The<ConfigManager>().GetLevelForXp(user.xp) >= kVaultFromLevel && user.vaultLevel >= 1 &&
-         game_.roomCost > 0 && capacity > 0 && vaultCoins <= capacity && own_.rank == 1 &&
+  return game_.roomCost > 0 && capacity > 0 && vaultCoins <= capacity && own_.rank == 1 &&
          game_.lbEventId.empty();
 }
 
 void MatchingResult::ShowVaultAnimation(int vaultCoins) {
-  const wire::VaultConfig& config = The<ConfigManager>().GetVaultConfig();
-  const auto* level = config.levels.Get(std::to_string(CurrentUser().vaultLevel));
-  int capacity = level && *level ? (*level)->capacity : 0;
+  int capacity = VaultCapacity(CurrentUser());
   vaultMeter->Owner().SetActive(false);
   if (CanFillVault(vaultCoins, capacity)) {
-    vaultMeter->Fill(vaultCoins, capacity, config.rewardPercent, *goldStack);
+    int percent = The<ConfigManager>().GetVaultConfig().rewardPercent;
+    vaultMeter->Fill(vaultCoins, capacity, percent, *goldStack);
   }
 }
 
