@@ -98,6 +98,13 @@ void OpenFbInviteShare(const std::string& heading) {
   The<ModalManager>().Open<FriendsModal>("FriendsModal", FriendsModalType::FbInviteShare, heading);
 }
 
+void ShowSocialLoginError(const std::string& message) {
+  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
+                                       .greenBtnName = "OKAY",
+                                       .heading = "LOGIN_ERR",
+                                       .message = message});
+}
+
 void OpenReferralModal(int countGems, int countFriends) {
   The<ModalManager>().Open<ReferralModal>("ReferralModal", countGems, countFriends);
 }

@@ -40,6 +40,8 @@ FriendsModal* OpenFriendModal();
 void OpenFacebookBenefits(const std::string& heading);
 void OpenFacebookPermission(const std::string& heading);
 void OpenFbInviteShare(const std::string& heading);
+// Why a login with the social network failed: a tag, or the network's own words.
+void ShowSocialLoginError(const std::string& message);
 void OpenReferralModal(int countGems, int countFriends);
 void OpenRefereeModal(int countGems);
 void OpenReferralInfoModal(int countGems, const std::string& inviteCode);

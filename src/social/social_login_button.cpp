@@ -6,11 +6,10 @@
 #include "engine/component_type.h"
 #include "engine/phone.h"
 #include "engine/phone/social_network.h"
-#include "foundation/common_modal_params.h"
-#include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/modals.h"
+#include "social/modals.h"
 #include "social/social_profile.h"
 
 namespace game {
@@ -30,13 +29,6 @@ void Clear(std::initializer_list<Prefs::Key> keys) {
 void StartAnew() {
   The<UserManager>().Reload();
   World::Current()->LoadScene("LoadingScene");
-}
-
-void ShowLoginError(const std::string& message) {
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
-                                       .greenBtnName = "OKAY",
-                                       .heading = "LOGIN_ERR",
-                                       .message = message});
 }
 
 }  // namespace
@@ -60,7 +52,7 @@ void SocialLoginButton::OnButtonClicked() {
     Clear({Prefs::Fbid, Prefs::Name, Prefs::Email, Prefs::UserId});
     StartAnew();
   } else if (!TheNetwork().IsInitialized()) {
-    ShowLoginError("FB_CON_MSG");
+    modals::ShowSocialLoginError("FB_CON_MSG");
   } else if (IsConnected() && !askForPermission) {
     LogOut();
   } else {
@@ -77,7 +69,7 @@ void SocialLoginButton::LogIn() {
 void SocialLoginButton::OnLoginResult(const SocialResult& result) {
   SetBusy(false);
   if (!result.error.empty()) {
-    ShowLoginError(result.error);
+    modals::ShowSocialLoginError(result.error);
     auto token = TheNetwork().Token();
     if (token && !token->text.empty()) TheNetwork().LogOut();
     return;
@@ -88,9 +80,9 @@ void SocialLoginButton::OnLoginResult(const SocialResult& result) {
 }
 
 void SocialLoginButton::OnProfileResult(const SocialResult& result) {
-  if (!result.error.empty()) return ShowLoginError(result.error);
+  if (!result.error.empty()) return modals::ShowSocialLoginError(result.error);
   if (result.cancelled || result.raw.empty()) return;
-  if (!KeepSocialLogin(result.raw)) return ShowLoginError("FB_CON_MSG");
+  if (!KeepSocialLogin(result.raw)) return modals::ShowSocialLoginError("FB_CON_MSG");
   StartAnew();
 }
 

@@ -14,7 +14,6 @@
 #include "engine/phone/reachability.h"
 #include "foundation/asset_manager.h"
 #include "foundation/audio_manager.h"
-#include "foundation/common_modal_params.h"
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
@@ -28,6 +27,7 @@
 #include "services/ads_manager.h"
 #include "services/local_notification.h"
 #include "services/mobile_services_manager.h"
+#include "social/modals.h"
 #include "social/social_profile.h"
 #include "table/game_manager.h"
 
@@ -229,7 +229,7 @@ void LoadingScene::OnSocialLoginBtnClicked(bool sound) {
   if (The<UserManager>().ShouldBypassFbAuth()) return ConnectAs(LoginType::Social);
   SocialNetwork& social = *ThePhone().social;
   if (!social.IsInitialized()) {
-    ShowSocialLoginError("FB_CON_MSG");
+    modals::ShowSocialLoginError("FB_CON_MSG");
     return ToggleLoadingNode(false);
   }
   connectingToSocial_ = true;
@@ -263,14 +263,7 @@ void LoadingScene::FailSocialLogin(const std::string& message) {
   ThePhone().social->LogOut();
   ClearIdentity({Prefs::Fbid, Prefs::FbToken, Prefs::Name, Prefs::Email, Prefs::UserId});
   ToggleLoadingNode(false);
-  if (!message.empty()) ShowSocialLoginError(message);
-}
-
-void LoadingScene::ShowSocialLoginError(const std::string& message) {
-  The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
-                                       .greenBtnName = "OKAY",
-                                       .heading = "LOGIN_ERR",
-                                       .message = message});
+  if (!message.empty()) modals::ShowSocialLoginError(message);
 }
 
 void LoadingScene::OnStartOffline() {

@@ -47,7 +47,6 @@ class LoadingScene : public Component {
   void SocialProfileResult(const SocialResult& result);
   // Logs out and goes back to the login buttons. Without a message it was the player's choice.
   void FailSocialLogin(const std::string& message);
-  void ShowSocialLoginError(const std::string& message);
   void OnUserGet();
   void OnUserGetError();
 
