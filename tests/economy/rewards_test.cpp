@@ -48,9 +48,9 @@ TEST_F(RewardScreens, ThePageTellsWhatIsOpen) {
   EXPECT_TRUE(game.Shows("Watch"));
 }
 
-TEST_F(RewardScreens, AFilmThatPaidLeadsToTheNextOne) {
+TEST_F(RewardScreens, AfterTheLastFilmThereIsNoneToWatch) {
   Open("RewardedAdScreen");
-  EXPECT_TRUE(game.Shows("1,000 Coins"));
+  EXPECT_TRUE(game.Shows("1,000 Coins") && game.Shows("Watch"));
   user.adNum = 6;
   wire::AdRewardAck answer{.adNumber = 6};
   Raise("ad-reward", EventDataAdRewardAck{&answer});
