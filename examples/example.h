@@ -10,7 +10,7 @@
 #include "engine/world.h"
 
 // Screens as the game opens them, with believable data: `picture` draws them so, and their tests
-// start from them. Each folder of src has a file here:
+// start from them. Each subject has a file here:
 //
 //   const Examples economy = {
 //       {"PaymentModal", [] { modals::OpenPaymentModal(...); }},

@@ -29,8 +29,6 @@ constexpr const char* kAskAgain = "fetch-again";
 constexpr float kPatience = 3;
 constexpr float kSceneChange = 0.1f;  // longer than a scene takes to start
 
-// --- The player's own state ---
-
 void CountEarlyDays(int ageInDays) {
   static constexpr const char* kEvents[] = {"app_open_d_zero", "app_open_d_one", "app_open_d_two"};
   if (ageInDays < 0 || ageInDays >= std::ssize(kEvents)) return;
@@ -39,8 +37,6 @@ void CountEarlyDays(int ageInDays) {
   }
   The<MobileServicesManager>().LogEvent(kEvents[ageInDays]);
 }
-
-// --- The answers ---
 
 void OnUser(const wire::UserPayload& payload) {
   auto& users = The<UserManager>();

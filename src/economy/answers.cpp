@@ -139,6 +139,7 @@ void OnQuest(const wire::QuestReward& reward) {
     player.xpReward = reward.xpReward;
     player.xp = reward.xp;
   }
+  // Coins, gems and faces: quests bring nothing else.
   for (const auto& row : reward.chestRewards) {
     if (!row) continue;
     if (row->type == GameCurrencyType::Gold) player.gold += row->count;
