@@ -39,26 +39,6 @@ std::vector<size_t> Bounds(std::string_view outside) {
   return bounds;
 }
 
-bool IsFew(std::string_view number) {
-  int rest = 0;  // of hundreds: the words follow what is said last
-  for (char c : number) {
-    if (c == ',') continue;
-    if (c < '0' || c > '9') return false;  // "1.2K"
-    rest = (rest * 10 + c - '0') % 100;
-  }
-  return number == "2" || (rest >= 3 && rest <= 10);
-}
-
-// Takes " [few|many]" off the text behind a number. Returns what it stands for.
-std::string TakeCounted(std::string_view& text, std::string_view number) {
-  size_t middle = text.find('|'), end = text.find(']');
-  if (!text.starts_with(" [") || middle > end || end == text.npos) return {};
-  std::string_view few = text.substr(2, middle - 2),
-                   many = text.substr(middle + 1, end - middle - 1);
-  text.remove_prefix(end + 1);
-  return " " + std::string(IsFew(number) ? few : many);
-}
-
 }  // namespace
 
 size_t Count(std::string_view text) { return text.empty() ? 0 : Bounds(text).size() - 1; }
@@ -128,18 +108,6 @@ std::string Title(std::string_view text) {
 int Compare(std::string_view first, std::string_view second) {
   int order = NameKey(first).compare(NameKey(second));
   return order ? order : first.compare(second);
-}
-
-std::string Replace(std::string_view text, std::string_view search, std::string_view with) {
-  std::string result;
-  size_t at = search.empty() ? text.npos : text.find(search);
-  while (at != text.npos) {
-    result.append(text.substr(0, at)).append(with);
-    text.remove_prefix(at + search.size());
-    result.append(TakeCounted(text, with));
-    at = text.find(search);
-  }
-  return result.append(text);
 }
 
 bool IsWritten(std::string_view text, Signs signs) {

@@ -20,9 +20,6 @@ std::string Title(std::string_view text);
 // Below 0 when the first stands before the other in a list of names: capitals and accents don't
 // matter much.
 int Compare(std::string_view first, std::string_view second);
-// With every `search` replaced. Arabic has one form of a word for 3 to 10 things and another for
-// most other numbers: a text has both right behind the place of the number, as "N [few|many]".
-std::string Replace(std::string_view text, std::string_view search, std::string_view with);
 // Whether there is nothing but letters, or letters and digits, of any script. Accents and vowel
 // signs belong to their letters.
 enum class Signs { kLetters, kLettersAndDigits };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/characters.h"
+#include "engine/filled_text.h"
 #include "engine/object.h"
 #include "engine/painter.h"
 #include "engine/shaped_text.h"
@@ -34,7 +35,7 @@ void Label::SetTag(std::string_view tag, std::vector<Replacement> replacements) 
   std::string kept(tag);
   std::string shown = translate && !kept.empty() ? translate(kept) : kept;
   for (const Replacement& replacement : replacements) {
-    shown = characters::Replace(shown, replacement.search, replacement.with);
+    shown = FillIn(shown, replacement.search, replacement.with);
   }
   SetText(shown);
   tag_ = std::move(kept);

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "engine/characters.h"
+#include "engine/filled_text.h"
 #include "engine/phone.h"
 #include "engine/phone/device_facts.h"
 #include "engine/resources.h"
@@ -104,7 +104,7 @@ std::string LocaleManager::GetLocaleReplace(std::string_view tag, std::string_vi
 
 std::string LocaleManager::GetLocaleReplace(std::string_view text, std::string_view search,
                                             std::string_view replace) {
-  return characters::Replace(text, search, replace);
+  return FillIn(text, search, replace);
 }
 
 std::string LocaleManager::GetLocaleRoomType(wire::RoomType type) {

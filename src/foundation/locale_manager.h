@@ -28,6 +28,8 @@ using namespace engine;
 //   language by themselves.
 // - A text that code puts together comes from Localized. Its screen listens to
 //   "locale-change" and puts it together anew.
+// - A text with a number in it says in Arabic how the word behind it is counted: see
+//   "engine/filled_text.h".
 class LocaleManager : public Singleton<LocaleManager> {
  public:
   Lang currLang = Lang::English;

@@ -25,18 +25,5 @@ TEST(Characters, AccentsWithoutEndAreNoCharacter) {
       << "which are as long as true ones get";
 }
 
-TEST(Characters, ANumberChoosesTheFormOfWhatItCounts) {
-  for (const char* few : {"2", "3", "10", "107", "1,003"}) {
-    EXPECT_EQ(characters::Replace("+N [gems|gem], N!", "N", few),
-              "+" + std::string(few) + " gems, " + few + "!");
-  }
-  for (const char* many : {"0", "1", "11", "100", "102", "10,000", "5K"}) {
-    EXPECT_EQ(characters::Replace("N [gems|gem]", "N", many), many + std::string(" gem"));
-  }
-  for (const char* text : {"N [sic]", "N, [a|b]", "N ]|["}) {
-    EXPECT_EQ(characters::Replace(text, "N", "5"), "5" + std::string(text).substr(1));
-  }
-}
-
 }  // namespace
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "engine/filled_text.h"
 #include "engine/shaped_text.h"
 #include "engine/text_markup.h"
 #include "engine/theme.h"
@@ -131,6 +132,19 @@ TEST(TextTest, EndlessTextsStopNobody) {
     std::clock_t start = std::clock();  // of work, however busy the machine is
     Shape(text).Draw({300, 60}, 1, {}, {});
     EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 20);
+  }
+}
+
+TEST(FilledText, ANumberChoosesTheFormOfWhatItCounts) {
+  for (const char* few : {"2", "3", "10", "107", "1,003"}) {
+    EXPECT_EQ(FillIn("+N [gems|gem], N!", "N", few),
+              "+" + std::string(few) + " gems, " + few + "!");
+  }
+  for (const char* many : {"0", "1", "11", "100", "102", "10,000", "5K"}) {
+    EXPECT_EQ(FillIn("N [gems|gem]", "N", many), many + std::string(" gem"));
+  }
+  for (const char* text : {"N [sic]", "N, [a|b]", "N ]|["}) {
+    EXPECT_EQ(FillIn(text, "N", "5"), "5" + std::string(text).substr(1));
   }
 }
 

@@ -60,7 +60,7 @@ ClubNews ReadNews(std::string_view message, std::string_view name) {
   }
   auto mark = std::ranges::find_if(kMarks, tells);
   if (mark == std::end(kMarks)) return {.text = std::string(message)};
-  return {.text = characters::Replace(message, mark->sign, Sentence(name, mark->tag)),
+  return {.text = LocaleManager::GetLocaleReplace(message, mark->sign, Sentence(name, mark->tag)),
           .color = mark->color};
 }
 
