@@ -33,10 +33,8 @@ bool IsTagInCode(std::string_view before, std::string_view text) {
          });
 }
 
-// In a layout every text="..." is shown through the table.
-bool IsTagInLayout(std::string_view before, std::string_view text) {
-  return IsTag(text) && (text.find('_') != text.npos || before.ends_with(" text="));
-}
+// In a layout every word in capitals is a tag: text="PLAY", heading="PLAY".
+bool IsTagInLayout(std::string_view, std::string_view text) { return IsTag(text); }
 
 // The table has the word as a tag, or as a place for a name or number inside a text.
 bool IsKnown(const std::string& table, const std::string& word) {
