@@ -30,6 +30,11 @@ TEST_F(LoggedIn, AWatchedAdEarnsItsUndoAcrossABrokenConnection) {
   game.OpenXml("<Box fill='true'><Include src='Table/UndoAd'/></Box>", &scene);
   game.Run();
 
+  for (int left : {0, 1}) {
+    Me().freeUndoCount = left;
+    Raise("undo-ad-watch-update");
+    EXPECT_EQ(game.IsShown("adBtn"), left > 0);
+  }
   bool& hasAsked = table.gameConfiguration->freeUndoAdWatched;
   game.Tap("adBtn");
   // It is shown as soon as there is one, but not when the game is over by then.

@@ -72,6 +72,16 @@ TEST_F(ClubLeagueWeeks, EndWhileTheMachineSleeps) {
   EXPECT_THAT(Ask(phone), Pair(2000, 10));
 }
 
+TEST_F(ClubLeagueWeeks, ThePrizesOfTwoWeeksArePaidTogether) {
+  TestPhone phone(*server, "one");
+  Enter(*server, NewClub(), *phone.player, "");
+  for (int week = 0; week < 2; ++week) {
+    phone.player->user.userClubData->clubPoints = 1'000'000;
+    clock.Pass(7 * kDay);
+  }
+  EXPECT_THAT(Ask(phone), Pair(2000 + 4000, 10 + 15));
+}
+
 TEST_F(ClubLeagueWeeks, WhoComesWhenItIsOverHadNoPartInIt) {
   TestPhone stays(*server, "one"), comes(*server, "two");
   Club& club = NewClub();

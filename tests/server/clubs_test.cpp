@@ -6,6 +6,7 @@
 
 #include "server/clubs/club_chat.h"
 #include "server/clubs/club_gifts.h"
+#include "server/dices.h"
 #include "tests/server/test_phone.h"
 #include "wire/account/profile.h"
 #include "wire/economy/dice_value.h"
@@ -139,6 +140,10 @@ TEST(Clubs, DonationsMoveWhatTheDonorHas) {
   wire::PostChat gift{.data = home.club.lines[0]};
   int before = wire::DiceValue(to.diceData["2"]).Copies(1);
   donor.player->donations.push_back({.type = 6, .coins = 5});  // while they were away
+  GiveFaces(from, "2", 1, -2);
+  donor.Say("us", "CDM", gift);
+  ASSERT_EQ(wire::DiceValue(from.diceData["2"]).Copies(1), 1) << "the only one stays";
+  GiveFaces(from, "2", 1, 2);
   donor.Say("us", "CDM", gift);
   EXPECT_EQ(wire::DiceValue(from.diceData["2"]).Copies(1), 2);
   EXPECT_EQ(wire::DiceValue(to.diceData["2"]).Copies(1), before + 1);

@@ -74,6 +74,17 @@ TEST_P(WholeGames, EndAlikeWhenLinesBreak) {
 INSTANTIATE_TEST_SUITE_P(All, WholeGames, testing::ValuesIn(kKinds),
                          [](const auto& info) { return NameOf(info.param); });
 
+TEST_F(Tables, TakeNoRollBackWithoutGems) {
+  TableClient& poor = NewClient();
+  poor.undoEvery = 1;
+  int64_t& gems = poor.player->user.gems;
+  gems = server::Room::kUndoGems[0] - 1;
+  poor.Join(SeatFor(GameMode::OneVsOne, kQuickLudo));
+  ASSERT_TRUE(PlayToTheEnd());
+  EXPECT_GT(poor.restored, 0) << "the server refused it";
+  EXPECT_GE(gems, 0);
+}
+
 // The server plays for somebody who does nothing, until they want their seat back.
 TEST_F(Tables, SeatsArePlayedForTheIdle) {
   TableClient& idle = NewClient();
