@@ -158,10 +158,12 @@ TEST(Clubs, DonationsMoveWhatTheDonorHas) {
   // The server knows what was asked for.
   asker.player->clubRequestTime = 0;
   asker.Write({.type = RequestGem});
-  int64_t gems = from.gems;
   gift.data = wire::ClubChatMessage{.type = RequestGem, .gameCode = to.gameCode, .maxAmt = -500};
-  donor.Say("us", "CDM", gift);
-  EXPECT_EQ(from.gems, gems - 1);
+  for (int gems : {0, 1}) {
+    from.gems = gems;
+    donor.Say("us", "CDM", gift);
+    EXPECT_EQ(from.gems, 0);
+  }
   // A complete request goes.
   home.club.lines.back().count = home.club.lines.back().maxAmt - 1;
   GiveTo(home.server, home.club, {.gameCode = "X"}, home.club.lines.back());

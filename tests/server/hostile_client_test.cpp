@@ -306,6 +306,10 @@ TEST_P(HostileClients, NeitherCrashTheServerNorSpendWhatTheyLack) {
   const char* other = std::getenv("SEED");
   Crowd crowd(GetParam() + (other ? std::atoi(other) : 0));
   for (int i = 0; i < 6'000; ++i) {
+    // Whoever is always rich never finds out what is sold on credit.
+    for (const auto& player : crowd.server.players.All()) {
+      player->user.coins = player->user.gems = i % 3 == 0 ? 0 : 100'000;
+    }
     crowd.Misbehave();
     for (const auto& player : crowd.server.players.All()) {
       for (int64_t amount : Belongings(*player)) ASSERT_GE(amount, 0) << "after message " << i;
