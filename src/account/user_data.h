@@ -249,6 +249,9 @@ class UserData : public engine::Target, public PlayerSession {
   bool CanSeeGameEndInterstitialAds(wire::GameMode gameMode) const;
 
   // --- Changes ---
+  // Whoever makes one raises "hud-update", and the screens show it. With "gold-update" or
+  // "gems-update" instead, coins or gems that were gained fly into the top bar.
+
   // Takes over what outlives a break of the connection.
   void GoOnFrom(UserData& before);
   // Balances of the server. What is on the way is in them.
