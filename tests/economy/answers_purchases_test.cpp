@@ -50,8 +50,10 @@ TEST_F(PurchaseAnswersTest, CoinsCountWhenThePlayerAcceptsThem) {
   EXPECT_EQ(Me().gold, 17'100);
 }
 
-TEST_F(PurchaseAnswersTest, AnAnswerThatComesTwiceCountsOnce) {
+TEST_F(PurchaseAnswersTest, ADeliveryCountsOnceAlsoAfterARefusal) {
   CompletePurchaseAck answer = Bought({.cardBonus = 3});
+  After("PU", CompletePurchaseAck{
+                  .pkgId = answer.pkgId, .errorCode = 1, .transactionID = answer.transactionID});
   EXPECT_EQ(After("PU", answer).player, std::string("cardsCount 2>5, ") + kNewSession);
   EXPECT_EQ(After("PU", answer), Outcome());
 }
@@ -109,10 +111,12 @@ TEST_F(PurchaseAnswersTest, Bundles) {
   CompletePurchaseAck sale = Bought({});
   sale.saleRewardAck = wire::SaleRewardAck{.coins = 10, .saleType = wire::SaleType::XmasSale};
   IsSettled();
+  Me().saleOffer = wire::Sale();
   EXPECT_EQ(After("PU", sale),
             (Outcome{.player = "gold 12820>12830",
                      .events = "dice-notif-update, hud-update, hide-sale, hide-newbie-offer",
                      .queued = "9"}));
+  EXPECT_FALSE(Me().saleOffer) << "it is sold once";
   EXPECT_TRUE(IsSettled());
   // Of a sale that this version does not know, the store keeps the purchase.
   sale.saleRewardAck->saleType = wire::SaleType::None;

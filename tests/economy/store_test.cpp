@@ -5,7 +5,9 @@
 #include "economy/store/store_prices.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
+#include "foundation/yr_time.h"
 #include "lobby/table_manager.h"
+#include "net/network.h"
 #include "tests/support/game/game_fixture.h"
 
 namespace game {
@@ -67,23 +69,65 @@ TEST_F(StoreScreens, ASalePaidAtItsLastMomentIsShown) {
   }
 }
 
+TEST_F(StoreScreens, EachSaleSellsItsOwnPack) {
+  phone.store.products = {{.id = "winter_sale_2", .available = true},
+                          {.id = "new_year_sale_2", .available = true}};
+  The<PurchaseManager>().InitializePurchasing();
+  phone.store.initializing.back().answer(true);
+  game.Run();
+  Network::standIn = [](std::string_view) {};
+  for (auto type : {wire::SaleType::XmasSale, wire::SaleType::NewYearSale}) {
+    user.saleOffer =
+        wire::Sale{.packIndex = 1, .duration = YRTime::UnixTimeNow() + 60, .saleType = type};
+    modals::OpenSaleModal(*user.saleOffer, false);
+    game.Run(1);
+    game.Tap("4.99 USD");
+    Modals().CloseTopModal();
+    game.Run(1);
+  }
+  Network::standIn = nullptr;
+  EXPECT_EQ(phone.store.bought, (std::vector<std::string>{"winter_sale_2", "new_year_sale_2"}));
+}
+
+TEST_F(StoreScreens, BoostersCostTheGemsThatTheyName) {
+  examples::Examples::Find("HomeScene")->open();
+  TableManager::InScene()->OpenStore(2);
+  game.Run(1.5f);
+  for (int gems : {54, 55}) {
+    user.gems = gems;
+    game.Tap("55");
+    game.Run(1);
+    EXPECT_EQ(game.Shows("You need more gems for this"), gems < 55);
+    Modals().CloseCommonModal();
+    game.Run(1);
+  }
+}
+
 TEST_F(StoreScreens, AnUnknownSaleOpensNothing) {
   modals::OpenSaleModal({.saleType = static_cast<wire::SaleType>(3)}, false);
   EXPECT_FALSE(Modals().IsModalOpen());
 }
 
-TEST_F(StoreScreens, EachClubPackSellsItself) {
+TEST_F(StoreScreens, EachClubPackSellsItselfToMembers) {
   phone.store.products = {{.id = "club_pack_1", .available = true, .priceText = "€ 11"},
                           {.id = "club_pack_3", .available = true, .priceText = "€ 33"}};
   The<PurchaseManager>().InitializePurchasing();
   phone.store.initializing.back().answer(true);
   game.Run();
-  user.clubData = wire::UserClubData{.clubCode = "CLUB"};
   // In any order, and with one that does not exist.
   user.activePacks = {{"CBP", {2, 9, 0, -1}}};
   examples::Examples::Find("HomeScene")->open();
   TableManager::InScene()->OpenStore(3);
   game.Run(1.5f);
+  // Without a club there is nobody to share it with.
+  game.Tap("€ 11");
+  modals::OpenClubOfferInfoModal(0);
+  game.Run(1);
+  game.world.Find<ClubOfferInfoModal>()->BuyClicked();
+  Modals().CloseModalByName("ClubOfferInfoModal");
+  game.Run(1);
+  EXPECT_TRUE(phone.store.bought.empty());
+  user.clubData = wire::UserClubData{.clubCode = "CLUB"};
   game.Tap("€ 11");
   game.Run(0.1f);
   game.Tap("€ 11");
