@@ -66,6 +66,10 @@ TEST_F(EconomyAnswersTest, Chests) {
                      .events = "hud-update, chest-ad-reward(2 0)"}));
   EXPECT_EQ(After("CARA", wire::ChestAdRewardAck{.errorCode = 1, .rewardData = loot}),
             (Outcome{.events = "chest-ad-reward(2 1)"}));
+  Me().myDices["sun"] = Faces(1, 1, 1, 1, 1, 0);
+  ChestRewardData lastFace{.diceId = "sun", .type = ItemDice, .count = 1, .faceId = 6};
+  EXPECT_EQ(After("CARA", wire::ChestAdRewardAck{.rewardData = {lastFace}}).player,
+            "myDices ice:111111 sun:111110>ice:111111 sun:111111, readyBasicDices ice>ice sun");
 }
 
 TEST_F(EconomyAnswersTest, MagicChest) {
@@ -187,6 +191,8 @@ TEST_F(EconomyAnswersTest, Cards) {
   EXPECT_EQ(screen.told, "set 7809");
   EXPECT_EQ(After("CBSAA", wire::CardSelectAgainAck{.errorCode = 1, .gems = 5, .type = Gem}),
             (Outcome{.player = "gems 348>5", .events = "card-select-again(1 0 2)"}));
+  EXPECT_EQ(After("CBSAA", wire::CardSelectAgainAck{.gems = 5, .quantity = 30, .type = Gold}),
+            (Outcome{.player = "gold 12016>12046", .events = "card-select-again(0 30 1)"}));
 }
 
 TEST_F(EconomyAnswersTest, GemIslands) {
@@ -201,9 +207,11 @@ TEST_F(EconomyAnswersTest, GemIslands) {
             (Outcome{.player = "fillCount 20>7, gold 12000>50, lastGemFillCountUpdate ->0, "
                                "miners 0>2, pickaxes 0>3, shovels 0>1",
                      .events = "gem-island-bought, hud-update"}));
-  EXPECT_EQ(
-      After("CIGA", wire::ClaimIslandGemsAck{.gems = 347, .gemIslandFillCount = 0}),
-      (Outcome{.player = "fillCount 7>0, gems 340>347", .events = "claim-update, hud-update"}));
+  // Ten minutes later the tub is emptied, and fills anew from then on.
+  Me().lastGemFillCountUpdate = YRTime::UtcAfter(-600);
+  EXPECT_EQ(After("CIGA", wire::ClaimIslandGemsAck{.gems = 347, .gemIslandFillCount = 0}),
+            (Outcome{.player = "fillCount 7>0, gems 340>347, lastGemFillCountUpdate -600>0",
+                     .events = "claim-update, hud-update"}));
   // A refusal changes nothing, and ends the waiting.
   Outcome refused{.events = "gem-island-data-update"};
   EXPECT_EQ(After("BGIA", wire::GemIslandDataAck{.errorCode = 1}), refused);

@@ -143,6 +143,7 @@ TEST_F(LostAnswers, AFilmFillsTheRewardBoxOnce) {
   game.Tap("watchBtn");
   WatchFilm();
   EXPECT_TRUE(Asks("GAR"));
+  EXPECT_EQ(Sent<wire::GetAdReward>("GAR").adNumber, player.adNum);
   ++player.adNum;
   EXPECT_FALSE(Asks("GAR"));
   game.Run(1);

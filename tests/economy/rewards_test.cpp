@@ -179,6 +179,23 @@ TEST_F(CardOfGems, FliesAsWhatItBrought) {
   EXPECT_EQ(flying->sprite, FindSprite("Sprites/currency/gem"));
 }
 
+TEST_F(CardOfGems, IsFollowedByTheSecondOneThatAFilmHasPaid) {
+  Me().dailyBonusTime = 0;
+  Pick();
+  Answer("CBS",
+         wire::CardSelectResponse{
+             .quantity = 4, .type = GameCurrencyType::Gem, .dbTimeLeft = 600, .pickAgainGems = 1});
+  game.Run(2);
+  Answer("CBSAA", wire::CardSelectAgainAck{.quantity = 4, .type = GameCurrencyType::Gem});
+  sent.clear();
+  std::vector<PickCard*> cards;
+  game.world.Find<PickCardLayer>()->Owner().CollectInChildren(cards);
+  for (PickCard* card : cards) card->OnClick();
+  game.Run(2);
+  EXPECT_TRUE(game.Shows("Collect"));
+  EXPECT_EQ(SentCodes(), "") << "what is on it came with the answer";
+}
+
 // Left and opened anew before the answer, the dialog has asked for cards twice.
 TEST_F(CardOfGems, TurnsAlsoWhenCardsAreDealtOnceMore) {
   Pick();
@@ -308,6 +325,29 @@ TEST_F(LoggedIn, TheWheelIsHeardOnlyWhileItIsSeen) {
   The<ModalManager>().CloseTopModal();
   game.Run(1);
   EXPECT_FALSE(phone.audio.IsPlaying(wheel));
+}
+
+TEST_F(LoggedIn, ARefusedSpinOrRollLeavesAnotherTry) {
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  YRPlayerPrefs::SetString(Prefs::Fbid, Me().fbid);
+  modals::OpenMiniGame();
+  game.Run(1);
+  for (int i = 0; i < 2; ++i) {
+    game.Tap("spinBtn");
+    Answer("USA", wire::UseSpinAck{.errorCode = 1, .spins = {"fb-2:7"}});
+    The<ModalManager>().CloseCommonModal();
+    game.Run(1);
+  }
+  The<ModalManager>().CloseTopModal();
+  game.Run(1);
+  modals::OpenMagicRollLayer();
+  game.Run(1);
+  for (int i = 0; i < 2; ++i) {
+    game.Tap("rollDiceCta");
+    Answer("UMRA", wire::UseMagicRollAck{.errorCode = 1, .magicRolls = {"fb-2:1"}});
+    game.Run(1);
+  }
+  EXPECT_EQ(SentCodes(), "US, US, UMR, UMR");
 }
 
 TEST_F(LoggedIn, SpinsAndRollsTellWhoGaveThemAndAreSentWithoutANetwork) {

@@ -187,6 +187,16 @@ TEST_F(TokenChests, AnEndedTimeOpensAllBeforeAnythingElse) {
   EXPECT_FALSE(isNextShown);
 }
 
+TEST_F(TokenChests, EndTheirTimeWhenAllAreOpened) {
+  YRPlayerPrefs::SetBool(Prefs::KCTimeActive, true);
+  modals::OpenKillChestRewardsModal();
+  wire::List<wire::ChestRewardData> goods{{.type = wire::GameCurrencyType::Gold, .count = 1}};
+  EventChestData answer;
+  answer.chestRewards = &goods;
+  Raise("open-chest", answer);
+  EXPECT_FALSE(YRPlayerPrefs::GetBool(Prefs::KCTimeActive));
+}
+
 TEST_F(TokenChests, AFullChestThatIsTappedInTheLightOpensOnce) {
   user.kcFixEnabled = true;
   int asked = 0;
