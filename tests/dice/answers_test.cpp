@@ -56,6 +56,16 @@ TEST_F(DiceAnswersTest, OneCollected) {
             (Outcome{.events = "hud-update, collect-dice-ack(0 - 0 0)"}));
 }
 
+// The first one is left to the player.
+TEST_F(DiceAnswersTest, CollectedByALogin) {
+  wire::UserPayload payload = RichPayload();
+  payload.diceData = {{"ice", kOneOfEach}};
+  for (bool isFirst : {true, false}) {
+    Me().eligibleForDiceRewardTutorial = isFirst;
+    EXPECT_EQ(After("UG", payload).sent.find("CMDR") == std::string::npos, isFirst);
+  }
+}
+
 TEST_F(DiceAnswersTest, SeveralCollected) {
   wire::MultipleDiceReward ack{
       .diceData = truth, .diceIds = {"ice", "sun"}, .clubPoints = 7, .type = 1};
@@ -129,8 +139,13 @@ TEST_F(DiceAnswersTest, Faces) {
             (Outcome{.player = "myDices ice:111111! sun:010000>ice:111111! sun:020000",
                      .events = "dice-notif-update, update_dice_collection_ui(sun)",
                      .queued = "0"}));
-  // She can give another one.
-  EXPECT_EQ(After("SD", gift).queued, "0");
+  // She can give another one, and it may be the last that was missing.
+  Me().myDices["sun"] = kOneOfEach - (1LL << 40);
+  EXPECT_EQ(After("SD", gift),
+            (Outcome{.player = "myDices ice:111111! sun:101111>ice:111111! sun:111111, "
+                               "readyBasicDices ->sun",
+                     .events = "dice-notif-update, update_dice_collection_ui(sun)",
+                     .queued = "0"}));
   // There is no such face.
   won.Payload->FaceID = 7;
   EXPECT_EQ(After("SRD", won), Outcome());

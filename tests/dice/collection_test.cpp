@@ -1,8 +1,11 @@
+#include <gmock/gmock.h>
+
 #include <optional>
 
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "dice/collection/dice_order.h"
+#include "dice/collection/new_dice_info_modal.h"
 #include "dice/modals.h"
 #include "economy/chests/chest_box.h"
 #include "economy/modals.h"
@@ -102,7 +105,7 @@ TEST_F(DiceCollection, ShowsTheFacesOfAChestWhicheverWayItIsLeft) {
 }
 
 // Faces come and answers arrive while the player still chooses a friend.
-TEST_F(DiceCollection, GivesTheFaceThatWasTapped) {
+TEST_F(DiceCollection, GivesACopyOfTheFaceThatWasTapped) {
   YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
   user.fbid = "me";
   The<FriendsManager>().AddGameBuddy("anna", "7", "avatar_3", "Anna");
@@ -113,6 +116,9 @@ TEST_F(DiceCollection, GivesTheFaceThatWasTapped) {
   };
   examples::Examples::Find("NewDiceInfoModal")->open();
   game.Run(1);
+  game.Tap("faces");
+  game.Run(1);
+  EXPECT_FALSE(IsOpen("SimpleFriendsModal")) << "nobody gives their only copy";
   game.Tap("+4");
   game.Run(1);
   wire::Message<wire::List<wire::DiceReceived>> gift;
@@ -134,6 +140,20 @@ TEST_F(DiceCollection, NewsLeavesOpenWhatThePlayerHasOpened) {
   EXPECT_EQ(game.Texts(), before);
 }
 
+TEST_F(DiceCollection, AsksTheClubForTheFaceThatWasChosen) {
+  examples::Examples::Find("AskPopup")->open();
+  modals::OpenNewDiceInfoModal("22", "DICE_AMBER", NewDiceInfoType::Request, false);
+  game.Run(1);
+  std::vector<DiceFaceView*> faces;
+  Modals().GetModal("NewDiceInfoModal")->CollectInChildren(faces);
+  game.TapAt(faces[2]->Owner().Position());
+  std::string asked;
+  Network::standIn = [&](std::string_view json) { asked += json; };
+  game.Tap("requestDiceButton");
+  Network::standIn = nullptr;
+  EXPECT_THAT(asked, testing::HasSubstr("\"FI\":3"));
+}
+
 // What was given away can't be used for crafting.
 TEST_F(DiceCollection, AGiftChangesWhatCanBeMade) {
   examples::Examples::Find("DiceCollectionLayer")->open();
@@ -146,6 +166,7 @@ TEST_F(DiceCollection, AGiftChangesWhatCanBeMade) {
   answer.Payload = wire::SendDiceAck{.diceID = "7", .diceValue = left.Packed()};
   The<UserManager>().OnMessage("SDA", wire::ToJson(answer));
   EXPECT_LT(user.readyCraftDices.size(), before);
+  EXPECT_FALSE(CanSpare(user, "7", left.Sets())) << "one set stays";
 }
 
 // Dices whose dialog is left before the server has answered, and opened anew.

@@ -36,6 +36,15 @@ TEST_F(DiceLevels, AreBoughtOneAtATime) {
   EXPECT_EQ(SentCodes(), "DU, DU");
 }
 
+TEST_F(DiceLevels, LeadToTheStoreWhenACoinIsMissing) {
+  for (int missing : {1, 0}) {
+    Me().gold = Me().GetDiceLevelCost(2) - missing;
+    LeaveAndOpen(modals::OpenDiceInfoModal);
+    game.Tap("upgradeBtn");
+    EXPECT_EQ(IsOpen("StoreModal"), missing > 0);
+  }
+}
+
 TEST_F(DiceLevels, TakeNoChoiceAwayThatWasBegunMeanwhile) {
   modals::OpenDiceSelectModal("58");
   game.Run(1);
@@ -58,6 +67,15 @@ TEST_F(DiceLevels, TakeNoChoiceAwayThatWasBegunMeanwhile) {
   Answer("DS", saved);
   game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("DiceSelectModal"));
+}
+
+TEST_F(DiceLevels, LetADiceBeTakenOutOfItsGameAgain) {
+  Me().diceSettings = {{"1:1", "58"}};
+  modals::OpenDiceSelectModal("58");
+  game.Run(1);
+  game.Tap("removeBtn");
+  game.Tap("saveBtn");
+  EXPECT_EQ(Sent<wire::DiceSetting>("DS").diceSettings["1:1"], "0");
 }
 
 }  // namespace
