@@ -5,12 +5,17 @@
 #include <filesystem>
 #include <fstream>
 
+#include "server/built_in.h"
+#include "server/configuration.h"
 #include "server/levels.h"
 #include "server/standings.h"
 #include "server/table/results.h"
 #include "tests/server/test_phone.h"
+#include "wire/economy/ad_reward.h"
 #include "wire/economy/card_bonus.h"
 #include "wire/economy/chest.h"
+#include "wire/economy/gem_island.h"
+#include "wire/economy/magic_roll.h"
 #include "wire/economy/purchase.h"
 #include "wire/economy/spin.h"
 
@@ -54,6 +59,7 @@ TEST_F(ShopTest, AVaultHoldsGemsAndAChestAndTheNextOneIsLarger) {
   EXPECT_EQ(sold.vaultRewardAck->vaultGems, 25);
   EXPECT_GT(user.gems, gems + 25);
   EXPECT_FALSE(sold.vaultRewardAck->chestRewardData.empty());
+  EXPECT_EQ(user.vaultCoins, 0);
   // The phone shows the same one until the next login.
   EXPECT_EQ(Buy("vault_1").vaultRewardAck->vaultGems, 25);
   LogInAfter(60);
@@ -85,11 +91,13 @@ TEST_F(ShopTest, AWinFillsTheVaultFromItsLevelOn) {
 TEST_F(ShopTest, OneBoosterAWeekIsFree) {
   LogInAfter(0);
   EXPECT_TRUE(TakesFreeBooster());
+  int before = user.killBoosterLeft;
   EXPECT_FALSE(TakesFreeBooster());
   LogInAfter(6 * kDay);
   EXPECT_FALSE(TakesFreeBooster());
   LogInAfter(kDay);
   EXPECT_TRUE(TakesFreeBooster());
+  EXPECT_GT(user.killBoosterLeft, before);
 }
 
 TEST_F(ShopTest, OffersEndWithTheirTimeOrWithThePurchase) {
@@ -134,6 +142,38 @@ TEST_F(ShopTest, APurchaseThatCantBeCheckedOrKeptIsNeitherConfirmedNorRefused) {
   buyer.Say("us", "PU", report);
   EXPECT_EQ(buyer.Codes(), "PU");
   EXPECT_EQ(user.gems, gems + 50);
+  Players kept(world.server.folder + "/players.json");
+  EXPECT_EQ(kept.All().at(0)->purchases.size(), 1u);
+}
+
+TEST_F(ShopTest, AReceiptIsGoodForOnePurchase) {
+  TestPhone other(world.server, "other phone");
+  Buy("gems_1");
+  std::ofstream(world.server.folder + "/sold.txt", std::ios::app) << "cheap gems_1\n";
+  auto isSold = [](TestPhone& phone, const char* product, const char* token) {
+    wire::CompletePurchase report{.pkgId = product, .googleToken = token};
+    return phone.Ask<wire::CompletePurchaseAck>("PU", "PU", report).success;
+  };
+  EXPECT_FALSE(isSold(buyer, "gems_1", "token1"));
+  EXPECT_FALSE(isSold(other, "gems_1", "token1"));
+  EXPECT_FALSE(isSold(buyer, "gems_2", "cheap"));
+}
+
+TEST_F(ShopTest, APurchaseAddsToWhatIsThere) {
+  for (const char* product : {"coins_1", "gems_1", "magic_chest_1", "magic_pick_1"}) {
+    wire::UserPayload before = user;
+    auto sold = Buy(product);
+    EXPECT_GT(sold.coins + sold.gems + sold.magicChest + sold.cardBonus, 0) << product;
+    EXPECT_EQ(std::tuple(user.coins, user.gems, user.magicChest, user.cards),
+              std::tuple(before.coins + sold.coins, before.gems + sold.gems,
+                         before.magicChest + sold.magicChest, before.cards + sold.cardBonus))
+        << product;
+  }
+}
+
+TEST_F(ShopTest, AnEventsPassStaysWhenAmmunitionIsBought) {
+  for (const char* product : {"baron_pass_499usd", "baron_ammo_199usd"}) Buy(product);
+  EXPECT_TRUE(user.specialEventData.begin()->second->rpPurchased);
 }
 
 // A phone can report late what was paid in time.
@@ -148,6 +188,9 @@ TEST_F(ShopTest, WhatIsPaidIsDeliveredWheneverTheReceiptComes) {
     auto sold = Buy(product);
     EXPECT_TRUE(sold.success) << product;
     EXPECT_GT(user.gems, gems) << product;
+  }
+  for (const char* dice : {"77", "78", "79"}) {  // of the sales
+    EXPECT_TRUE(std::ranges::count(user.specialDices, dice)) << dice;
   }
   EXPECT_FALSE(Buy("nothing_1").success);
 }
@@ -181,6 +224,11 @@ TEST_F(ShopTest, ASecondCardAndMoreFromAChestNeedWhatComesFirst) {
   auto more = buyer.Ask<wire::ChestAdRewardAck>("CAR", "CARA", wire::ChestType::KillChest);
   EXPECT_EQ(more.errorCode, 1);
   EXPECT_EQ(user.gems + user.coins, gems + coins);
+  buyer.player->chestAds = 1;
+  for (int error : {0, 1}) {
+    more = buyer.Ask<wire::ChestAdRewardAck>("CAR", "CARA", wire::ChestType::KillChest);
+    EXPECT_EQ(more.errorCode, error);
+  }
   // Asking again brings no better cards.
   auto cards = [&] { return buyer.Ask<wire::CardBonus>("CB", "CB").quantity; };
   EXPECT_EQ(cards(), cards());
@@ -189,7 +237,75 @@ TEST_F(ShopTest, ASecondCardAndMoreFromAChestNeedWhatComesFirst) {
   EXPECT_FALSE(secondCard());
 }
 
-TEST_F(ShopTest, AFriendGivesOneSpinADay) {
+TEST_F(ShopTest, TheWheelPaysWhatItShows) {
+  constexpr int kSpins = 50;  // enough to win both coins and gems
+  user.spins.resize(kSpins);
+  for (int i = 0; i < kSpins; ++i) {
+    int64_t coins = user.coins, gems = user.gems;
+    int field = buyer.Ask<wire::UseSpinAck>("US", "USA", wire::UseSpin()).index;
+    wire::SpinElement won = SpinWheel().elements.at(field);
+    (won.type == 2 ? gems : coins) += won.value;
+    EXPECT_EQ(std::pair(user.coins, user.gems), std::pair(coins, gems)) << field;
+  }
+}
+
+TEST_F(ShopTest, EveryThirdMagicRollPays) {
+  for (bool pays : {false, false, true}) {
+    int64_t gems = user.gems;
+    buyer.Say("us", "UMR", wire::UseMagicRoll());
+    EXPECT_EQ(user.gems > gems, pays);
+  }
+}
+
+TEST_F(ShopTest, APaidCardCountsTenTimesAndLeavesTheFreeOne) {
+  auto cards = buyer.Ask<wire::CardBonus>("CB", "CB").quantity;
+  auto paid = buyer.Ask<wire::CardSelectResponse>("CBS", "CBS", wire::CardSelect{.multiplier = 10});
+  EXPECT_TRUE(std::ranges::count(cards, paid.quantity / 10)) << paid.quantity;
+  EXPECT_EQ(paid.dbTimeLeft, 0);
+}
+
+TEST_F(ShopTest, AChestOpensAsOftenAsItIsFull) {
+  user.chestData->ChestKillMeter = 2 * user.chestData->ChestKillMaxCap;
+  for (int error : {0, 0, 1}) {
+    wire::OpenChest chest{.type = wire::ChestType::KillChest};
+    EXPECT_EQ(buyer.Ask<wire::OpenChestReward>("OC", "OC", chest).errorCode, error);
+  }
+}
+
+TEST_F(ShopTest, EachFilmPaysOnceADay) {
+  auto pays = [&](int film) {
+    wire::GetAdReward watched{.adNumber = film};
+    return buyer.Ask<wire::AdRewardAck>("GAR", "ARA", watched).errorCode == 0;
+  };
+  EXPECT_TRUE(pays(0));
+  EXPECT_FALSE(pays(0));
+  for (int film = 1; film < 100; ++film) pays(film);
+  EXPECT_FALSE(pays(user.adNum)) << "there are no more";
+  world.clock.Pass(kDay);
+  EXPECT_TRUE(pays(0));
+}
+
+TEST_F(ShopTest, AnIslandCostsCoinsAndTools) {
+  auto islands = BuiltIn<wire::GemIslandConfig>("Config/gem_island_config").islands;
+  const wire::IslandCost& price = **islands.Get("Driftwood");
+  wire::UserPayload before = user;
+  buyer.Say("us", "BGI", wire::BuyGemIsland{"Driftwood"});
+  EXPECT_EQ(std::tuple(user.coins, user.shovels, user.miners, user.pickaxes),
+            std::tuple(before.coins - price.coins, before.shovels - price.shovels,
+                       before.miners - price.miners, before.pickaxes - price.pickaxes));
+}
+
+TEST_F(ShopTest, AnIslandIsMinedFromThePurchaseUntilTheTubIsFull) {
+  buyer.Fetch();
+  float before = user.gemIslandFillCount;
+  world.clock.Pass(kDay);
+  auto bought = buyer.Ask<wire::GemIslandDataAck>("BGI", "BGIA", wire::BuyGemIsland{"Driftwood"});
+  EXPECT_EQ(bought.gemIslandData->fillCount, before);
+  world.clock.Pass(365 * kDay);
+  EXPECT_EQ(buyer.Fetch().gemIslandFillCount, user.maxGemMiningCap);
+}
+
+TEST_F(ShopTest, AFriendGivesOneOfEachKindADay) {
   TestPhone giver(world.server, "other phone");
   size_t before = user.spins.size();
   auto give = [&] { giver.Say("us", "SS", wire::SendSpin{.friends = {user.fbid}}); };
@@ -198,6 +314,9 @@ TEST_F(ShopTest, AFriendGivesOneSpinADay) {
   user.spins.pop_back();  // used at once
   give();
   EXPECT_EQ(user.spins.size(), before);
+  size_t rolls = user.magicRolls.size();
+  giver.Say("us", "SMR", wire::SendMagicRoll{.friends = {user.fbid}});
+  EXPECT_EQ(user.magicRolls.size(), rolls + 1);
 }
 
 }  // namespace
