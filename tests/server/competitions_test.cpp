@@ -44,6 +44,7 @@ TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
   EXPECT_EQ(after.result->coins, 10'000);
   EXPECT_EQ(winner.user.coins, coins + 10'000);
   EXPECT_EQ(after.self->coins, 0);
+  EXPECT_EQ(after.self->milestone, 0);
   EXPECT_EQ(after.lastResult->rank, 1);
   EXPECT_FALSE(League(online).result);
   EXPECT_FALSE(online.Fetch().leagueResult);
@@ -84,8 +85,10 @@ TEST_F(Competitions, AnEventFromTheListToItsPrize) {
   ASSERT_FALSE(later.empty());
   EXPECT_EQ(phone.Ask<wire::LbEventJoinAck>("LJ", "LJA", later).errorCode, 1);
   int64_t coins = me.user.coins;
+  me.eventPoints = 7;  // of the last one
   auto joined = phone.Ask<wire::LbEventJoinAck>("LJ", "LJA", open);
   EXPECT_EQ(joined.errorCode, 0);
+  EXPECT_EQ(me.eventPoints, 0);
   EXPECT_EQ(me.user.coins, coins - (*list.events.Get(open))->roomCost);
   EXPECT_EQ(phone.Ask<wire::LbEventJoinAck>("LJ", "LJA", open).errorCode, 1);
 

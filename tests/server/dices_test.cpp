@@ -30,15 +30,18 @@ struct ServedDices : testing::Test, TestServer {
 
 TEST_F(ServedDices, ArePaidOnceAndOnlyWithTheirResult) {
   user.userClubData = wire::UserClubData{.clubCode = "CLUB"};
-  user.diceData = {{"7", Faces({3, 3, 4, 3, 3, 3}, true)}, {"3", Faces({1, 1, 1, 1, 1, 1})}};
+  user.diceData = {{"7", Faces({2, 2, 4, 2, 2, 2}, true)}, {"3", Faces({1, 1, 1, 1, 1, 1})}};
   user.coins = user.gems = 0;
 
   wire::CraftDice pirate{.baseDice = "7", .craftedDice = "37"};  // takes two sets
+  EXPECT_NE(me.Ask<wire::CraftDiceReward>("CRD", "CRD", pirate).errorCode, 0) << "one set stays";
+  user.diceData["7"] = Faces({3, 3, 4, 3, 3, 3}, true);
   auto made = me.Ask<wire::CraftDiceReward>("CRD", "CRD", pirate);
   EXPECT_EQ(made.baseDiceValue, Faces({1, 1, 2, 1, 1, 1}, true));
   EXPECT_EQ(user.coins, made.coins);
   EXPECT_EQ(user.userClubData->clubPoints, made.clubPoints);
   EXPECT_GT(made.clubPoints, 0);
+  EXPECT_EQ(me.Ask<wire::ActiveDice>("UD", "UD", wire::UseDice{.diceId = "37"}).errorCode, 0);
   user.diceData["7"] = Faces({9, 9, 9, 9, 9, 9}, true);
   EXPECT_NE(me.Ask<wire::CraftDiceReward>("CRD", "CRD", pirate).errorCode, 0);
   EXPECT_EQ(*user.diceData.Get("7"), Faces({9, 9, 9, 9, 9, 9}, true));
@@ -57,9 +60,13 @@ TEST_F(ServedDices, ArePaidOnceAndOnlyWithTheirResult) {
   EXPECT_EQ(risen.level, 2);
   EXPECT_EQ(risen.count, 12);
   EXPECT_EQ(user.coins, 1000);
-  // Neither cards nor coins are enough for another.
-  EXPECT_EQ(me.Ask<wire::DiceUpgradeAck>("DU", "DU", wire::DiceUpgrade{.diceId = "3"}).level, 2);
-  EXPECT_EQ(user.coins, 1000);
+  // The next one takes 16 cards and 10000 coins.
+  for (auto [cards, coins] : {std::pair{15, 10'000}, {16, 9'999}}) {
+    user.dices["3"]->count = cards;
+    user.coins = coins;
+    EXPECT_EQ(me.Ask<wire::DiceUpgradeAck>("DU", "DU", wire::DiceUpgrade{.diceId = "3"}).level, 2);
+    EXPECT_EQ(user.coins, coins);
+  }
 }
 
 TEST_F(ServedDices, AreGivenAwayButForTheLastFace) {
