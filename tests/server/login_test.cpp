@@ -7,8 +7,11 @@
 #include "engine/files.h"
 #include "server/buddies.h"
 #include "server/new_player.h"
+#include "server/presence.h"
 #include "tests/server/test_phone.h"
+#include "wire/account/profile.h"
 #include "wire/social/buddy.h"
+#include "wire/social/lobby_chat.h"
 #include "wire/social/presence.h"
 #include "wire/social/referral.h"
 
@@ -93,12 +96,24 @@ TEST_F(LoginTest, AnInvitationIsNewsOnce) {
   EXPECT_EQ(anna.player->user.gems, gems + first.referralBonus);
 }
 
+// New accounts cost nothing.
+TEST_F(LoginTest, InvitationsMakeNobodyRich) {
+  auto paid = [&] {
+    for (int i = 0; i < 100; ++i) RewardInvitation(anna.player, server.players.Add("", "new"));
+    return anna.player->inviteGems;
+  };
+  int gems = paid();
+  EXPECT_GT(gems, 0);
+  EXPECT_EQ(paid(), gems);
+}
+
 TEST_F(LoginTest, AWrongCodeOfAFriendSaysWhy) {
   auto enter = [&](const wire::Text& code) {
     wire::ReferralCode entered{.referralCode = code};
     return bram.Ask<wire::ReferralReward>("RC", "RC", entered).errorMessage;
   };
   EXPECT_EQ(enter("PAWN9999"), "INVALID_INVITE_CODE");
+  EXPECT_EQ(enter(bram.player->user.gameCode), "INVALID_INVITE_CODE") << "their own";
   EXPECT_EQ(enter(engine::characters::Lower(anna.player->user.gameCode)), "");
   EXPECT_EQ(enter(anna.player->user.gameCode), "ALREADY_USED_INVITE");
 }
@@ -161,6 +176,39 @@ TEST_F(LoginTest, NobodyFloodsAFriend) {
   EXPECT_EQ(write(100), 100u);
 }
 
+TEST_F(LoginTest, LinesOfFriendsWaitUntilTheyAreConfirmed) {
+  Befriend(anna.player->user, bram.player->user);
+  auto write = [&](const char* text) {
+    anna.Say("ch", "SLC",
+             wire::LobbyChatMessage{.message = text, .RecipientFbid = bram.player->user.fbid});
+  };
+  auto fetch = [&] {
+    bram.Say("ch", "FLC", wire::Text());
+    std::string lines;
+    auto page = bram.Heard<wire::List<wire::Box<wire::LobbyChatMessage>>>("FLCA").at(0);
+    for (const auto& line : page) {
+      lines += line->message + " " + std::to_string(line->timeDifference) + " ";
+    }
+    return lines;
+  };
+  write("one");
+  world.clock.Pass(60);
+  EXPECT_EQ(fetch(), "one 60 ");
+  write("two");  // crosses the confirmation
+  bram.Say("ch", "LCD", wire::Text());
+  EXPECT_EQ(fetch(), "two 0 ");
+}
+
+TEST_F(LoginTest, AFriendIsHeardUnlessMuted) {
+  Befriend(anna.player->user, bram.player->user);
+  wire::LobbyChatMessage line{.message = "Hi", .RecipientFbid = bram.player->user.fbid};
+  for (size_t lines : {1, 0, 1}) {
+    anna.Say("ch", "SLC", line);
+    EXPECT_EQ(bram.Heard<wire::LobbyChatMessage>("SLC").size(), lines);
+    bram.Say("us", "LMU", wire::LobbyChatUserPref{.fbID = anna.player->user.fbid});
+  }
+}
+
 // The server reads all of it when it starts.
 TEST_F(LoginTest, ALineKeepsNoMoreThanItsWords) {
   Befriend(anna.player->user, bram.player->user);
@@ -173,6 +221,11 @@ TEST_F(LoginTest, ALineKeepsNoMoreThanItsWords) {
   for (const TestPhone* phone : {&anna, &bram}) {
     EXPECT_LT(wire::ToJson(*phone->player).size(), much.size());
   }
+}
+
+TEST_F(LoginTest, ANameIsChosenOnce) {
+  for (const char* name : {"Anna", "Bea"}) anna.Say("us", "NC", wire::NameChange{.name = name});
+  EXPECT_EQ(Fetch(anna, {.name = "Pawn"}).name, "Anna") << "whatever the phone is called";
 }
 
 TEST_F(LoginTest, ANameMovesNoOtherPartOfABuddy) {
