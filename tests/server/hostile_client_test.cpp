@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <deque>
+#include <filesystem>
 #include <map>
 
 #include "engine/random.h"
@@ -92,7 +93,7 @@ constexpr struct {
     {"st", "SS", R"({"fbid":"@fbid","cid":"@club|","sts":true|false})"},
     {"us", "RC", R"({"RC":"@code"})"},
     {"us", "PU", R"({"PK":"coins_1|gems_1|vault_1|@junk","TX":"t","TK":"paid|@junk","RC":"r"})"},
-    {"us", "IGP", R"({"PK":"token_boost_1|token_boost_2|@junk"})"},
+    {"us", "IGP", R"({"PK":"token_boost_free|token_boost_1|@junk"})"},
     {"us", "GSEC", R"(["@special"])"},
     {"us", "SEH", R"({"AM":0|1|#,"AN":0|90|180|-1|1e30,"ID":"@special"})"},
     {"us", "SER", R"({"RT":0|1|#,"ID":"@special"})"},
@@ -338,13 +339,17 @@ TEST(HostileClient, IsLeftWhenItNeverAnswers) {
   EXPECT_TRUE(crowd.AnyClient().isClosed);
 }
 
-// Whatever is free is had after a while. What more there is has its price.
+// Whatever is free is had after a while, also when the server starts again. What more there is has
+// its price.
 TEST(HostileClient, IsNotPaidTwice) {
   tests::TemporaryData data;  // all have the same key
   for (const Handler& kind : Handlers::All()) {
     if (kind.router == "ga" || kind.router == "jo") continue;
-    Crowd crowd(1);
+    for (const char* file : {"/players.json", "/clubs.json"}) {
+      std::filesystem::remove(data.Folder() + file);
+    }
     auto repeat = [&](int times) {
+      Crowd crowd(1);
       for (int i = 0; i < times; ++i) {
         crowd.Say(crowd.AnyClient(), kind);
         if (i % 20 == 0) crowd.LoseLine();
@@ -354,6 +359,7 @@ TEST(HostileClient, IsNotPaidTwice) {
         Amounts own = Belongings(*player);
         for (size_t k = 0; k < all.size(); ++k) all[k] += own[k];
       }
+      crowd.clock.Pass(1);  // and all is written
       return all;
     };
     Amounts before = repeat(600), after = repeat(200);
