@@ -131,13 +131,14 @@ TEST_F(TransportTest, BeginsWithThePortThatOpenedLast) {
 
 TEST_F(TransportTest, GivesUpASilentConnection) {
   Network::Connect();
+  game.Run(14);  // until it opens
   Join();
   // Heartbeats keep it, and each is answered.
   for (int i = 0; i < 10; ++i) {
     game.Run(14);
     Last().Say(kHeartbeat);
   }
-  EXPECT_EQ(made.size(), 1u);
+  ASSERT_EQ(made.size(), 1u);
   EXPECT_EQ(Last().sent.size(), 2u + 10u);  // after the join and the question for the player
   EXPECT_EQ(Last().sent.back(), R"({"RH":"ha","PU":"","SQ":0,"EPY":null,"ESK":null})");
 
@@ -149,6 +150,8 @@ TEST_F(TransportTest, GivesUpASilentConnection) {
   // It speaks again, but the next one is already on its way.
   made[0]->Say(kHeartbeat);
   EXPECT_TRUE(made[0]->isClosed);
+  made[0]->Fail();
+  EXPECT_EQ(reconnects, "silent 1, ");
 }
 
 TEST_F(TransportTest, TakesUpAnAttemptThatOpensLate) {
@@ -165,6 +168,20 @@ TEST_F(TransportTest, TakesUpAnAttemptThatOpensLate) {
   game.Run(14);
   EXPECT_EQ(made.size(), 2u);
   EXPECT_TRUE(Network::IsConnected());
+}
+
+TEST_F(TransportTest, AnAttemptThatOpensLateKeepsItsPortAndIsWatched) {
+  Network::Connect();
+  for (int i = 0; i < 2; ++i) {
+    Last().Fail();
+    UntilNext();
+  }
+  // Given up, but the next one, on the other port, is not made yet.
+  game.RunUntil([&] { return reconnects.ends_with("silent 3, "); }, 20);
+  Join();
+  EXPECT_EQ(game.world.phone->preferences->GetInt("cp"), 80);
+  EXPECT_GT(UntilNext(), 15);
+  EXPECT_EQ(reconnects, "failed 1, failed 2, silent 3, silent 1, ");
 }
 
 TEST_F(TransportTest, LetsOnlyTheJoinPassBeforeTheServerAgrees) {
@@ -187,6 +204,9 @@ TEST_F(TransportTest, LetsOnlyTheJoinPassBeforeTheServerAgrees) {
   EXPECT_TRUE(Network::IsConnected());
   Network::Send("us", "LM");
   EXPECT_EQ(Last().sent.back(), R"({"RH":"us","PU":"LM","SQ":0,"EPY":null,"ESK":null})");
+  // Closed without a word: the silence is noticed only later.
+  Last().isOpen = false;
+  EXPECT_FALSE(Network::IsConnected());
 }
 
 TEST_F(TransportTest, NeverReturnsAfterASecondLogin) {
