@@ -75,6 +75,11 @@ TEST_F(AdsManagerTest, WithoutARewardedAdAnInterstitialIsShown) {
   EXPECT_EQ(phone.ads.made.size(), 3u);
   Tell(Ad("rewarded"), {&Ad::failedToLoad});
   EXPECT_EQ(Ad("interstitial").shows, 1);
+  // Whoever has seen the film sees no other ad when the next film can't be had.
+  ads.ShowRewardedAd();
+  Tell(Ad("rewarded"), {&Ad::loaded, &Ad::opening, &Ad::closed});
+  Tell(Ad("rewarded"), {&Ad::failedToLoad});
+  EXPECT_EQ(Ad("interstitial").shows, 1);
 }
 
 TEST_F(AdsManagerTest, LoadsThatNeverEndAreGivenUpByTheNextStart) {
@@ -143,11 +148,14 @@ TEST_F(AdsManagerTest, OnlyTallScreensHaveABanner) {
   EXPECT_GT(game.world.Covered().bottom, 0);
   ads.HideBanner();
   EXPECT_EQ(game.world.Covered().bottom, 0);
+  Ad("banner").isLoaded = true;
   ads.ShowBanner();
   EXPECT_EQ(Ad("banner").hides, 1);
   EXPECT_EQ(Ad("banner").shows, 1);
+  EXPECT_GT(game.world.Covered().bottom, 0);
   ads.DestroyBanner();
   EXPECT_FALSE(phone.ads.made.back());
+  EXPECT_EQ(game.world.Covered().bottom, 0);
   ads.ShowBanner();
   ads.HideBanner();
 }
@@ -216,6 +224,7 @@ TEST_F(AdsManagerTest, AScreenAsksAndHearsTheEnd) {
        {{"rewarded", &Ad::failedToLoad}, {"interstitial", &Ad::failedToLoad}},
        AdEnd::kNone},
   };
+  AdRequest request;  // asks again and again
   for (const auto& [name, steps, expected] : roads) {
     SCOPED_TRACE(name);
     ads.Initialize();
@@ -224,7 +233,6 @@ TEST_F(AdsManagerTest, AScreenAsksAndHearsTheEnd) {
     if (phone.ads.made.empty()) phone.ads.initializing.at(0)();
     game.Run();
     std::vector<AdEnd> ends;
-    AdRequest request;
     request.Ask([&](AdEnd end) { ends.push_back(end); });
     for (const auto& [kind, notice] : steps) {
       EXPECT_TRUE(ends.empty());

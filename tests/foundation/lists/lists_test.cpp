@@ -312,6 +312,10 @@ TEST(SimpleList, ShowsTheRowsOfItsLayout) {
   EXPECT_EQ(list.GetMyCardPos(5), -1);
   EXPECT_EQ(list.GetMyCardPos(6), 1);
   EXPECT_EQ(content.ChildCount(), 4u);
+
+  list.SetData(entries(1));
+  game.Run();
+  EXPECT_THAT(game.Texts(), ElementsAre("a"));
 }
 
 TEST(SimplePoolTest, UsesObjectsAgain) {
