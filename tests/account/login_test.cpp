@@ -13,6 +13,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/hybrid_encryptor.h"
+#include "server/server_key.h"
 #include "services/mobile_services_manager.h"
 #include "social/club_manager.h"
 #include "tests/support/game/player.h"
@@ -55,6 +56,7 @@ TEST_F(LoginTest, TellsTheServerWhoAsks) {
                             {Prefs::Email, "a@example.org"},
                             {Prefs::DeepLinkReferrer, "friend"},
                             {Prefs::IDFA, "ad-id"},
+                            {Prefs::PnToken, "push-token"},
                             {Prefs::Fbid, "fb-1"},
                             {Prefs::FbToken, "secret"}}) {
     YRPlayerPrefs::SetString(key, value);
@@ -66,6 +68,7 @@ TEST_F(LoginTest, TellsTheServerWhoAsks) {
   EXPECT_EQ(wanted.networkCountryCode, "NL");
   EXPECT_EQ(wanted.adid, "attribution-id");
   EXPECT_EQ(wanted.idfa, "ad-id");
+  EXPECT_EQ(wanted.pnToken, "push-token");
   EXPECT_EQ(wanted.campaign, "spring");
   EXPECT_EQ(wanted.languageCode, "en");
   EXPECT_EQ(wanted.clientVersion, 33);
@@ -124,6 +127,39 @@ TEST_F(LoginTest, ABreakOffersTheFirstLessonNeitherAgainNorNever) {
   EXPECT_FALSE(Me().isFirstLogin);
 }
 
+TEST_F(LoginTest, ABreakLosesNothingThatTheLobbyHasStillToShow) {
+  wire::UserPayload payload = RichPayload();
+  payload.referralCount = 2;
+  payload.referralInstall = payload.ShowBan = true;
+  payload.BanLevel = 1;
+  Answer("UG", payload);
+  Me().showBan = false;       // the lobby has shown it
+  payload.referralCount = 0;  // the server tells these once
+  payload.referralInstall = false;
+  Answer("UG", payload);
+  EXPECT_EQ(Me().referralCount, 2);
+  EXPECT_TRUE(Me().referralInstall);
+  EXPECT_FALSE(Me().showBan);
+  payload.BanLevel = 2;
+  Answer("UG", payload);
+  EXPECT_TRUE(Me().showBan);
+  payload.userId = "somebody else";
+  Answer("UG", payload);
+  EXPECT_EQ(Me().referralCount, 0);
+}
+
+TEST_F(LoginTest, OnlyTheServerCanReadTheQuestion) {
+  LogOut();
+  server::ServerKey key(tests::TemporaryData::Folder() + "/key.pem");
+  users.encryptor = std::make_unique<HybridEncryptor>(key.Public());
+  users.encryptUserData = true;
+  users.FetchUser();
+  wire::UserGetMessage question;
+  ASSERT_TRUE(wire::FromJson(sent.back(), question));
+  EXPECT_FALSE(question.Payload);
+  EXPECT_TRUE(key.Decrypt(question.EncryptedPayload, question.EncryptedSessionKey));
+}
+
 TEST_F(LoginTest, WithoutAKeyTheQuestionGoesOutAllTheSame) {
   LogOut();
   // The list of bundles has not arrived.
@@ -139,6 +175,7 @@ TEST_F(LoginTest, WithoutAKeyTheQuestionGoesOutAllTheSame) {
   EXPECT_EQ(Fetched().os, 1);
   users.ClearHybridEncryptor();
   EXPECT_FALSE(users.encryptor);
+  EXPECT_FALSE(users.CanUseHybridEncryption());
 }
 
 TEST_F(LoginTest, AServerOfKeysThatSaysNothingHoldsNobodyUp) {
@@ -258,6 +295,17 @@ TEST_F(LoginTest, ResultsOfTheAbsenceWaitInTheLobby) {
   EXPECT_EQ(Me().gold, 510);
   EXPECT_EQ(Me().gems, 21);
   EXPECT_EQ(Me().xpMul, 4);
+}
+
+TEST_F(LoginTest, NewsIsShownAgainWhenItHappensAgain) {
+  EXPECT_TRUE(users.NoteNews("a prize"));
+  EXPECT_TRUE(users.NoteNews("a prize"));
+  // After a break the server only tells it once more, unless much time has passed.
+  Awaited::OnConnected();
+  EXPECT_FALSE(users.NoteNews("a prize"));
+  Awaited::OnConnected();
+  game.utc += 3'601'000;
+  EXPECT_TRUE(users.NoteNews("a prize"));
 }
 
 TEST_F(LoginTest, OwnPictureIsFetchedAnewEveryDay) {

@@ -118,10 +118,16 @@ TEST_F(UserDataTest, AddsFacesOnlyAsFarAsTheyHaveRoom) {
   }
   Me().AddNewDice("new", 3, 2);
   EXPECT_EQ(*Me().myDices.Get("new"), Packed({0, 0, 2, 0, 0, 0}));
-  // Each copy is one card, wherever it comes from.
+}
+
+TEST_F(UserDataTest, EachNewFaceIsACardOfItsDice) {
+  Me().AddNewDice("new", 3, 2);
   Me().UpdateChestRewards({wire::ChestRewardData{
       .diceId = "new", .type = wire::GameCurrencyType::ItemDice, .count = 3, .faceId = 1}});
-  EXPECT_EQ((*Me().dices.Get("new"))->count, 5);
+  EXPECT_EQ(Me().GetDiceDataById("new").count, 5);
+  // Giving copies away costs no card.
+  Me().SetFaces({{"new", Packed({1, 0, 2, 0, 0, 4})}});
+  EXPECT_EQ(Me().GetDiceDataById("new").count, 9);
 }
 
 TEST_F(UserDataTest, KnowsWhichDicesAreReady) {
@@ -166,16 +172,19 @@ TEST_F(UserDataTest, TakesRewardsOfEveryKind) {
            wire::ChestRewardData{
                .type = SpecialEventPrimaryAmmo, .count = 3, .specialEventId = "unknown"}},
       .coins = 100,
+      .gems = 3,
       .booster = 60,
       .diceID = "special_2"});
   EXPECT_EQ(Me().gold, 12'110);
-  EXPECT_EQ(Me().gems, 342);
+  EXPECT_EQ(Me().gems, 345);
   EXPECT_EQ(*Me().myDices.Get("dice_1"), 1);
   EXPECT_EQ(Me().clubData->clubPoints, 57);
   EXPECT_EQ((*Me().specialEventData.Get("cannon-1"))->primaryAmmo, 8);
   EXPECT_FALSE(Me().specialEventData.contains("unknown"));
   EXPECT_EQ(Me().xpMul, 4);
   EXPECT_EQ(Me().xpBoostTime, 60);
+  Me().UpdateSpecialReward(wire::SpecialReward{.booster = 30, .diceID = "special_2"});
+  EXPECT_EQ(Me().xpBoostTime, 90);
   EXPECT_THAT(Me().specialDices, ElementsAre("special_1", "special_2"));
 
   Me().clubData = nullptr;
@@ -242,8 +251,8 @@ TEST_F(UserDataTest, TournamentBetsComeFromTheDocument) {
   auto reward = wire::TournamentReward();
   Configs().UpdateTournamentConfig(wire::TournamentConfig{
       .tournamentRewards = Rewards{{5000, reward}, {100, reward}, {1000, reward}}});
-  ASSERT_TRUE(Me().SetTournConfig());
   EXPECT_THAT(Me().availableTournamentBets, ElementsAre(100, 1000, 5000));
+  ASSERT_TRUE(Me().SetTournConfig());
   EXPECT_EQ(Me().GetChestIDforBet(5000), 2);
   EXPECT_EQ(Me().GetChestIDforBet(7), 0);
 
