@@ -134,6 +134,8 @@ TEST_F(ClocksTest, SpecialEventsThatEndTogetherAllGo) {
   EXPECT_THAT(ended, ElementsAre("cannon-1", "cannon-2"));
   EXPECT_TRUE(Me().activeSpecialEvents.Get("cannon")->empty());
   EXPECT_EQ(Configs().GetSpecialEventConfig()->events.size(), 1u);
+  game.Run(3);
+  EXPECT_EQ(SentCodes(), "UG") << "the next ones are known to the server alone";
 }
 
 TEST_F(ClocksTest, KillChestEndsFullOrNot) {
