@@ -51,21 +51,24 @@ class OfflineGames : public LoggedIn {
     for (const auto& player : games.gameData->GetPlayers()) seats[player->index] = player->name;
     return seats;
   }
-  std::vector<int> Squares() {
-    std::vector<int> squares;
+  // Every player's rank, pawns in the goal, and squares.
+  std::vector<int> Standings() {
+    std::vector<int> standings;
     for (const auto& player : games.gameData->GetPlayers()) {
-      for (const auto& token : player->tokenData) squares.push_back(token->position);
+      standings.insert(standings.end(), {player->rank, player->goalCount});
+      for (const auto& token : player->tokenData) standings.push_back(token->position);
     }
-    return squares;
+    return standings;
   }
 
-  static std::vector<int> SavedSquares() {
+  static std::vector<int> SavedStandings() {
     auto saved = SavedGame::Read(Saved());
-    std::vector<int> squares;
+    std::vector<int> standings;
     for (const rules::PlayerInfo& player : saved.value().players) {
-      for (const auto& token : player.tokens) squares.push_back(token->position);
+      standings.insert(standings.end(), {player.rank, player.goalCount});
+      for (const auto& token : player.tokens) standings.push_back(token->position);
     }
-    return squares;
+    return standings;
   }
 
   GameManager& games = *GameManager::Instance();
@@ -108,14 +111,14 @@ TEST_F(OfflineGames, GamesGoOnWhereTheyWereLeft) {
         if (games.gameState == GameState::Over) break;
         Quit();
         ASSERT_EQ(games.gameState, GameState::InActive);
-        std::vector<int> squares = SavedSquares();
+        std::vector<int> standings = SavedStandings();
         board.Initialize();  // no leftovers of the old one
         games.LoadOfflineGame();
         game.Run();
         games.BoardLoaded(static_cast<rules::GameBoardView&>(board));
         board.plays = false;
         game.Run(0.55f);
-        EXPECT_EQ(Squares(), squares);
+        EXPECT_EQ(Standings(), standings);
         board.plays = true;
         games.Board().ReStartTurn(games.gameData->activeIndex);
         ++resumed;
@@ -130,10 +133,12 @@ TEST_F(OfflineGames, GamesGoOnWhereTheyWereLeft) {
 }
 
 TEST_F(OfflineGames, TheGameIsKeptWhenThePhoneEndsIt) {
-  Start(Game(2));
-  game.Run(20);
+  Start(Game(3));
+  auto hasWon = [](const auto& player) { return player->rank == 1; };
+  // Two play on for the second place.
+  game.RunUntil([&] { return std::ranges::any_of(games.gameData->GetPlayers(), hasWon); }, 10'000);
   game.world.paused.Raise(true);
-  EXPECT_EQ(SavedSquares(), Squares());
+  EXPECT_EQ(SavedStandings(), Standings());
   game.world.paused.Raise(false);
   // What is over is not offered again.
   game.RunUntil([this] { return games.gameState == GameState::Over; }, 10'000);
@@ -174,7 +179,10 @@ TEST_F(OfflineGames, ADamagedSaveIsDropped) {
 
 TEST_F(OfflineGames, WhoLeavesPassesTheTurnOnAndTheLastOneWins) {
   board.plays = false;
-  Start(Game(3));
+  Start(Game(4));
+  games.With().offline.RemoveOfflinePlayer(3);
+  game.Run(1);
+  EXPECT_EQ(games.gameData->activeIndex, 0) << "it was not their turn";
   games.With().offline.RemoveOfflinePlayer(0);
   game.Run(1);
   EXPECT_EQ(games.gameData->activeIndex, 1);
