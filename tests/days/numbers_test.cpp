@@ -86,7 +86,7 @@ TEST_F(Numbers, AgreeAfterAGameWithBoosters) {
   Account().user.killBoosterLeft = Account().user.goalBoosterLeft = 2;
   Sleep(1);
   Pass(3);
-  PlayGame(GameFor(wire::GameMode::OneVsOne, wire::RoomType::Classic), true);
+  PlayGame(GameFor(wire::GameMode::FourPlayer, wire::RoomType::Classic), true);
   EXPECT_EQ(WrongBelongings(), "");
 }
 

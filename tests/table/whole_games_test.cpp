@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "server/chance.h"
+#include "server/levels.h"
 #include "tests/support/game/served_table.h"
 
 namespace game {
@@ -29,6 +30,10 @@ class WholeGames : public ServedTable, public testing::WithParamInterface<Kind> 
   void Start(GameMode mode, uint32_t seed) {
     server::Chance().Seed(seed * 10 + static_cast<uint32_t>(mode));
     game.world.random.Seed(seed);
+    // The first level whose wins fill the vault.
+    Me().xp = account->user.xp = server::LevelStart(4);
+    Me().vaultLevel = account->user.vaultLevel = 1;
+    Me().vaultCoins = account->user.vaultCoins = 0;
     Join({.gameMode = mode,
           .gameType = GetParam().type,
           .roomType = GetParam().room,
@@ -47,6 +52,7 @@ TEST_P(WholeGames, EndAlikeOnBothSides) {
       ASSERT_TRUE(Wait([&] { return IsOver(); })) << "it stands still";
       EXPECT_EQ(Me().gold, account->user.coins)
           << "rank " << games.LastRank << ", won " << games.lastEarning;
+      EXPECT_EQ(Me().vaultCoins, account->user.vaultCoins) << "rank " << games.LastRank;
       games.MoveToLobby();
       Pass(1);
     }
