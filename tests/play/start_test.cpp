@@ -144,6 +144,7 @@ TEST_F(StartTest, OneTapPlaysForTheOfferedBet) {
   game.Tap("minusBtn");
   EXPECT_TRUE(game.Shows("1K"));
   game.Tap("tab2");
+  Me().gold = 500;  // just enough
   game.Tap("Play");
   ASSERT_TRUE(Started());
   EXPECT_EQ(Started()->roomCost, 500);
@@ -309,11 +310,13 @@ TEST_F(StartTest, OnePhoneSeatsItsPlayersRoundTheBoard) {
   EXPECT_GT(fields[2]->Owner().Position().y, (*mark)->Owner().Position().y);
   game.Tap("swapColorBtn");
   game.Tap("4");
+  game.Tap("playTeamToggle");
   game.Tap("3");
   game.Tap("Play");
   ASSERT_TRUE(Started());
   EXPECT_THAT(Started()->playerNames, ElementsAre("Player 1", "Player One", "Player 2"));
   EXPECT_EQ(Started()->offlineColorIndex, 3);
+  EXPECT_FALSE(Started()->teamup) << "three make no teams";
   EXPECT_FALSE(Started()->isRemoteGame);
 }
 

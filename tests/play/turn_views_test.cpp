@@ -65,6 +65,17 @@ TEST_F(LoggedIn, AnExplanationOfTheUndoGoesWithATapOnIt) {
   EXPECT_FALSE(game.IsShown("tooltipWrapper"));
 }
 
+TEST_F(LoggedIn, TheLastGemsPayForAnUndo) {
+  engine::Object& scene = game.OpenXml("<PlayedScene fill='true'/>");
+  tests::PlayedTable& table = scene.Get<tests::PlayedScene>()->table;
+  table.Create({.gameType = rules::GameType::Ludo, .isRemoteGame = true});
+  table.gameState = rules::GameState::Active;
+  game.OpenXml("<Box fill='true'><Include src='Table/UndoHandler'/></Box>", &scene);
+  scene.GetInChildren<game::UndoHandler>()->EnableForTime(Me().gems, 2, 2);
+  game.Tap("undoBtn");
+  EXPECT_FALSE(Modals().IsModalOpen()) << "more are offered";
+}
+
 TEST_F(LoggedIn, ExperienceNamesWhatTheBoosterAdds) {
   Me().xpBoostTime = 60;
   Me().xpMul = 3;

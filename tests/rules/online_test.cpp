@@ -178,6 +178,12 @@ TEST(Undo, IsOfferedOnlyWhenAllowed) {
       {"switched off by the table", [](OnlineTable& table) { table.gameData->undoDisabled = true; },
        false},
       {"all undos used", [](OnlineTable& table) { table.Seat(0).undoCount = 2; }, false},
+      {"the last one used in a turn that ran out",
+       [](OnlineTable& table) {
+         table.Seat(0).undoCount = 2;
+         table.Seat(0).sameTurnUndoCount = 1;
+       },
+       false},
       {"somebody else's roll",
        [](OnlineTable& table) { table.Seat(0).playerType = PlayerType::SelfBot; }, false},
   };

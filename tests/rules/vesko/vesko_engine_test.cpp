@@ -149,12 +149,16 @@ TEST(VeskoTurn, OwesOneRollForAllThatHappenedInARoll) {
 TEST(VeskoTurn, ThirdDoubleInARowIsLost) {
   Table table(VeskoGame(RoomType::Classic));
   table.Place(0, {2, 0, 0, 0});
+  table.Place(1, {7, 0, 0, 0});
+  table.Roll(2, 2);
+  table.Roll(1, 3);  // brings another roll for the capture, not for a double
+  table.Choose(0, 1);
   table.Roll(1, 1);
   table.Roll(2, 2);
-  EXPECT_EQ(table.At(0)[0], 8);
+  EXPECT_EQ(table.At(0)[0], 16);
   EXPECT_THAT(table.messages, IsEmpty());
   table.Roll(6, 6);
-  EXPECT_EQ(table.At(0), (Squares{8, 0, 0, 0}));
+  EXPECT_EQ(table.At(0), (Squares{16, 0, 0, 0}));
   EXPECT_THAT(table.messages, ElementsAre("TURN_OVER_DD"));
   EXPECT_EQ(table.Active(), 1);
 }
