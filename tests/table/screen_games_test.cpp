@@ -1,6 +1,7 @@
 // Whole games with the real server on the real screen. Every step that the screen shows has to hand
 // the game on; a forgotten one leaves the table standing still.
 #include "engine/resources.h"
+#include "foundation/yr_time.h"
 #include "play/board/chat_ui.h"
 #include "server/chance.h"
 #include "table/table_parts.h"
@@ -52,6 +53,14 @@ TEST_F(TableOnScreen, ShowsLinesThatComeWhileTheChatIsOpen) {
   games.gameData->AddChatMessages({.message = "Good luck", .name = "Omar", .index = 2});
   Pass(0.1f);
   EXPECT_TRUE(game.Shows("Good luck"));
+  // A ban ends with its time.
+  Me().banLevel = 1;
+  for (int left : {60, -1}) {
+    Me().banTimeLeft = YRTime::UtcAfter(left);
+    games.With().talk.Chat({.activeIndex = 2, .message = "Well played"});
+    Pass(0.1f);
+    EXPECT_EQ(game.Shows("Well played"), left < 0);
+  }
 }
 
 TEST_F(TableOnScreen, ShowsThePlayersTheirAudience) {

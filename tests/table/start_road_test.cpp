@@ -1,4 +1,5 @@
 // From the dialogs of the lobby to a running table, with the real server on the real screen.
+#include "account/config_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/button.h"
 #include "engine/resources.h"
@@ -9,6 +10,7 @@
 #include "server/chance.h"
 #include "tests/server/table_client.h"
 #include "tests/support/game/served_table.h"
+#include "wire/account/ad_rules.h"
 #include "wire/social/game_invite.h"
 
 namespace game {
@@ -383,6 +385,29 @@ TEST_F(StartRoad, AResultStaysAResult) {
   late.Payload = wire::RoomCheckAck{};
   games.OnMessage(1, "RCA", wire::ToJson(late));
   EXPECT_EQ(games.gameState, GameState::Over);
+}
+
+// An ad that never comes keeps it back for a while, and no longer than the player stays.
+TEST_F(StartRoad, AResultWaitsForAnAd) {
+  The<ConfigManager>().UpdatedAdsRewardConfig(wire::MultipleAdsRewardConfig{
+      .postGameInterstitialAds = wire::PostGameInterstitialAdsConfig{
+          .enabled = true, .allowedGameModes = {GameMode::OneVsOne}}});
+  for (bool stays : {true, false}) {
+    Start(GameMode::OneVsOne);
+    ASSERT_TRUE(Reaches(GameState::Active));
+    server.tables.GuestOf(*account).room->Decide();
+    ASSERT_TRUE(Reaches(GameState::Over));
+    EXPECT_FALSE(game.Shows("Lobby"));
+    if (!stays) {
+      games.MoveToLobby();
+      Pass(1);
+      Start(GameMode::OneVsOne);
+    }
+    Pass(6);
+    EXPECT_EQ(game.Shows("Lobby"), stays);
+    games.MoveToLobby();
+    Pass(1);
+  }
 }
 
 TEST_F(StartRoad, ATableThatIsOverWithoutAResultLeadsHome) {
