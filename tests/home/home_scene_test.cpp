@@ -4,6 +4,7 @@
 #include "foundation/waitlist_manager.h"
 
 #include "account/config_manager.h"
+#include "engine/button.h"
 #include "engine/resources.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/locale_manager.h"
@@ -369,6 +370,22 @@ TEST_F(Lobby, TilesLeadToTheirGames) {
   game.Tap("two_players");
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
   HomeScene::reconnecting = false;
+  // Nor without a connection, but for those on one phone.
+  phone.reachability.reachable = false;
+  opens("two_players", "CommonModal");
+  game.Get<Button>("offline(Clone)").Tap();
+  EXPECT_TRUE(IsOpen("OfflineStartModel"));
+}
+
+TEST_F(Lobby, AChallengedFriendIsInvited) {
+  Me().privateBets = {100};
+  Open();
+  Raise("friend-scroll-item", "fb-7");
+  game.Run(1);
+  game.Get<Button>("startBtn").Tap();
+  const auto& started = The<GameManager>().gameConfiguration;
+  ASSERT_TRUE(started);
+  EXPECT_EQ(started->inviteFbid, "fb-7");
 }
 
 // Short screens don't have room for every button.
@@ -497,6 +514,15 @@ TEST_F(Lobby, ABlockedPlayerSeesNothingElse) {
   The<ModalManager>().CloseTopModal();
   game.Run(1);
   EXPECT_TRUE(game.Shows("No cheating")) << "an older purchase has failed";
+}
+
+TEST_F(Lobby, FriendsWhoCameByAnInviteAreToldOfOnce) {
+  Me().referralCount = 2;
+  for (bool isNews : {true, false}) {
+    Open();
+    EXPECT_EQ(IsOpen("ReferralModal"), isNews);
+    Modals().Reload();
+  }
 }
 
 TEST_F(Lobby, AfterAnEventTheEventsPageOpens) {

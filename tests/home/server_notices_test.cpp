@@ -39,6 +39,7 @@ class ServerNoticesTest : public LoggedIn {
 };
 
 TEST_F(ServerNoticesTest, GameInvite) {
+  Me().gold = invite.roomCost;
   Arrive("iv", "", invite);
   EXPECT_TRUE(game.Shows("Bram"));
   EXPECT_TRUE(MobileServicesManager::Instance()->openedThroughGameInviteNotif);
@@ -104,7 +105,12 @@ TEST_F(ServerNoticesTest, ClubInvite) {
   EXPECT_FALSE(game.Shows("Yes"));
   Tap("Okay");
   EXPECT_EQ(SentCodes(), "");
+  ClubManager::Instance()->clubData->memberData.pop_back();
+  accept();
+  Tap("Yes");
+  EXPECT_EQ(SentCodes(), "CJR") << "there are no others";
 
+  sent.clear();
   Me().clubData = nullptr;
   accept();
   EXPECT_EQ(SentCodes(), "CJR");
