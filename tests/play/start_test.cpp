@@ -247,14 +247,17 @@ TEST_F(StartTest, SnakesAndLaddersBeginsOneAgainstOneEachTime) {
 }
 
 TEST_F(StartTest, AFriendsCodeLeadsToTheirTable) {
-  modals::OpenInputModal("ENTER_CODE", "JOIN_GAME", InputModalType::PrivateGameJoin);
-  game.Run(0.6f);
-  game.Type("input", "00a4213456");
-  EXPECT_EQ(game.Get<InputField>("input").GetText(), "0042134");
-  game.Tap("enterBtn");
-  ASSERT_TRUE(Started());
-  EXPECT_EQ(Started()->roomId, "0042134");
-  EXPECT_EQ(Started()->gameMode, GameMode::Private);
+  for (auto [type, mode] : {std::pair{InputModalType::PrivateGameJoin, GameMode::Private},
+                            {InputModalType::TeamJoin, GameMode::Teamup}}) {
+    modals::OpenInputModal("ENTER_CODE", "JOIN_GAME", type);
+    game.Run(0.6f);
+    game.Type("input", "00a4213456");
+    EXPECT_EQ(game.Get<InputField>("input").GetText(), "0042134");
+    game.Tap("enterBtn");
+    ASSERT_TRUE(Started());
+    EXPECT_EQ(Started()->roomId, "0042134");
+    EXPECT_EQ(Started()->gameMode, mode);
+  }
 }
 
 TEST_F(StartTest, InviteCodesTakeTheDigitsOfAnyKeyboard) {

@@ -13,6 +13,7 @@
 #include "table/game_manager.h"
 #include "tests/support/game/answers.h"
 #include "wire/account/configuration.h"
+#include "wire/social/buddy.h"
 #include "wire/social/lobby_chat.h"
 #include "wire/social/presence.h"
 #include "wire/social/referral.h"
@@ -59,6 +60,7 @@ TEST_F(PresenceAnswersTest, AFriendshipCanEnd) {
   // The next time it does.
   friends.SetGameBuddy({{"fb-8", "user-8:Greta:avatar_2"}});
   EXPECT_FALSE(friends.IsGameBuddy("fb-9"));
+  EXPECT_EQ(friends.friendsActive, 0);
 }
 
 TEST_F(PresenceAnswersTest, CountsAndOffersToPlay) {
@@ -104,6 +106,7 @@ TEST_F(PresenceAnswersTest, AFriendshipIsEndedUntilTheAccountKnows) {
   modals::OpenProfileModal({.fbid = "fb-8", .userId = "user-8", .canRemoveBuddy = true});
   game.Run(1);
   game.Tap("removeBuddyBtn");
+  EXPECT_EQ(Sent<wire::RemoveBuddyUserserver>("RB").buddyId, "user-8");
   for (bool isOld : {true, false}) {
     if (!isOld) account.gameBuddy.clear();
     sent.clear();

@@ -6,6 +6,8 @@
 
 #include "foundation/device_manager.h"
 #include "foundation/event_payloads.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
 #include "social/chat/club_post.h"
 #include "social/club_manager.h"
@@ -147,10 +149,13 @@ TEST_F(ChatManagerTest, OwnLinesAreShownOnce) {
   // Somebody gave something for the player's request.
   ClubChatMessage request = Line("", "AMINA1", ChatMessageType::RequestGem);
   Push(2, request);
-  EXPECT_EQ(Me().requestTimer, YRTime::UnixTimeNow() + 28'800);
+  int64_t next = YRTime::UnixTimeNow() + 28'800;
+  EXPECT_EQ(Me().requestTimer, next);
   request.count = 1;
   request.donors = {"BRAM"};
+  game.Run(2);
   EXPECT_EQ(Push(3, request), "send-message");
+  EXPECT_EQ(Me().requestTimer, next) << "a gift does not put off the next request";
   EXPECT_EQ(chats.chatMesasgesCount, 1);
 }
 
@@ -189,6 +194,17 @@ TEST_F(ChatManagerTest, NewsOfMembers) {
   EXPECT_EQ(SentCodes(), "");
   Push(7, news("JO", "ZOE"));
   EXPECT_EQ(Sent<wire::MemberData>("MD").gameCode, "ZOE");
+}
+
+TEST_F(ChatManagerTest, ALineGoesOutAgainOnlyForItsWriter) {
+  auto& lines = The<FriendsManager>().sentLines;
+  lines.Send({.fbID = "fb-1", .message = "hi", .RecipientFbid = "anna"});
+  for (const std::string player : {"fb-2", "fb-1"}) {
+    YRPlayerPrefs::SetString(Prefs::Fbid, player);
+    sent.clear();
+    lines.SendAgain();
+    EXPECT_EQ(SentCodes(), player == "fb-1" ? "SLC" : "");
+  }
 }
 
 TEST_F(ChatManagerTest, LinesOfFriends) {

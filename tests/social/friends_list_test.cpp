@@ -22,6 +22,7 @@
 #include "social/toast_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/economy/magic_roll.h"
+#include "wire/economy/spin.h"
 #include "wire/social/lobby_chat.h"
 
 namespace game {
@@ -100,6 +101,15 @@ TEST_F(FriendsListTest, MagicRollsForAllGoToFiftyFriendsAtOnce) {
   game.Run();
   EXPECT_EQ(Sent<wire::SendMagicRoll>("SMR").friends.size(), 50u);
   EXPECT_FALSE(game.Get<Button>("actionBtn").IsInteractable()) << "Joanna has hers";
+}
+
+TEST_F(FriendsListTest, ASpinIsSentToEachFriendOnceADay) {
+  Open(FriendListType::SendSpin);
+  game.Tap("To everybody");
+  phone.social.appRequests.back().answer({.recipients = {"Joanna", "Omar"}});
+  game.Run();
+  EXPECT_EQ(Sent<wire::SendSpin>("SS").friends.size(), 2u);
+  EXPECT_FALSE(game.Get<Button>("actionBtn").IsInteractable());
 }
 
 TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {

@@ -9,6 +9,7 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "social/friends_manager.h"
+#include "social/profile_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/social/lobby_chat.h"
 #include "wire/social/presence.h"
@@ -164,7 +165,11 @@ TEST_F(SettingsTest, LeadsToPagesAndSupport) {
                           "https://example.org/page"));
   game.Tap("supportBtn");
   EXPECT_EQ(phone.support.shown.size(), 1u);
-  Me().nameUpdated = true;
+  game.Tap("changeName");
+  game.Run(1);
+  game.Type("input", "Lee");
+  game.Tap("enterBtn");
+  game.Run(1);
   game.Tap("changeName");
   EXPECT_TRUE(game.Shows("You can change your name only once"));
 }
@@ -182,6 +187,19 @@ TEST_F(SettingsTest, OffersOnlyWhatThereIs) {
   EXPECT_FALSE(game.IsShown("fbButton")) << "nobody leaves a running game this way";
 }
 
+// Another phone may have changed it since.
+TEST_F(SettingsTest, AChangeIsToldAgainWhileTheAccountIsAsBefore) {
+  auto& profiles = The<ProfileManager>();
+  std::string before = Me().avatarId, told;
+  profiles.ChangeOwn(&UserData::avatarId, "avatar_5", [&](const std::string& id) { told += id; });
+  for (const std::string& account : {before, std::string("avatar_9")}) {
+    told.clear();
+    Me().avatarId = account;
+    profiles.ChangeOwnAgain();
+    EXPECT_EQ(told, account == before ? "avatar_5" : "");
+  }
+}
+
 // --- The social login ---
 
 class SocialLoginButtonTest : public SettingsTest {
@@ -189,7 +207,7 @@ class SocialLoginButtonTest : public SettingsTest {
   SocialLoginButtonTest() {
     phone.social.initialized = true;
     phone.social.token = SocialToken{.text = "secret", .userId = "fb-7"};
-    for (auto key : {Prefs::Email, Prefs::PnToken, Prefs::DeepLinkReferrer}) {
+    for (auto key : {Prefs::UserId, Prefs::Email, Prefs::PnToken, Prefs::DeepLinkReferrer}) {
       YRPlayerPrefs::SetString(key, "old");
     }
     YRPlayerPrefs::SetBool(Prefs::RateDone, true);
@@ -203,6 +221,7 @@ TEST_F(SocialLoginButtonTest, LogsOut) {
   game.Run();
   EXPECT_EQ(phone.social.logouts, 1);
   EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::Email, "none"), "");
+  EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::UserId), "") << "the next login is not this player";
   EXPECT_FALSE(YRPlayerPrefs::HasKey(Prefs::PnToken));
   EXPECT_FALSE(YRPlayerPrefs::HasKey(Prefs::RateDone));
   EXPECT_EQ(game.world.ActiveScene(), "LoadingScene");

@@ -1,5 +1,7 @@
 #include "engine/button.h"
 #include "rules/game_data.h"
+#include "social/club_manager.h"
+#include "social/modals.h"
 #include "social/share_btn.h"
 #include "table/game_manager.h"
 #include "tests/support/game/player.h"
@@ -44,12 +46,29 @@ TEST_F(SharingTest, ALinkLeadsToTheTable) {
   }
 }
 
+TEST_F(SharingTest, ALinkLeadsToTheClub) {
+  The<ClubManager>().clubData = wire::ClubData{.clubCode = "CLUB1", .badgeID = 7};
+  Share(wire::DeepLinkType::ClubInvite);
+  EXPECT_EQ(LastLink().clubCode, "CLUB1");
+  EXPECT_EQ(LastLink().badgeID, 7);
+}
+
 TEST_F(SharingTest, WithoutALinkTheWordsAreShared) {
   Share(wire::DeepLinkType::Referral);
   EXPECT_EQ(LastLink().userID, "user-1");
   phone.deepLinks.urls.back().answer({.error = ""});
   game.Run();
   EXPECT_TRUE(LastText().ends_with("\n")) << LastText();
+}
+
+TEST_F(SharingTest, ACodeCanBeEnteredOnce) {
+  for (bool hasEntered : {true, false}) {
+    Me().installClaimed = hasEntered;
+    modals::OpenReferralInfoModal(10, Me().gameCode);
+    game.Run(1);
+    game.Tap("Enter the code");
+    EXPECT_EQ(IsOpen("InputModal"), !hasEntered);
+  }
 }
 
 TEST_F(SharingTest, NobodyInvitesToAClubOrATableWithoutOne) {

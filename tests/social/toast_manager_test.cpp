@@ -3,6 +3,7 @@
 #include "social/modals.h"
 
 #include "engine/label.h"
+#include "table/game_manager.h"
 #include "tests/support/game/game_fixture.h"
 
 namespace game {
@@ -110,6 +111,17 @@ TEST_F(ToastManagerTest, PeopleReachThePlayerOverLessonsAndNewLevels) {
   popups.Resume();
   game.Run(3);
   EXPECT_TRUE(Shows("1"));
+}
+
+TEST_F(ToastManagerTest, ClubsInviteAfterTheGame) {
+  GameToastParams invite = Invite("1");
+  invite.type = ToastType::ClubInvite;
+  toasts.AddNew(invite, false);
+  for (auto state : {wire::GameState::Active, wire::GameState::InActive}) {
+    The<GameManager>().gameState = state;
+    game.Run(2);
+    EXPECT_EQ(Shows("1"), state == wire::GameState::InActive);
+  }
 }
 
 TEST_F(ToastManagerTest, WaitsWhilePaused) {
