@@ -247,6 +247,9 @@ TEST_F(ClubScreens, AnEditSendsWhatHasChanged) {
     game.Run(1);
     game.Get<InputField>("nameField").SetText(c.name);
     game.Get<InputField>("descriptionField").SetText(c.description);
+    auto& rules = *game.world.Find<ClubEntryRules>();
+    rules.OnClickIncrementBtn();
+    rules.OnClickRightBtn();
     game.Tap("Save");
     if (c.fault) {
       EXPECT_TRUE(Says(c.fault)) << c.name;
@@ -255,6 +258,8 @@ TEST_F(ClubScreens, AnEditSendsWhatHasChanged) {
       EXPECT_EQ(Sent<wire::ClubGet>("CE").name, c.sentName);
       EXPECT_EQ(Sent<wire::ClubGet>("CE").description, c.sentDescription);
       EXPECT_EQ(Sent<wire::ClubGet>("CE").BadgeID, 7);
+      EXPECT_EQ(Sent<wire::ClubGet>("CE").MinimumLevel, 50);
+      EXPECT_EQ(Sent<wire::ClubGet>("CE").type, wire::ClubType::CLOSE);
     }
     game.Run(4);
   }

@@ -65,6 +65,8 @@ TEST_F(ClubMembers, WhoMayDoWhatToWhom) {
   };
   for (auto& c : cases) {
     EXPECT_EQ(Tap(c.button, c.me, c.other), c.outcome) << int(c.me) << " on " << int(c.other);
+    if (c.outcome != "CPDR") continue;
+    EXPECT_EQ(Sent<wire::ClubPromoteDemote>("CPDR").isPromoted, c.button == kPromote);
   }
   // Two co-leaders are the most.
   clubs.clubData->memberData = {wire::MemberData{.gameCode = "A", .Designation = COLEADER},

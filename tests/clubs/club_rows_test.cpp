@@ -10,6 +10,7 @@
 #include "foundation/yr_time.h"
 #include "social/club_manager.h"
 #include "social/set_badge.h"
+#include "table/game_manager.h"
 #include "tests/support/game/answers.h"
 #include "wire/account/profile.h"
 #include "wire/economy/dice_value.h"
@@ -156,6 +157,20 @@ TEST_F(ClubRows, GiftsAreClaimedOnce) {
   offer->donors = wire::List<wire::Text>(std::vector<wire::Text>(20, "GONE"));
   offer->maxAmt = 0;
   Show(offer);
+}
+
+TEST_F(ClubRows, AnInviteIsForThoseWhoCanPay) {
+  auto invite = Line(GameInvite, "4711");
+  invite->roomID = "4711";
+  invite->roomCost = 500;
+  invite->gameMode = wire::GameMode::Private;
+  invite->gameType = wire::GameType::Ludo;
+  Show(invite);
+  for (int gold : {499, 500}) {
+    Me().gold = gold;
+    game.Tap("joinText");
+    EXPECT_EQ(bool(The<GameManager>().gameConfiguration), gold == 500);
+  }
 }
 
 TEST_F(ClubRows, ResultsSeatTheWinnerLeft) {

@@ -11,6 +11,7 @@
 #include "foundation/event_payloads.h"
 #include "net/network.h"
 #include "social/chat_manager.h"
+#include "social/club_manager.h"
 #include "tests/support/game/game_fixture.h"
 
 namespace game {
@@ -139,7 +140,10 @@ TEST_F(LongFeed, StaysInOrder) {
 class ClubFeedPages : public OnStage {
  protected:
   ClubFeedPages() {
-    Network::standIn = [this](std::string_view json) { asked += json.find("\"FL\"") != json.npos; };
+    Network::standIn = [this](std::string_view json) {
+      asked += json.find("\"FL\"") != json.npos;
+      asksWhoWaits |= json.find("\"CUJR\"") != json.npos;
+    };
   }
   ~ClubFeedPages() override { Network::standIn = nullptr; }
   void OpenFeed() { examples::Examples::Find("ClubActivitySubPage")->open(); }
@@ -149,6 +153,7 @@ class ClubFeedPages : public OnStage {
 
   ChatManager& chats = The<ChatManager>();
   int asked = 0;
+  bool asksWhoWaits = false;
 };
 
 // Whatever asks for it at the same time, each page comes once.
@@ -178,6 +183,29 @@ TEST_F(ClubFeedPages, AreAskedForOnce) {
   game.Tap("Club");
   game.Run(1);
   EXPECT_TRUE(game.Shows("old"));
+}
+
+TEST_F(ClubFeedPages, TellThoseWhoLeadWhoWaitsToJoin) {
+  OpenFeed();
+  The<ClubManager>().clubData->type = wire::ClubType::CLOSE;
+  for (auto role : {wire::ClubMemDesignation::MEMBER, wire::ClubMemDesignation::LEADER}) {
+    user.clubData->designation = role;
+    asksWhoWaits = false;
+    Raise("get-club-requests");
+    EXPECT_EQ(asksWhoWaits, role == wire::ClubMemDesignation::LEADER);
+  }
+}
+
+TEST_F(ClubFeedPages, TakeNoLinesOfSomebodyWhoIsBanned) {
+  OpenFeed();
+  chats.OnPage({.error = "3"});  // there are no lines
+  for (int ban : {3, 0}) {
+    game.Run(1);
+    user.banLevel = ban;
+    game.Tap("Write to your club");
+    EXPECT_EQ(game.IsShown("keyboard"), ban == 0);
+    Modals().Reload();
+  }
 }
 
 // Lines that were on their way when the feed began anew are in its first page, too.
