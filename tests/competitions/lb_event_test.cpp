@@ -70,6 +70,7 @@ class LbEventTest : public OnStage {
       wire::YRMessage message;
       wire::FromJson(json, message);
       if (message.PayloadURI.starts_with('L')) sent += message.PayloadURI + " ";
+      if (message.PayloadURI == "LS") pays = json.find("true") != json.npos;
     };
   }
   ~LbEventTest() override { Network::standIn = nullptr; }
@@ -87,6 +88,7 @@ class LbEventTest : public OnStage {
   }
 
   std::string sent;
+  bool pays = false;  // for the streak
 };
 
 TEST_F(LbEventTest, JoinsFromTheTile) {
@@ -134,6 +136,7 @@ TEST_F(LbEventTest, ABrokenStreakAsksForGemsOrStartsOver) {
   user.gems = 20;
   game.Tap("Play on for +30");
   EXPECT_EQ(sent, "LS ");
+  EXPECT_TRUE(pays);
   // A streak that never began is not broken.
   user.lbEventStreak = 0;
   Raise("locale-change");

@@ -117,6 +117,7 @@ TEST_F(Cannon, RunsOutOfAmmunition) {
   EXPECT_FALSE(game.IsShown("primaryAmmoCannon"));
   Shoot();
   EXPECT_EQ(Mine().secondaryAmmo, 0);
+  EXPECT_EQ(Theirs().secondaryAmmo, 0);
   Shoot();
   EXPECT_EQ(Mine().secondaryAmmo, 0);
 }

@@ -1,4 +1,4 @@
-// The bracket over whole tournaments, between the real client and the real server.
+// How a tournament starts, and its bracket to the end, between the real client and server.
 #include <gmock/gmock.h>
 
 #include "competitions/league_manager.h"
@@ -8,6 +8,8 @@
 #include "engine/layout.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
+#include "foundation/yr_time.h"
+#include "play/modals.h"
 #include "server/chance.h"
 #include "tests/support/game/served_table.h"
 
@@ -28,6 +30,23 @@ TEST(FinalRows, EverySeatHasALine) {
   EXPECT_THAT(seats({9, 1, -1, 0}), testing::ElementsAre(1, 0, 2, 3));
   EXPECT_THAT(seats({}), testing::ElementsAre(0, 1, 2, 3));
   EXPECT_EQ(FinalRows({2, 0, 1, 0})[2].rank, 0);
+}
+
+using TournamentStart = LoggedIn;
+
+TEST_F(TournamentStart, WaitsUntilItIsOpen) {
+  const auto& started = The<GameManager>().gameConfiguration;
+  Me().availableTournamentBets = {100};
+  for (float wait : {60, 0}) {
+    Me().tournStartTimeLeft = wait;
+    Me().tournStartTimeDisplay = YRTime::UtcAfter(wait);
+    modals::OpenGameStartModal(wire::GameMode::OneVsOne, "", true, {});
+    game.Run(1);
+    game.Tap("Play");
+    EXPECT_EQ(bool(started), wait == 0);
+  }
+  ASSERT_TRUE(started);
+  EXPECT_EQ(started->matchType, wire::MatchType::Tournament);
 }
 
 class TournamentScreen : public ServedTable {

@@ -2,6 +2,8 @@
 
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
+#include "foundation/prefs.h"
+#include "foundation/yr_player_prefs.h"
 #include "play/board/player_handler.h"
 #include "table/game_manager.h"
 #include "tests/support/game/game_fixture.h"
@@ -24,6 +26,7 @@ TEST_F(FirstGame, LeadsToItsEndHoweverThePlayerTaps) {
   game.frame = 1.0f / 20;
   for (uint64_t seed = 1; seed <= 100 && !HasFailure(); ++seed) {
     SCOPED_TRACE(testing::Message() << "seed " << seed);
+    YRPlayerPrefs::SetString(Prefs::OpenLesson, "1");
     Open();
     engine::Random finger(seed);
     float hurry = finger.Float(0.05f, 2);
@@ -33,6 +36,7 @@ TEST_F(FirstGame, LeadsToItsEndHoweverThePlayerTaps) {
       game.Run(hurry);
     }
     EXPECT_TRUE(IsDone());
+    EXPECT_EQ(YRPlayerPrefs::GetString(Prefs::OpenLesson), "") << "the lobby still offers it";
     const auto& tokens = The<TutorialManager>().gameData->GetPlayer(0)->tokenData;
     int atHome = int(std::ranges::count(tokens, 0, [](auto& token) { return token->position; }));
     EXPECT_EQ(atHome, 1);
