@@ -32,6 +32,9 @@ TEST_F(Tables, PrivateGamesStartWhenTheirPlayersWant) {
   host.SayNext("SG", wire::GameCancel());
   ASSERT_TRUE(PlayToTheEnd());
   EXPECT_EQ(host.result->ranks, clients_[1]->result->ranks);
+  for (const auto& client : clients_) {
+    EXPECT_EQ(client->player->league.score, 0) << "friends could let each other win";
+  }
   ASSERT_EQ(club.lines.size(), 1u) << "the club hears of it";
   ASSERT_EQ(club.lines[0].result.size(), 2u);
   EXPECT_EQ(club.lines[0].result[0]->clubName, "ROOKS");

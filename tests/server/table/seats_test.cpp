@@ -1,6 +1,7 @@
 // Who gets a seat, beside whom, and when the game begins.
 #include <set>
 
+#include "server/competitions.h"
 #include "server/table/people.h"
 #include "tests/server/table/tables.h"
 
@@ -12,6 +13,7 @@ TEST_F(Tables, SeatsAreRefused) {
     const char* what;
     wire::RoomJoin wanted;
     int error;
+    int eventLeft = 1'000;  // seconds
   };
   wire::RoomJoin good = SeatFor(GameMode::OneVsOne);
   auto with = [&](auto change) {
@@ -31,6 +33,7 @@ TEST_F(Tables, SeatsAreRefused) {
       {"a stake that nobody offered", with([](auto& w) { w.roomCost = 7; }), 5},
       {"a stake below nothing", with([](auto& w) { w.roomCost = -500; }), 5},
       {"too little gold", with([](auto& w) { w.roomCost = 25'000; }), 2},
+      {"all their gold", with([](auto& w) { w.roomCost = 10'000; }), 0},
       {"an unknown game", with([](auto& w) { w.gameType = GameType::Parchisi; }), 5},
       {"an unknown room", with([](auto& w) { w.roomType = RoomType::VeskoLong; }), 5},
       {"a game that four can't play", SeatFor(GameMode::FourPlayer, kSnakes), 5},
@@ -38,21 +41,61 @@ TEST_F(Tables, SeatsAreRefused) {
       {"the event's room", inEvent([](auto&) {}), 0},
       {"another kind of points", inEvent([](auto& w) { w.winType = wire::WinType::Kill; }), 5},
       {"an event among friends", inEvent([](auto& w) { w.gameMode = GameMode::Private; }), 5},
+      {"an event that is over", inEvent([](auto&) {}), 8, 0},
       {"a big bet that is over", with([](auto& w) { w.bigBetId = "none"; }), 9},
   };
   for (const Case& c : cases) {
     TableClient& client = NewClient();
     server::Player& player = *client.player;
-    player.user.coins = 20'000;
+    player.user.coins = 10'000;
     if (c.wanted.lbEventId == "wins") {
       player.user.lbEventId = "wins";
       player.user.lbEventInfo = wire::LbEvent{.gameMode = good.gameMode, .roomType = good.roomType};
-      player.eventEnd = server_.clock.UnixSeconds() + 1'000;
+      player.eventEnd = server_.clock.UnixSeconds() + c.eventLeft;
     }
     client.Join(c.wanted);
     clock_.Pass(1);
     EXPECT_EQ(client.joinError, c.error) << c.what;
   }
+}
+
+TEST_F(Tables, ABigBetIsPlayedForItsStakeUnlessItHasAPause) {
+  for (const auto& bet : server::BigBets(clock_)) {
+    bool isOpen = bet->time->startDuration == 0;
+    for (int cost : {bet->roomCost, -bet->roomCost}) {
+      TableClient& client = NewClient();
+      client.Join({.roomCost = cost,
+                   .gameMode = bet->gameMode,
+                   .gameType = GameType::Ludo,
+                   .roomType = bet->roomType,
+                   .bigBetId = bet->id});
+      clock_.Pass(1);
+      EXPECT_EQ(client.joinError, isOpen && cost > 0 ? 0 : 9) << bet->id << " for " << cost;
+    }
+  }
+}
+
+TEST_F(Tables, StrangersMeetOnlyForTheSameGame) {
+  wire::RoomJoin dearer = SeatFor(GameMode::FourPlayer), teams = dearer;
+  dearer.roomCost = 2'000;
+  teams.teamUp = true;
+  for (const wire::RoomJoin& wanted :
+       {SeatFor(GameMode::FourPlayer), dearer, teams, SeatFor(GameMode::FourPlayer, kQuickLudo),
+        SeatFor(GameMode::FourPlayer, kVesko), SeatFor(GameMode::OneVsOne)}) {
+    NewClient().Join(wanted);
+  }
+  clock_.Pass(1);
+  for (const auto& client : clients_) EXPECT_EQ(client->gameData->GetPlayers().size(), 1u);
+}
+
+TEST_F(Tables, WhoSpendsTheStakeMeanwhileGoesHome) {
+  TableClient& client = NewClient();
+  client.Join(SeatFor(GameMode::OneVsOne));
+  clock_.Pass(1);
+  client.player->user.coins = kBet - 1;
+  clock_.Pass(30);
+  EXPECT_TRUE(client.wasSent);
+  EXPECT_EQ(client.Account().coins, kBet - 1);
 }
 
 TEST_F(Tables, ABotComesAfterThreeSeconds) {

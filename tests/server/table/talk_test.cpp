@@ -12,16 +12,19 @@ TEST_F(Tables, GiftsCostTheSameOnBothSides) {
   for (int i = 0; i < 4; ++i) NewClient(i).Join(SeatFor(GameMode::FourPlayer));
   clock_.Pass(20);
   TableClient &giver = *clients_[0], &leaver = *clients_[1];
-  auto give = [&](const char* gift, int64_t price) {
+  auto give = [&](const char* gift, int64_t price, bool toAll = false) {
     giver.coins -= price;
     giver.SayNext(
-        "GM", wire::GiftPayload{.receiver = leaver.Seat(), .sender = giver.Seat(), .giftId = gift});
+        "GM",
+        wire::GiftPayload{
+            .receiver = leaver.Seat(), .sender = giver.Seat(), .giftId = gift, .sendAll = toAll});
     clock_.Pass(1);
     EXPECT_EQ(giver.coins, giver.Account().coins) << gift;
   };
   give("1", 100);
   leaver.Quit();
   give("1", 100);
+  give("1", 2 * 100, true);  // two are left
   give("of another version", 50);
 }
 
@@ -46,6 +49,10 @@ TEST_F(Tables, BuddiesAreThoseWhoBothWantIt) {
   other.SayNext("BR", wire::BuddyResponse{.accepted = true, .index = one.Seat()});
   clock_.Pass(1);
   EXPECT_FALSE(areBuddies()) << "nobody had asked";
+  one.SayNext("AB", wire::AddBuddy{.index = other.Seat()});
+  other.SayNext("BR", wire::BuddyResponse{.accepted = false, .index = one.Seat()});
+  clock_.Pass(1);
+  EXPECT_FALSE(areBuddies()) << "only one of them wants it";
   one.SayNext("AB", wire::AddBuddy{.index = other.Seat()});
   clock_.Pass(1);
   one.Quit();

@@ -1,6 +1,7 @@
 // Two friends with a code are a team, and play against another one or against bots.
 #include <set>
 
+#include "server/chance.h"
 #include "tests/server/table/tables.h"
 
 namespace tests {
@@ -43,6 +44,22 @@ TEST_F(Teams, FindEachOther) {
       EXPECT_EQ(clients_[0]->coins + clients_[2]->coins, 200'000);
     }
   }
+}
+
+// Whoever leaves has lost their stake, but their partner can still win.
+TEST_F(Teams, GoOnWithoutWhoLeaves) {
+  int won = 0;
+  for (uint32_t seed = 0; seed < 6; ++seed) {
+    server::Chance().Seed(seed);
+    clients_.clear();
+    std::vector<TableClient*> people = Join(4, kQuickLudo);
+    ASSERT_TRUE(Wait([&] { return people[0]->gameState == GameState::Active; }));
+    people[0]->Quit();
+    ASSERT_TRUE(PlayToTheEnd());
+    EXPECT_EQ(people[0]->Account().coins, 100'000 - kBet);
+    won += people[1]->Account().coins == 100'000 + kBet;
+  }
+  EXPECT_GT(won, 0);
 }
 
 // Their team has moved to the other one's table meanwhile.

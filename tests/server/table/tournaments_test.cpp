@@ -23,6 +23,7 @@ TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
         user.vaultLevel = 1;
         user.vaultCoins = 0;
         user.gameStat = nullptr;
+        client.player->league.score = 0;
         user.questData.Make().quest1 = wire::QuestItem{.id = "tournament_win_1"};
       }
       clock_.Pass(1);
@@ -37,6 +38,7 @@ TEST_F(Tables, TournamentsArePlayedToTheirEnd) {
         EXPECT_EQ(client->roomEnds.size(), 5u);
         EXPECT_EQ(client->result->ranks, clients_[0]->result->ranks);
         EXPECT_EQ(client->coins, client->Account().coins);
+        EXPECT_EQ(client->player->league.score, client->coins - (100'000 - kBet));
         EXPECT_EQ(client->restored + client->checks, 0);
         EXPECT_TRUE(client->hasWonRoom || client->result->tournWinReward.empty());
         bool hasWon = client->hasWonRoom && client->result->ranks[client->Seat()] == 1;

@@ -105,5 +105,26 @@ TEST_F(Tables, SeatsArePlayedForTheIdle) {
   EXPECT_EQ(idle.restored, 0);
 }
 
+// Each costs more than the one before, and a film pays for one of them at each table.
+TEST_F(Tables, TakeRollsBackForTheirPrice) {
+  TableClient& client = NewClient();
+  int32_t& films = client.player->user.freeUndoCount;
+  films = 2;  // one more than the table takes
+  client.undoEvery = 1;
+  wire::RoomJoin wanted = SeatFor(GameMode::OneVsOne, kQuickLudo);
+  wanted.undoAdWatched = true;
+  client.Join(wanted);
+  ASSERT_TRUE(Wait([&] { return client.gameState == GameState::Active; }));
+  client.SayNext("UAW", wire::FreeUndoAdWatched{.adWatched = true});
+  ASSERT_TRUE(PlayToTheEnd());
+  auto isTakenBack = [](const auto& json) { return json.find("\"PU\":\"UNA\"") != json.npos; };
+  auto rolls = std::ranges::count_if(client.received, isTakenBack);
+  ASSERT_GE(rolls, 3);
+  auto [first, second, later] = server::Room::kUndoGems;
+  EXPECT_EQ(client.Account().gems, 100'000 - second - later * (rolls - 2))
+      << "the first one is free";
+  EXPECT_EQ(films, 1);
+}
+
 }  // namespace
 }  // namespace tests
