@@ -62,6 +62,11 @@ TEST_F(ClubLeagueWeeks, TheBestGoUpAndAPrizeIsPaidOnce) {
   EXPECT_EQ(phone.player->user.coins, coins + 2000);
   EXPECT_EQ(phone.player->user.gems, gems + 10);
   EXPECT_EQ(phone.player->user.userClubData->clubPoints, 0);
+
+  phone.player->user.userClubData->clubPoints = 1;
+  clock.Pass(7 * kDay);
+  Ask(phone);
+  EXPECT_EQ(standings.currentLeague, wire::ClubLeague::Bronze) << "the last go down";
 }
 
 TEST_F(ClubLeagueWeeks, EndWhileTheMachineSleeps) {
@@ -118,15 +123,19 @@ TEST_F(ClubLeagueWeeks, APrizeWaitsForTheNextLogin) {
 
 TEST_F(ClubLeagueWeeks, WhoDidLittleGetsNothingAndWhoDidNothingIsLeftAlone) {
   TestPhone lazy(*server, "one"), keen(*server, "two"), alone(*server, "three");
+  TestPhone busy(*server, "four");
   Club& club = NewClub();
   Enter(*server, club, *lazy.player, "");
   Enter(*server, club, *keen.player, "");
+  Enter(*server, club, *busy.player, "");
   Enter(*server, NewClub(), *alone.player, "");
   lazy.player->user.userClubData->clubPoints = 19;
+  busy.player->user.userClubData->clubPoints = 20;
   keen.player->user.userClubData->clubPoints = 1'000'000;
   clock.Pass(7 * kDay);
   EXPECT_THAT(Ask(lazy), Pair(0, 0));
   EXPECT_THAT(Ask(keen), Pair(2000, 10));
+  EXPECT_THAT(Ask(busy), Pair(2000, 10));
   EXPECT_THAT(Ask(alone), Pair(-1, -1));
   EXPECT_EQ(standings.lastResult->rank, 100);
   EXPECT_EQ(standings.currentLeague, wire::ClubLeague::Bronze);

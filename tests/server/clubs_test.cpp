@@ -83,10 +83,18 @@ TEST(Clubs, GoOnWhenTheirLeaderLeaves) {
 TEST(Clubs, OfNewcomersTakeTheirFriends) {
   ClubServer home;
   TestPhone founder(home.server, "one"), guest(home.server, "two");
+  const wire::UserPayload& user = founder.player->user;
+  int64_t gems = user.gems;
   founder.Say("us", "CG", wire::ClubGet{.name = "PAIR", .MinimumLevel = 5});
   ASSERT_NE(founder.player->Club(), "");
-  guest.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = founder.player->Club()});
-  EXPECT_EQ(guest.player->Club(), founder.player->Club());
+  EXPECT_EQ(user.gems, gems - user.ClubCreationCost);
+  for (int places : {1, 2}) {
+    guest.player->user.ClubMaxMembers = places;
+    guest.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = founder.player->Club()});
+    EXPECT_EQ(guest.player->Club() == founder.player->Club(), places == 2);
+  }
+  guest.Say("us", "CE", wire::ClubGet{.name = "MINE"});
+  EXPECT_EQ(founder.player->user.userClubData->ClubName, "PAIR") << "only its leader changes it";
 }
 
 TEST(Clubs, ClosedOnesAskALeader) {
@@ -103,10 +111,21 @@ TEST(Clubs, ClosedOnesAskALeader) {
   wire::ClubAcceptRejectRequest decision{.userGameCode = guest.player->user.gameCode};
   member.Say("us", "CJRAC", decision);
   EXPECT_EQ(guest.player->Club(), "");
+  leader.Say("us", "CJRR", decision);
+  leader.Say("us", "CJRAC", decision);
+  EXPECT_EQ(guest.player->Club(), "") << "they were turned down";
+  guest.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = code});
   leader.Say("us", "CJRAC", decision);
   EXPECT_EQ(guest.player->Club(), code);
   leader.Say("us", "CJRAC", decision);
   EXPECT_EQ(leader.Heard<wire::ClubRequestStatus>("CRS")[0].requestStatus, 3);
+  // Who has found another club meanwhile stays there.
+  TestPhone founder(home.server, "four");
+  founder.Say("us", "CJR", wire::ClubInviteAccept{.clubCode = code});
+  founder.Say("us", "CG", wire::ClubGet{.name = "PAIR"});
+  leader.Say("us", "CJRAC",
+             wire::ClubAcceptRejectRequest{.userGameCode = founder.player->user.gameCode});
+  EXPECT_EQ(founder.player->user.userClubData->ClubName, "PAIR");
 }
 
 TEST(Clubs, AnInvitationLeadsFromOneToAnother) {
@@ -129,6 +148,8 @@ TEST(Clubs, AnInvitationLeadsFromOneToAnother) {
   EXPECT_EQ(accept(mate), code);
   EXPECT_EQ(accept(founder), code);
   EXPECT_FALSE(home.server.clubs.Find(before)) << "nobody is left";
+  host.Say("us", "CLR", wire::ClubLeaveRequest{.userID = founder.player->user.userId});
+  EXPECT_EQ(accept(founder), "") << "it counts once";
 }
 
 TEST(Clubs, DonationsMoveWhatTheDonorHas) {
