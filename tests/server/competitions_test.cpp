@@ -5,6 +5,7 @@
 #include "server/chests.h"
 #include "server/leagues.h"
 #include "server/special_events.h"
+#include "server/table/results.h"
 #include "tests/server/test_phone.h"
 #include "wire/competitions/lb_event_play.h"
 #include "wire/economy/dice_value.h"
@@ -38,6 +39,7 @@ TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
   constexpr int kGift = 500;  // that waits to be opened
   int64_t coins = winner.user.coins + kGift;
   wire::LeagueMember after = League(online);
+  EXPECT_EQ(online.Codes(), "LMA LMA LMA LMA LMA LM") << "the client adds the gifts by itself";
   ASSERT_TRUE(after.result);
   EXPECT_EQ(after.result->oldLeague, wire::League::Bronze);
   EXPECT_EQ(after.self->league, wire::League::Silver);
@@ -59,11 +61,14 @@ TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
   EXPECT_EQ(login.coins, awayCoins + login.leagueResult->coins + kGift);
   EXPECT_FALSE(away.Fetch().leagueResult);
   EXPECT_FALSE(League(away).result);
+  for (const auto& row : League(online).members) {
+    EXPECT_NE(row->userId, away.Me().user.userId) << "who is in another league";
+  }
 }
 
 TEST_F(Competitions, GiftsComeOnlyWhenTheyAreReached) {
   TestPhone phone(server, "a");
-  phone.Me().league.score = 6'500;
+  phone.Me().league.score = 6'000;
   int given = 0;
   for (int i = 0; i < 5; ++i) {
     phone.Say("us", "LME", wire::Text());
@@ -224,6 +229,24 @@ TEST_F(Competitions, ASpecialEventLeavesNothingBehind) {
   phone.Fetch();
   EXPECT_GT(me.user.coins, coins + 40'000);
   EXPECT_EQ(std::ranges::count(me.user.specialDices, "73"), 1);
+}
+
+TEST_F(Competitions, AnEventCountsItsOwnGames) {
+  TestPhone phone(server, "a");
+  Player& me = phone.Me();
+  me.user.lbEventId = "wins_2";
+  me.user.lbEventInfo = wire::LbEvent{.streakPoint = {1, 2}};
+  auto play = [&](const char* event, int rank) {
+    rules::GameConfiguration game;
+    game.lbEventId = event;
+    Reward(clock, me, game, {.rank = rank});
+    return me.eventPoints;
+  };
+  EXPECT_EQ(play("wins_1", 1), 0) << "it began before";
+  EXPECT_EQ(play("wins_2", 2), 0);
+  EXPECT_FALSE(me.user.lbEventStreakLost) << "there was none to pay for";
+  EXPECT_EQ(play("wins_2", 1), 1 + 1);
+  EXPECT_EQ(play("wins_2", 1), 2 + 1 + 2);
 }
 
 TEST_F(Competitions, ABrokenStreakIsKeptForGemsOrGivenUp) {

@@ -79,6 +79,7 @@ TEST(Quests, CountNoGameThatWasLeft) {
   player.user.questData.Make().quest1 = wire::QuestItem{.id = "play_5"};
   EXPECT_EQ(Reward(clock, player, {}, {.rank = 0}).quest1Progress, 0);
   EXPECT_EQ(Reward(clock, player, {}, {.rank = 4}).quest1Progress, 1);
+  EXPECT_EQ(Reward(clock, player, {}, {.rank = 4}).quest1Progress, 2);
 }
 
 TEST(Quests, AnEasyOneADayAndAHardOneForAWeek) {
