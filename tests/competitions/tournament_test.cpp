@@ -6,6 +6,7 @@
 #include "competitions/tournament/tournament_layer.h"
 #include "engine/label.h"
 #include "engine/layout.h"
+#include "examples/example.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -47,6 +48,19 @@ TEST_F(TournamentStart, WaitsUntilItIsOpen) {
   }
   ASSERT_TRUE(started);
   EXPECT_EQ(started->matchType, wire::MatchType::Tournament);
+}
+
+// Nothing lies over the button that shows it, nor over the way out.
+TEST_F(TournamentStart, ShowsWhatAChestHoldsAndHidesItAgain) {
+  examples::Examples::Find("TournamentGameStartModal")->open();
+  game.Run(1);
+  for (bool isShown : {true, false, true}) {
+    game.Tap("Button");
+    EXPECT_EQ(game.IsShown("popup"), isShown);
+  }
+  game.Tap("close");
+  game.Run(1);
+  EXPECT_FALSE(Modals().IsModalOpen());
 }
 
 class TournamentScreen : public ServedTable {
