@@ -238,6 +238,17 @@ TEST_F(ClubFeedPages, KeepWhatIsWrittenMeanwhile) {
   EXPECT_EQ(CountLines(), 2u);
 }
 
+// Nobody can give to them any more, wherever the player was meanwhile.
+TEST_F(ClubFeedPages, LoseTheRequestsOfAMemberWhoLeaves) {
+  OpenFeed();
+  chats.OnPage({.list = {wire::ClubChatMessage{.type = RequestGem, .gameCode = "A", .maxAmt = 9}}});
+  game.Tap("Home");
+  chats.OnLine({.type = Info, .gameCode = "A", .Text = "LF", .Sequence = 1});
+  game.Tap("Club");
+  game.Run(1);
+  EXPECT_FALSE(game.Shows("0/9"));
+}
+
 // One may come before the new club is known, after that, or while the player is elsewhere.
 TEST_F(ClubFeedPages, OfTheLastClubAreNotShown) {
   OpenFeed();

@@ -61,7 +61,6 @@ bool IsConversation(Kind type) {
 void ClubActivitySubPage::OnCreated() {
   ListenWhileShown("send-clubupdate", this, &ClubActivitySubPage::UpdateUserClub);
   ListenWhileShown("send-clubinvite", this, &ClubActivitySubPage::ClubInvite);
-  ListenWhileShown("remove-request", this, &ClubActivitySubPage::RemoveRequest);
   ListenWhileShown("send-club-status-update", this, &ClubActivitySubPage::UpdateOnlineCount);
   ListenWhileShown("send-self-clubmember-list", this, &ClubActivitySubPage::CheckInviteBtn);
   ListenWhileShown("reconnect", this, &ClubActivitySubPage::Reload);
@@ -74,6 +73,7 @@ void ClubActivitySubPage::OnCreated() {
   // Lines come while another page is open, too, and the server sends each of them once.
   Listen("send-chatdata-list", this, &ClubActivitySubPage::PopulateChatList);
   Listen("send-message", this, &ClubActivitySubPage::UpdateChatList);
+  Listen("remove-request", this, &ClubActivitySubPage::RemoveRequest);
   Listen("chat-spinner", this, &ClubActivitySubPage::ToggleGrayScale);
   // The feed begins anew with every lobby.
   The<ChatManager>().Reload();
