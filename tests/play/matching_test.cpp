@@ -109,6 +109,22 @@ TEST_F(Matching, TheLastPlayerSendsAllBetsIntoThePool) {
   EXPECT_FALSE(game.IsShown("wait"));
 }
 
+// Their tap on Cancel can cross the last player's coming.
+TEST_F(Matching, WhoLeavesAFullTableLeavesTheOthersSearching) {
+  Open("MatchingLayer");
+  Layer().AddPlayer(2, "Leo", "15", "", true);
+  game.Run(1.5f);
+  Layer().RemovePlayer(2);
+  game.Run(3);
+  EXPECT_TRUE(game.Shows("Searching..."));
+  EXPECT_TRUE(game.Shows("Cancel"));
+  EXPECT_TRUE(game.Shows("5K"));
+  Layer().AddPlayer(2, "Mia", "15", "", true);
+  game.Run(3);
+  EXPECT_TRUE(game.Shows("15K"));
+  EXPECT_FALSE(game.Shows("-5K"));
+}
+
 // Friends who search as a team would leave each other.
 TEST_F(Matching, WhoSearchesAloneCanCancelAlsoAGameInTeams) {
   Open("MatchingLayer");

@@ -56,12 +56,11 @@ void MatchingLayer::OnEnabled() { The<AdsManager>().DestroyBanner(); }
 
 void MatchingLayer::InitScreen(const rules::GameConfiguration& game, int selfIndex,
                                bool playSound) {
-  CancelAfter(hiding_);
   game_ = game;
   seating_.Reset(game.PlayerCount(), selfIndex, game.IsTeamup());
   // The result tells how the vault has filled, and the game may be credited before it is shown.
   vaultCoins_ = CurrentUser().vaultCoins;
-  wait->SetActive(true);
+  Wait();
   result->Owner().SetActive(false);
   ExitTeamInvite();
   if (playSound) audioLoopSource->Play();
@@ -79,12 +78,19 @@ void MatchingLayer::InitScreen(const rules::GameConfiguration& game, int selfInd
                                        (game.PlayerCount() == 3 ? kThirdOfThree : Vec2()));
 
   goldStack->SetActive(!isEvent && game.roomCost > 0);
-  pool->SetActive(false);
-  secondPool->SetActive(false);
   lbEventPool->SetActive(isEvent);
   eventType->SetTag(WinTypeTag(game.winType));
   eventTrophy->SetSprite(TrophySprite(game.winType));
-  cancelBtn->Owner().SetActive(game.gameMode != wire::GameMode::Teamup);
+}
+
+void MatchingLayer::Wait() {
+  CancelAfter(hiding_);
+  wait->SetActive(true);
+  flights->DestroyChildren();
+  for (auto& seat : Seats()) seat->value->SetNum(game_.roomCost);
+  pool->SetActive(false);
+  secondPool->SetActive(false);
+  cancelBtn->Owner().SetActive(game_.gameMode != wire::GameMode::Teamup);
   cancelBtn->SetInteractable(true);
 }
 
@@ -129,8 +135,12 @@ void MatchingLayer::AddPlayer(int index, const std::string& name, const std::str
 
 void MatchingLayer::RemovePlayer(int index) {
   int seat = seating_.Leave(index);
-  if (seat >= 0)
-    Seats()[seat]->Search(game_.roomCost, game_.lbEventId.empty() && game_.roomCost > 0);
+  if (seat < 0) return;
+  Seats()[seat]->Search(game_.roomCost, game_.lbEventId.empty() && game_.roomCost > 0);
+  if (seating_.Seated() + 1 < game_.PlayerCount()) return;
+  // The game would have begun at any moment.
+  audioLoopSource->Play();
+  Wait();
 }
 
 void MatchingLayer::OnTableFull() {
@@ -154,7 +164,7 @@ void MatchingLayer::ShowGoldPoolAnimation() {
     bool isForSecond = seat == last && secondPool->IsActiveSelf();
     CurrencyFlight{.from = from.goldIcon,
                    .to = goldStack,
-                   .layer = matchContainer,
+                   .layer = flights,
                    .icons = kCoins,
                    .way = CurrencyFlight::Way::kStream,
                    .clinkEvery = 0,

@@ -44,6 +44,8 @@ class MatchingLayer : public MatchingScreen {
   std::vector<Ref<MatchingSeat>>& Seats() { return game_.PlayerCount() == 2 ? duel : players; }
   void ShowGameKind();
   void ShowPool(int rank1, int rank2);
+  // Seats are free, and the player can still go.
+  void Wait();
   void OnTableFull();
   // Every seat's bet flies into the pool.
   void ShowGoldPoolAnimation();
@@ -60,6 +62,7 @@ class MatchingLayer : public MatchingScreen {
   Ref<Image> board;
   Ref<Object> pawns2, pawns4, pawnsTeam;  // over the name, as they play
   Ref<Object> goldStack, pool, secondPool, lbEventPool;
+  Ref<Object> flights;  // the bets on their way
   Ref<TextIntHold> poolRank1, poolRank2;
   Ref<Label> eventType;
   Ref<Image> eventTrophy;
@@ -82,11 +85,11 @@ class MatchingLayer : public MatchingScreen {
       Needs<&MatchingLayer::board>, Needs<&MatchingLayer::pawns2>, Needs<&MatchingLayer::pawns4>,
       Needs<&MatchingLayer::pawnsTeam>, Needs<&MatchingLayer::goldStack>,
       Needs<&MatchingLayer::pool>, Needs<&MatchingLayer::secondPool>,
-      Needs<&MatchingLayer::lbEventPool>, Needs<&MatchingLayer::poolRank1>,
-      Needs<&MatchingLayer::poolRank2>, Needs<&MatchingLayer::eventType>,
-      Needs<&MatchingLayer::eventTrophy>, Needs<&MatchingLayer::cancelBtn>,
-      Needs<&MatchingLayer::gameInfo>, Needs<&MatchingLayer::audioLoopSource>,
-      Tap<&MatchingLayer::OnCancelled>);
+      Needs<&MatchingLayer::lbEventPool>, Needs<&MatchingLayer::flights>,
+      Needs<&MatchingLayer::poolRank1>, Needs<&MatchingLayer::poolRank2>,
+      Needs<&MatchingLayer::eventType>, Needs<&MatchingLayer::eventTrophy>,
+      Needs<&MatchingLayer::cancelBtn>, Needs<&MatchingLayer::gameInfo>,
+      Needs<&MatchingLayer::audioLoopSource>, Tap<&MatchingLayer::OnCancelled>);
 };
 
 }  // namespace game
