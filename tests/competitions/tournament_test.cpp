@@ -149,6 +149,18 @@ TEST_F(TournamentScreen, LeadsAFinalistThroughEveryStage) {
   }
 }
 
+TEST_F(TournamentScreen, WaitsOnWhenSomebodyLeavesJustBeforeTheStart) {
+  Start(1);
+  ASSERT_TRUE(Wait([&] { return games.gameBoard && !IsBracketShown(); }));
+  ASSERT_EQ(games.tournamentState, TournamentState::Matching);
+  games.Bracket().RemovePlayer(3, 2);
+  EXPECT_TRUE(IsBracketShown());
+  Pass(0.5f);
+  game.Tap("closeBtn");
+  Pass(1);
+  EXPECT_FALSE(games.gameConfiguration);
+}
+
 TEST_F(TournamentScreen, TheSecondOpensTheChestOfTheirPlace) {
   Start(1);
   Pass(1);

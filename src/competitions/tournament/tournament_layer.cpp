@@ -158,7 +158,14 @@ void TournamentLayer::OnTableFull(bool animate) {
 void TournamentLayer::RemovePlayer(int room, int seat) {
   if (!PlaceAt(room, seat) || !SeatAt(room, seat).IsFilled()) return;
   SeatAt(room, seat).Clear(true);
-  --populationSeated_;
+  if (populationSeated_-- < kPlayers) return;
+  // The qualifiers would have begun at any moment. The player waits on, and can go again.
+  Owner().SetActive(true);
+  ClearAnimationQueue();
+  ToggleAllSpecIcon(false);
+  ToggleCloseBtn(true);
+  if (gameInfo_) gameInfo_->Hide();
+  audioLoopSource->Play();
 }
 
 // --- The rooms ---
