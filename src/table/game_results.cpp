@@ -96,8 +96,15 @@ void GameResults::EndOffline(const rules::GameEnd& end) {
                         .ranks = ranks,
                         .teamup = games_.gameConfiguration->teamup,
                         .heading = end.gameEndMessage};
-  for (const auto& player : games_.gameData->GetPlayers())
+  const auto& players = games_.gameData->GetPlayers();
+  auto finished = std::ranges::count(players, rules::PlayerState::Completed,
+                                     [](const auto& player) { return player->playerState; });
+  for (const auto& player : players) {
     result.playerNames[player->index] = player->name;
+    // Whoever is left over at the end comes before those who went.
+    if (!result.teamup && !player->IsGameOver())
+      result.ranks[player->index] = static_cast<int32_t>(finished) + 1;
+  }
   offlineGameEnded(result);
 }
 

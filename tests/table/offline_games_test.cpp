@@ -192,6 +192,22 @@ TEST_F(OfflineGames, WhoLeavesPassesTheTurnOnAndTheLastOneWins) {
   EXPECT_EQ(games.gameData->GetPlayer(1)->rank, 1);
 }
 
+TEST_F(OfflineGames, WhoPlaysToTheEndComesBeforeWhoLeft) {
+  board.plays = false;
+  Start(Game(3));
+  games.With().offline.RemoveOfflinePlayer(2);
+  rules::PlayerData& winner = *games.gameData->GetPlayer(0);
+  winner.rank = 1;
+  winner.SetState(rules::PlayerState::Completed);
+  games.gameEngine->TimeUp(0);
+  game.Run(1);
+  std::vector<std::string> places;
+  std::ranges::copy_if(game.Texts(), std::back_inserter(places), [](const std::string& text) {
+    return text == "Amina" || text == "Bram" || text == "Sofia";
+  });
+  EXPECT_THAT(places, testing::ElementsAre("Amina", "Sofia", "Bram"));
+}
+
 // Whatever it was about to do.
 TEST_F(OfflineGames, ARemovedBotStaysAway) {
   for (int moment = 0; moment < 20; ++moment) {
