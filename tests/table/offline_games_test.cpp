@@ -39,12 +39,13 @@ class OfflineGames : public LoggedIn {
     games.Init(configuration);
     PutBoard();
   }
-  // As the player does it, through the question.
-  void Quit() {
+  // As the player does it, through the question. False when the game ends under it.
+  bool Quit() {
     games.GameQuit();
     game.Run(0.5f);
-    game.Tap("redBtn");
+    if (games.gameState != GameState::Over) game.Tap("redBtn");
     game.Run(0.5f);
+    return games.gameState != GameState::Over;
   }
   std::map<int, std::string> Seats() {
     std::map<int, std::string> seats;
@@ -96,7 +97,7 @@ TEST_F(OfflineGames, PlayersSitAroundTheFirstOne) {
   EXPECT_THAT(SentCodes(), testing::Not(testing::HasSubstr("RJ"))) << "a server was asked";
 }
 
-// People and bots, with the game put away every few minutes.
+// People and bots, with the game put away soon after it has begun, and then every minute.
 TEST_F(OfflineGames, GamesGoOnWhereTheyWereLeft) {
   for (GameType type : {GameType::Ludo, GameType::Vesko}) {
     for (int players : {2, 3, 4}) {
@@ -107,9 +108,8 @@ TEST_F(OfflineGames, GamesGoOnWhereTheyWereLeft) {
       Start(configuration);
       int resumed = 0;
       for (int minute = 0; games.gameState != GameState::Over && minute < 300; ++minute) {
-        game.Run(47);
-        if (games.gameState == GameState::Over) break;
-        Quit();
+        game.Run(minute == 0 ? 5 : 47);
+        if (games.gameState == GameState::Over || !Quit()) break;
         ASSERT_EQ(games.gameState, GameState::InActive);
         std::vector<int> standings = SavedStandings();
         board.Initialize();  // no leftovers of the old one
