@@ -65,6 +65,12 @@ void OnTable(const wire::YRMessage& message, std::string_view data) {
   The<GameManager>().OnMessage(message.Sequence, code, data);
 }
 
+// No server knows of a game on this phone.
+void KeepOfflineGame(const GameManager& games) {
+  if (games.gameState == GameState::Active && !games.gameConfiguration->isRemoteGame)
+    games.With().offline.SaveGame();
+}
+
 const Routers tableRouter = {{"ga", OnTable}};
 
 const Hearer giveUp(loggedOut, [] {
@@ -310,6 +316,7 @@ void GameManager::LeaveTable(const char* scene) {
 }
 
 void GameManager::Reload() {
+  KeepOfflineGame(*this);
   Forget();
   parts_->departures.Forget();
   loadingModalActive_ = false;
@@ -419,9 +426,8 @@ void GameManager::OnRouterJoined() {
 }
 
 void GameManager::OnPaused(bool paused) {
-  // A phone may end what is in the background, and no server knows of this game.
-  if (paused && gameState == GameState::Active && !gameConfiguration->isRemoteGame)
-    parts_->offline.SaveGame();
+  // A phone may end what is in the background.
+  if (paused) KeepOfflineGame(*this);
   if (!paused && hasFocus_) return;
   hasFocus_ = !paused;
   if (!paused && gameState == GameState::Joining) parts_->requests.OnWake();

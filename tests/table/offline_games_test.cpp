@@ -146,6 +146,16 @@ TEST_F(OfflineGames, TheGameIsKeptWhenThePhoneEndsIt) {
   EXPECT_EQ(Saved(), "");
 }
 
+// The line was back in the middle of the game, and the social network no longer knows the login.
+TEST_F(OfflineGames, TheGameIsKeptWhenTheLoginIsRefused) {
+  Start(Game(3));
+  game.Run(60);
+  std::vector<int> standings = Standings();
+  users.OnMessage("UGE", R"({"PY":{"ER":1}})");
+  EXPECT_FALSE(games.gameConfiguration);
+  EXPECT_EQ(SavedStandings(), standings);
+}
+
 TEST_F(OfflineGames, ADamagedSaveIsDropped) {
   Start(Game(4));
   games.With().offline.SaveGame();
