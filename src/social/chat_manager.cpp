@@ -203,6 +203,9 @@ void ChatManager::OnPage(const wire::FetchChatsAck& page) {
   if (page.type == wire::ChatType::CLUB) {
     clubPage_.End();
     if (clubPage_) return;  // the feed has begun anew since
+    // It was asked for after the player's last line. Whoever wrote that before the feed came gets
+    // no other word of it.
+    if (!newestOf_.empty()) pendingMessage = false;
   }
   requestSend = false;
   if (page.error == kNoMoreLines) noNewMessages = true;

@@ -275,6 +275,7 @@ TEST_F(SlowLine, ShowsTheFeedOfTheClubThatThePlayerIsIn) {
   Network::Send("us", "CJR",
                 wire::ClubInviteAccept{.clubCode = next.data.clubCode, .throughInvite = true});
   PassUntil([&] { return CurrentUser().clubData->clubCode == next.data.clubCode; });
+  PostToClub(NewClubLine(wire::ChatMessageType::Text, "Typed before"));
   lobby.OpenHome();
   Pass(5);
   delay = kQuick;
