@@ -58,9 +58,7 @@ wire::LbEvent StartPlaying(const wire::LbEvent& event, const wire::LbEventJoinAc
   return joined;
 }
 
-void Join(UserData& player, const wire::LbEventJoinAck& ack) {
-  const wire::LbEvent& event =
-      Need(Need(The<ConfigManager>().GetLbEventConfig().Get(ack.lbEventId)));
+void Join(UserData& player, const wire::LbEvent& event, const wire::LbEventJoinAck& ack) {
   player.gold -= event.roomCost;
   Raise("hud-update");
   player.lbEventInfo = StartPlaying(event, ack);
@@ -74,7 +72,10 @@ void Join(UserData& player, const wire::LbEventJoinAck& ack) {
 
 void OnEventJoined(const wire::LbEventJoinAck& ack) {
   if (ack.errorCode == 0) {
-    Join(CurrentUser(), ack);
+    const auto* event = The<ConfigManager>().GetLbEventConfig().Get(ack.lbEventId);
+    // It has left the list since, for nobody else can enter. The account has it, and what it cost.
+    if (!event || !*event) return The<UserManager>().Renew();
+    Join(CurrentUser(), **event, ack);
   } else if (!ack.events.IsNull()) {
     The<ConfigManager>().UpdateLbEventConfig(ack.events);
     Raise("lb-event-config");

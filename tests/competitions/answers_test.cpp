@@ -38,8 +38,11 @@ TEST_F(CompetitionAnswersTest, Events) {
   EXPECT_EQ(After("LJA", join),
             (Outcome{.events = "lb-event-config, lb-event-join(2 event-2 none)"}));
   EXPECT_TRUE(ConfigManager::Instance()->GetLbEventConfig().contains("event-3"));
-  EXPECT_EQ(After("LJA", wire::LbEventJoinAck{.lbEventId = "unknown"}), Outcome());
-  EXPECT_TRUE(gaveUp);
+
+  // One that nobody can enter any more has left the list. The account tells what it cost.
+  EXPECT_EQ(After("LJA", wire::LbEventJoinAck{.lbEventId = "event-2"}), Outcome());
+  game.Run(5);
+  EXPECT_EQ(SentCodes(), "UG");
 }
 
 TEST_F(CompetitionAnswersTest, EventStandings) {
