@@ -80,10 +80,11 @@ TEST_F(ShopTest, AWinFillsTheVaultFromItsLevelOn) {
                                   .matchType = match,
                                   .roomCost = 500};
     user.xp = LevelStart(kVaultLevel) - 1;
-    for (int coins : {0, 5'000}) {
-      user.vaultCoins = 0;
+    // The third one runs full.
+    for (auto [before, after] : {std::pair{0, 0}, {0, 5'000}, {49'999, 50'000}}) {
+      user.vaultCoins = before;
       Reward(world.clock, *buyer.player, game, {.rank = 1});
-      EXPECT_EQ(user.vaultCoins, coins);
+      EXPECT_EQ(user.vaultCoins, after);
     }
   }
 }

@@ -82,8 +82,13 @@ TEST_F(Tournaments, GoOnForWhoWatchesThem) {
   game.Tap("redBtn");
   Pass(5);
   room.back() = '1';
-  Network::Send("ga", "AS", wire::AddSpectator{.roomId = room});
-  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 5));
+  for (bool looksAway : {true, false}) {
+    Network::Send("ga", "AS", wire::AddSpectator{.roomId = room});
+    ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 5));
+    if (looksAway) Network::Send("ga", "RS", wire::Text());
+    Pass(1);
+    EXPECT_EQ(games.gameConfiguration->isSpectator, !looksAway);
+  }
   EXPECT_TRUE(Wait([&] { return games.tournamentState == TournamentState::Finals; }));
   EXPECT_EQ(checks, 0) << "it lost its way";
 }

@@ -30,10 +30,10 @@ class WholeGames : public ServedTable, public testing::WithParamInterface<Kind> 
   void Start(GameMode mode, uint32_t seed) {
     server::Chance().Seed(seed * 10 + static_cast<uint32_t>(mode));
     game.world.random.Seed(seed);
-    // The first level whose wins fill the vault.
-    Me().xp = account->user.xp = server::LevelStart(4);
+    // Wins fill the vault from the fourth level on, unless it is full.
+    Me().xp = account->user.xp = server::LevelStart(seed == 3 ? 3 : 4);
     Me().vaultLevel = account->user.vaultLevel = 1;
-    Me().vaultCoins = account->user.vaultCoins = 0;
+    Me().vaultCoins = account->user.vaultCoins = seed == 2 ? 50'000 : 0;
     Join({.gameMode = mode,
           .gameType = GetParam().type,
           .roomType = GetParam().room,
@@ -48,6 +48,7 @@ TEST_P(WholeGames, EndAlikeOnBothSides) {
     for (uint32_t seed = 1; seed <= 3; ++seed) {
       SCOPED_TRACE(testing::Message() << "mode " << int(mode) << ", seed " << seed);
       board.undoEvery = seed % 2 == 0 ? 4 : 0;
+      board.races = seed > 1;
       Start(mode, seed);
       ASSERT_TRUE(Wait([&] { return IsOver(); })) << "it stands still";
       EXPECT_EQ(Me().gold, account->user.coins)

@@ -77,6 +77,11 @@ TEST_F(Tables, WhoIsInvitedSeesTheStakeBeforeTheyPay) {
   clock_.Pass(1);
   EXPECT_EQ(guest.joinError, 3);
   invitation.roomCost = 0;
+  guest.player->user.coins = kBet - 1;
+  guest.Join(invitation);
+  clock_.Pass(0.1);
+  EXPECT_EQ(guest.joinError, 2);
+  guest.player->user.coins = 100'000;
   guest.Join(invitation);
   clock_.Pass(0.1);
   host.SayNext("SG", wire::GameCancel());
