@@ -1,6 +1,7 @@
 #include "social/lobby_chat_store.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "account/user_manager.h"
@@ -95,8 +96,15 @@ void LobbyChatStore::LobbyChatOperations() {
 
 void LobbyChatStore::AddStoredChats(const wire::List<LobbyChatMessage>& chats) {
   if (lobbyChats.IsNull()) return;
-  int64_t now = YRTime::LocalTicks();
-  for (const LobbyChatMessage& line : chats) {
+  int64_t now = YRTime::LocalTicks(), latest = now - 24 * kTicksPerHour;
+  Lines lines(chats.begin(), chats.end());
+  // Some came while the phone's clock was ahead. What the server has kept since is newer all the
+  // same.
+  for (LobbyChatMessage& line : std::views::reverse(lines)) {
+    if (line.timeDifference > now) line.timeDifference = latest + 1;
+    latest = std::max(latest, line.timeDifference);
+  }
+  for (const LobbyChatMessage& line : lines) {
     int64_t hours = (now - line.timeDifference) / kTicksPerHour;
     if (hours < CHAT_MESSAGE_AUTO_EXPIRE && IsFriend(line.fbID)) lobbyChats.push_back(line);
   }

@@ -104,6 +104,20 @@ TEST_F(LobbyChatStoreTest, LinesWaitForTheFriendsAndTheFile) {
   EXPECT_THAT(Lines("anna"), ElementsAre("live", "kept", "stored"));
 }
 
+// The phone has set its clock back since, or has come to the west.
+TEST_F(LobbyChatStoreTest, NewLinesFollowThoseOfALaterClock) {
+  constexpr int64_t kHour = 36'000'000'000;
+  int64_t now = YRTime::LocalTicks();
+  wire::List<LobbyChatMessage> stored = {Own("anna", "and you?"), From("anna", "hello"),
+                                         Own("anna", "hi"), From("anna", "old")};
+  int64_t hours[] = {26, 25, 25, -3};
+  for (size_t i = 0; i < stored.size(); ++i) stored[i].timeDifference = now + hours[i] * kHour;
+  FriendChats().LobbyChatOperations();
+  FriendChats().AddStoredChats(stored);
+  FriendChats().AddAndSortLobbyChats(Batch{From("anna", "fine", 3600), From("anna", "bye")});
+  EXPECT_THAT(Lines("anna"), ElementsAre("bye", "fine", "and you?", "hello", "hi", "old"));
+}
+
 TEST_F(LobbyChatStoreTest, OwnLinesAreFiledWithTheFriend) {
   Hear({"lobby-chat-brand-new-message"});
   FriendChats().AddLobbychat(Own("anna", "from here"));
