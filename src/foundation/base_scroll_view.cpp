@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "foundation/event_manager.h"
+
 namespace game {
 
 void BaseScrollView::OnCreated() {
   viewRect = Owner();
   scrollArea = Owner().Get<ScrollView>();
   if (scrollArea) scrollArea->SetContent(*scrollContent);
+  ListenWhileShown("locale-change", this, &BaseScrollView::Translate);
 }
 
 void BaseScrollView::Measure(BaseScrollItem& row) {
@@ -34,6 +37,12 @@ void BaseScrollView::PlaceRow(BaseScrollItem& row, int entry) {
 void BaseScrollView::ShowEntry(BaseScrollItem& row, int entry) {
   PlaceRow(row, entry);
   row.SetInfo(scrollData[entry]);
+}
+
+void BaseScrollView::Translate() {
+  for (int k = 0; k < RowCount(); ++k) {
+    if (activeScrollItems[k]) activeScrollItems[k]->SetInfo(scrollData[firstDataIndex + k]);
+  }
 }
 
 void BaseScrollView::OnUpdate() {

@@ -39,6 +39,8 @@ class BaseScrollView : public Touchable {
   void Arrange();
   void PlaceRow(BaseScrollItem& row, int entry);
   void ShowEntry(BaseScrollItem& row, int entry);
+  // Rows put their texts together, so they tell everything again in another language.
+  void Translate();
   // Moves the window to where the content stands.
   void FollowScroll();
   // Moves the window on (append) or back, at most to the end of the entries.

@@ -5,6 +5,7 @@
 #include "competitions/lb_event/lb_event_page.h"
 #include "examples/example.h"
 #include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "net/network.h"
 #include "table/game_manager.h"
@@ -13,8 +14,12 @@
 namespace game {
 namespace {
 
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::IsEmpty;
+using testing::Not;
 
 // --- Rules ---
 
@@ -122,6 +127,12 @@ TEST_F(LbEventTest, OneEventAtATime) {
   Raise("lb-event-expand", std::string("wins"));
   game.Run(0.5f);
   EXPECT_TRUE(game.IsShown("playBtn"));
+}
+
+TEST_F(LbEventTest, PlacesFollowTheLanguage) {
+  Show("LbEventMemberBox");
+  The<LocaleManager>().UpdateCurrLang("nl");
+  EXPECT_THAT(game.Texts(), AllOf(Contains("41 punten"), Not(Contains(EndsWith(" points")))));
 }
 
 TEST_F(LbEventTest, ABrokenStreakAsksForGemsOrStartsOver) {

@@ -126,9 +126,12 @@ void LbEventMemberBox::SetMemberInfo(const ScrollEntries& members, int myCardPos
   myCardPos_ = myCardPosition;
   memberList->SetData(members);
   ToggleSpinner(false);
-  bool isListed = myCardPos_ >= 1 && size_t(myCardPos_) <= members.size();
-  if (isListed) myCardItem->SetInfo(members[size_t(myCardPos_) - 1]);
-  if (!isListed) myCardPos_ = -1;
+  if (myCardPos_ < 1 || size_t(myCardPos_) > members.size()) myCardPos_ = -1;
+  ShowOwnRow();
+}
+
+void LbEventMemberBox::ShowOwnRow() {
+  if (myCardPos_ > 0) myCardItem->SetInfo(memberList->GetScrollData()[size_t(myCardPos_) - 1]);
 }
 
 void LbEventMemberBox::OnUpdate() {
@@ -144,6 +147,7 @@ void LbEventMemberBox::SetLocalisation() {
   tipHeading->SetTag(kHeadings[std::clamp(int(event_.winType), 0, 2)]);
   tipText->SetText(Localized("LBE_WIN_INFO", "TYPE", Localized(KindTag(event_.winType))));
   secondTip->SetActive(event_.winType == wire::WinType::Win);
+  ShowOwnRow();
   if (!CurrentUser().lbEventId.empty()) ShowStreak();
 }
 

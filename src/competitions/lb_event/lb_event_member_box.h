@@ -32,6 +32,7 @@ class LbEventMemberBox : public Component {
 
  private:
   void ShowStreak();
+  void ShowOwnRow();
   void SetLocalisation();
   void UpdateEntryTime();
   void EventStreakAck();
