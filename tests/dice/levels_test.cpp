@@ -1,5 +1,6 @@
 #include "dice/levels/dice_select_modal.h"
 #include "dice/modals.h"
+#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "tests/support/game/player.h"
 #include "wire/economy/dice_cards.h"
@@ -76,6 +77,15 @@ TEST_F(DiceLevels, LetADiceBeTakenOutOfItsGameAgain) {
   game.Tap("removeBtn");
   game.Tap("saveBtn");
   EXPECT_EQ(Sent<wire::DiceSetting>("DS").diceSettings["1:1"], "0");
+}
+
+TEST_F(DiceLevels, AreToldInThePlayersLanguage) {
+  Me().diceSettings = {{"1:1", "58"}};
+  The<LocaleManager>().UpdateCurrLang("nl");
+  modals::OpenDiceSelectModal("58");
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("1vs1 KLASSIEK (openbaar)"));
+  EXPECT_TRUE(game.Shows("Lavagolem"));
 }
 
 }  // namespace

@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "dice/dice_picture.h"
 #include "dice/modals.h"
 #include "engine/component_type.h"
 #include "foundation/audio_manager.h"
+#include "foundation/locale_manager.h"
 #include "wire/account/documents.h"
+#include "wire/economy/dice_cards.h"
 
 namespace game {
 namespace {
@@ -24,12 +27,17 @@ float FillWidth(float fill, float fullWidth) {
   return fill == 1 ? width + kFrame : width;
 }
 
+std::string NameOf(const wire::DiceInfo& info) {
+  const wire::Text& tag = The<ConfigManager>().GetDiceCollectionInfo(info.id).diceName;
+  return tag.empty() ? std::string(info.name) : Localized(tag);
+}
+
 bool DiceCard::SetDiceInfo(const wire::DiceInfo& info, bool infoBtnActive) {
   diceId_ = info.id;
   upgradeEffect->Owner().SetActive(false);
   ShowDice(*dicePoster, diceId_, 1);
   diceInfoBtn->SetEnabled(infoBtnActive);
-  diceName->SetText(info.name);
+  diceName->SetText(NameOf(info));
   return SetDiceData(CurrentUser().GetDiceDataById(diceId_));
 }
 
@@ -42,10 +50,10 @@ bool DiceCard::SetDiceData(const wire::DiceData& data) {
   cardBase->SetSprite(isOwned ? "Sprites/ui/card" : "Sprites/ui/panel_inner");
   animation->SetActive(false);
   if (!isOwned) return false;
-  cardLevel->SetText("Lvl " + std::to_string(data.level));
+  cardLevel->SetTag("LVL_NUM", {{"NUM", std::to_string(data.level)}});
   int needed = CurrentUser().GetDiceCountForLevel(data.level + 1);
   if (needed <= 0) {
-    ShowBar("Extra: " + std::to_string(data.count), 1, false);
+    ShowBar(Localized("DICE_EXTRA", "NUM", std::to_string(data.count)), 1, false);
     return false;
   }
   bool isReady = data.count >= needed;

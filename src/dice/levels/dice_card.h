@@ -19,6 +19,9 @@ using namespace engine;
 // The width of a bar's filling: never a sliver, and a full one closes the frame.
 float FillWidth(float fill, float fullWidth);
 
+// As on the cards of the collection.
+std::string NameOf(const wire::DiceInfo& info);
+
 // A dice that has levels, and how far it is to the next one.
 class DiceCard : public Component {
  public:

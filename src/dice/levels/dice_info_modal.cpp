@@ -42,7 +42,7 @@ void DiceInfoModal::ShowWords(const wire::DiceInfo& info, int level) {
   bool isArabic = locale.GetCurrLang() == Lang::Arabic;
   diceExplain->SetText(isArabic ? info.arDescription : info.description);
   skill->SetText(isArabic ? info.arLocation : info.location);
-  std::string name = info.name;
+  std::string name = NameOf(info);
   if (level > 0) name = locale.GetLocaleString("LEVEL", "NUM", std::to_string(level)) + " " + name;
   diceName->SetText(name);
 }

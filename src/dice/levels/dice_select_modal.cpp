@@ -3,11 +3,13 @@
 #include "account/config_manager.h"
 #include "account/user_manager.h"
 #include "dice/dice_picture.h"
+#include "engine/characters.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "foundation/asset_manager.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
+#include "foundation/locale_manager.h"
 #include "foundation/modal_manager.h"
 #include "net/network.h"
 #include "wire/account/documents.h"
@@ -25,18 +27,19 @@ constexpr const char* kEmptied = "0";
 struct Kind {
   GameMode mode;
   RoomType room;
-  const char* words;
 };
 constexpr Kind kKinds[] = {
-    {GameMode::OneVsOne, RoomType::Classic, "1vs1 CLASSIC (Public)"},
-    {GameMode::OneVsOne, RoomType::Quick, "1vs1 QUICK (Public)"},
-    {GameMode::FourPlayer, RoomType::Classic, "4P CLASSIC (Public)"},
-    {GameMode::FourPlayer, RoomType::Quick, "4P QUICK (Public)"},
-    {GameMode::Private, RoomType::Classic, "PRIVATE CLASSIC"},
-    {GameMode::Private, RoomType::Quick, "PRIVATE QUICK"},
-    {GameMode::Teamup, RoomType::Classic, "TEAMUP CLASSIC (Public)"},
-    {GameMode::Teamup, RoomType::Quick, "TEAMUP QUICK (Public)"},
+    {GameMode::OneVsOne, RoomType::Classic},   {GameMode::OneVsOne, RoomType::Quick},
+    {GameMode::FourPlayer, RoomType::Classic}, {GameMode::FourPlayer, RoomType::Quick},
+    {GameMode::Private, RoomType::Classic},    {GameMode::Private, RoomType::Quick},
+    {GameMode::Teamup, RoomType::Classic},     {GameMode::Teamup, RoomType::Quick},
 };
+
+std::string ModeText(GameMode mode) {
+  if (mode == GameMode::OneVsOne) return "1vs1";
+  if (mode == GameMode::FourPlayer) return "4P";
+  return characters::Upper(Localized(mode == GameMode::Private ? "PRIVATE_MODE" : "TEAMUP_MODE"));
+}
 
 std::string KeyOf(const DiceUseSlot& slot) {
   return std::to_string(int(slot.GetGameMode())) + ":" + std::to_string(int(slot.GetRoomType()));
@@ -51,7 +54,10 @@ RoomType DiceUseSlot::GetRoomType() const { return kKinds[slotIndex_].room; }
 
 void DiceUseSlot::Initialize(int slotIndex) {
   slotIndex_ = slotIndex;
-  typeStr->SetText(kKinds[slotIndex].words);
+  std::string room = The<LocaleManager>().GetLocaleRoomType(GetRoomType());
+  std::string game = ModeText(GetGameMode()) + " " + characters::Upper(room);
+  bool isPublic = GetGameMode() != GameMode::Private;
+  typeStr->SetText(isPublic ? Localized("PUBLIC_GAME", "GAME", game) : game);
   SetCurrDice(CurrentUser().GetDiceByType(GetGameMode(), GetRoomType()).id);
 }
 
@@ -63,7 +69,7 @@ void DiceUseSlot::SetCurrDice(const std::string& diceId) {
   diceName->SetText("");
   if (!isFilled) return;
   ShowDice(*dicePoster, diceId, 1);
-  diceName->SetText(The<ConfigManager>().GetDiceInfoById(diceId).name);
+  diceName->SetText(NameOf(The<ConfigManager>().GetDiceInfoById(diceId)));
 }
 
 void DiceUseSlot::OnSlotSelected() {

@@ -4,21 +4,27 @@
 #include <cmath>
 
 #include "engine/component_type.h"
+#include "foundation/locale_manager.h"
 
 namespace game {
 namespace {
 
 const Components<UndoSkill> components;
 
-constexpr const char* kSuffixes[] = {"th", "st", "nd", "rd"};
+// "1st"; other languages show the number alone.
+std::string Ordinal(int row) {
+  constexpr const char* kSuffixes[] = {"th", "st", "nd", "rd"};
+  bool isEnglish = The<LocaleManager>().GetCurrLang() == Lang::English;
+  return std::to_string(row) + (isEnglish ? kSuffixes[row < 4 ? row : 0] : "");
+}
 
 }  // namespace
 
 void UndoSkill::Initialize(int row, bool isActive, float costFactor, bool hasExtraUndo) {
   bool isExtra = row == kExtraUndo;
   upgradeEffect->Owner().SetActive(false);
-  number->SetText(std::to_string(row) + kSuffixes[row < 4 ? row : 0]);
-  unlocksAt->SetText("Lvl " + std::to_string(row));
+  number->SetText(Ordinal(row));
+  unlocksAt->SetTag("LVL_NUM", {{"NUM", std::to_string(row)}});
   ShowUnlocked(isActive || isExtra);
   unlocked->SetGrey(isExtra && !hasExtraUndo);
   statsHeading->SetLocaleText(isExtra ? "EXTRA_UNDO" : "COST_REDUCE");
