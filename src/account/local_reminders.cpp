@@ -34,18 +34,18 @@ void Remind(int id, const std::string& message, double seconds) {
 }
 
 std::string ModeText(wire::GameMode mode) {
-  if (mode == wire::GameMode::OneVsOne) return "2 Player ";
-  return mode == wire::GameMode::FourPlayer ? "4 Player " : "";
+  if (mode == wire::GameMode::OneVsOne) return Localized("REMIND_TWO");
+  return mode == wire::GameMode::FourPlayer ? Localized("REMIND_FOUR") : "";
 }
 
 std::string WinText(wire::WinType type) {
   switch (type) {
     case wire::WinType::Win:
-      return "Win ";
+      return Localized("REMIND_WIN");
     case wire::WinType::Kill:
-      return "Kill ";
+      return Localized("REMIND_KILL");
     case wire::WinType::Goal:
-      return "Goal ";
+      return Localized("REMIND_GOAL");
     default:
       return "";
   }

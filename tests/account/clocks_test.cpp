@@ -2,6 +2,7 @@
 
 #include "account/config_manager.h"
 #include "foundation/common_modal_params.h"
+#include "foundation/locale_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -266,6 +267,9 @@ TEST_F(RemindersTest, OnlyTheNextEventOfAKind) {
   Configs().UpdateBigBetConfig({room(0), room(800), room(5000)});
   EXPECT_EQ(Delay(12), 100);
   EXPECT_THAT(Text(12), testing::StartsWith("4 Player Kill "));
+  The<LocaleManager>().UpdateCurrLang("nl");
+  EXPECT_EQ(Delay(12), 100);
+  EXPECT_EQ(Text(12), "4 spelers, geslagen: Event begint over 15 minuten!");
   EXPECT_EQ(Delay(14), 0);  // too soon, and the one after it is not looked at
   Me().lbEventInfo = event(3000);
   EXPECT_EQ(Delay(13), 1300);

@@ -2,8 +2,10 @@
 
 #include <utility>
 
+#include "engine/characters.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
+#include "foundation/locale_manager.h"
 #include "foundation/number_formatter.h"
 
 namespace game {
@@ -28,9 +30,9 @@ void PickCard::SetCardInfo(int quantity, GameCurrencyType type) {
                      : isHours ? "Sprites/currency/boost"
                                : "Sprites/currency/coin_pile");
   rewardType->SetTag(isGems ? "GEMS" : isHours ? "BOOSTER" : isGold ? "GOLD" : "");
-  amount->SetText(!isHours        ? "x" + NumberFormatter::ToSimpleK(quantity)
-                  : quantity == 1 ? "1 HR"
-                                  : std::to_string(quantity) + " HRS");
+  const char* hours = quantity == 1 ? "HR_NUM" : "HRS_NUM";
+  amount->SetText(isHours ? characters::Upper(Localized(hours, "NUM", std::to_string(quantity)))
+                          : "x" + NumberFormatter::ToSimpleK(quantity));
 }
 
 void PickCard::Deal(float delay, bool isPaid) {
