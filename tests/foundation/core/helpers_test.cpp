@@ -40,7 +40,7 @@ TEST(YRTime, CountsInArabic) {
   tests::Harness game;
   LocaleManager::Instance()->UpdateCurrLang("ar");
   const std::pair<int, const char*> kCases[] = {
-      {1, "1 يوم"}, {2, "يومان"}, {3, "3 أيام"}, {10, "10 أيام"}, {11, "11 يومًا"}};
+      {1, "1 يوم"}, {2, "يومين"}, {3, "3 أيام"}, {10, "10 أيام"}, {11, "11 يومًا"}};
   for (auto [days, text] : kCases) EXPECT_EQ(YRTime::FormatTime(days * 86400, 1, false), text);
 }
 
