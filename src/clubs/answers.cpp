@@ -304,6 +304,7 @@ void OnMembers(Members members) {
 void OnMember(const wire::MemberData& member) {
   The<ClubManager>().AddMember(member);
   The<ChatManager>().MakeMap({member});
+  CompareStandings();
   Raise("send-self-clubmember-list");
   Raise("send-club-status-update");
 }

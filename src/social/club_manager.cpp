@@ -89,6 +89,8 @@ void ClubManager::SetMemberData(const wire::List<wire::Box<wire::MemberData>>& m
 void ClubManager::AddMember(const wire::MemberData& member) {
   if (!clubData || std::ranges::any_of(clubData->memberData, HasCode(member.gameCode))) return;
   clubData->memberData.push_back(member);
+  clubData->weeklyClubPoints += member.ClubPoints;
+  clubData->donation += member.Donations;
   ++clubData->size;
   ++onlineCount;
 }

@@ -1,3 +1,4 @@
+#include "clubs/club_league_manager.h"
 #include "clubs/info/club_entry_rules.h"
 #include "clubs/modals.h"
 #include "clubs/page/join_club_sub_page.h"
@@ -310,7 +311,7 @@ TEST_F(ClubScreens, InfoOffersWhatThePlayerMayDo) {
 // Each line in the club's chat is such news.
 TEST_F(ClubScreens, InfoFollowsTheNewsOfItsOwnClubOnly) {
   Me().clubData = wire::UserClubData{.clubCode = "CLUB1"};
-  clubs.clubData = ClubData{.clubCode = "CLUB1", .size = 2};
+  clubs.clubData = ClubData{.clubCode = "CLUB1", .size = 2, .weeklyClubPoints = 700};
   clubs.clubData->memberData = {MemberData{.gameCode = "AMINA1", .name = "Amina"},
                                 MemberData{.gameCode = "BRAM", .name = "Bram"}};
   modals::OpenClubInfoModal("CLUB2");
@@ -323,6 +324,13 @@ TEST_F(ClubScreens, InfoFollowsTheNewsOfItsOwnClubOnly) {
 
   modals::OpenClubInfoModal("CLUB1");
   game.Run(1);
+  The<ClubLeagueManager>().selfData = wire::ClubLeagueData{.clubPoints = 700};
+  sent.clear();
+  Answer("MD", MemberData{.gameCode = "CHLOE", .name = "Chloe", .ClubPoints = 30});
+  game.Run(0.1f);
+  EXPECT_TRUE(game.Shows("730")) << "she brings her points";
+  EXPECT_EQ(SentCodes(), "CLM") << "the standings are older than that";
+  clubs.RemoveMember("CHLOE");
   clubs.RemoveMember("BRAM");
   Raise("send-self-clubmember-list");
   game.Run(1);
