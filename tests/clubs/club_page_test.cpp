@@ -1,3 +1,4 @@
+#include "clubs/feed/dynamic_chat_scroll_view.h"
 #include "engine/files.h"
 #include "examples/example.h"
 #include "foundation/modal_manager.h"
@@ -107,6 +108,41 @@ TEST_F(ClubPage, ABoughtPackIsForTheWholeClub) {
   EXPECT_EQ(CurrentUser().gems, gems + 100);
   player.game.Run(1);
   player.Wait([&] { return player.game.IsShown("buyerBtn"); });
+}
+
+// One gives and joins games there.
+TEST_F(OnStage, TapsThatWereMeantForSomethingElseDoNothingInTheFeed) {
+  std::string joined;
+  Network::standIn = [&](std::string_view json) {
+    wire::YRMessage message;
+    wire::FromJson(json, message);
+    if (message.PayloadURI == "RJ") joined += "RJ ";
+  };
+  auto tapInvite = [&] {
+    Object& button = game.Find("invite/Button");
+    game.TapAt(button.ToWorld() * button.LocalRect().Centre());
+  };
+  examples::Examples::Find("AskPopup")->open();
+  game.Run(0.5f);
+  game.Tap("askCoins");
+  tapInvite();
+  EXPECT_EQ(joined, "") << "it was meant for the coins";
+  examples::Examples::Find("AskPopup")->open();
+  game.RunUntil([&] { return !game.IsShown("askCoins"); });
+  tapInvite();
+  EXPECT_EQ(joined, "") << "the choice has just closed by itself";
+  auto& feed = *game.world.Find<DynamicChatScrollView>();
+  ScrollEntries lines = feed.GetScrollData();
+  feed.ClearAll();
+  game.Run(2);
+  feed.SetData(lines);
+  game.Run(0.6f);
+  tapInvite();
+  EXPECT_EQ(joined, "") << "it was meant for the club's 'Join' once more";
+  game.Run(0.4f);
+  tapInvite();
+  EXPECT_EQ(joined, "RJ ");
+  Network::standIn = nullptr;
 }
 
 }  // namespace

@@ -8,7 +8,9 @@
 #include "clubs/info/club_texts.h"
 #include "clubs/modals.h"
 #include "engine/component_type.h"
+#include "engine/graphic.h"
 #include "engine/tween.h"
+#include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
@@ -144,6 +146,7 @@ void ClubActivitySubPage::OnOutsSideAreaClick() { Raise("close_member_info"); }
 void ClubActivitySubPage::ShowLoader() { The<ModalManager>().OpenLoaderModal(""); }
 
 void ClubActivitySubPage::OnUpdate() {
+  ShieldFeed();
   if (!containers[kActivity]->IsActive()) return;
   const ScrollEntries& lines = chatScrollView->GetScrollData();
   welcome->SetActive(!lines.IsNull() && lines.empty() && !spinner->IsActiveSelf());
@@ -155,6 +158,18 @@ void ClubActivitySubPage::OnUpdate() {
   } else if (!chatScrollView->IsContentHeightLessThanScrollHeight()) {
     downBtn->SetActive(true);
   }
+}
+
+// One gives there and joins games. A late or second tap on what has lain in front is not meant, and
+// whoever has just come into the club may still be tapping on 'Join'.
+void ClubActivitySubPage::ShieldFeed() {
+  constexpr double kLateTap = 0.4, kTimeToSee = 1;
+  double now = World::Current()->Now();
+  bool isCovered =
+      askPopup->Owner().IsActive() || emojiLayer->Owner().IsActive() || keyboard->IsActive();
+  if (isCovered) shieldedUntil_ = now + kLateTap;
+  if (chatScrollView->GetScrollData().empty()) shieldedUntil_ = now + kTimeToSee;
+  Feed().Owner().Get<Group>()->interactable = now >= shieldedUntil_;
 }
 
 void ClubActivitySubPage::OnClickDownBtn() { ScrollTo(Feed(), 0, 0.5f).SetEase(Ease::kLinear); }

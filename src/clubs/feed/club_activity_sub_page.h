@@ -55,6 +55,7 @@ class ClubActivitySubPage : public Component {
   void Reload();
   void ToggleGrayScale(int state);
   void GreyButtons(bool isGrey);
+  void ShieldFeed();
   void MarkWaiting(std::shared_ptr<ClubChatScrollData> line);
   ScrollView& Feed() const { return *chatScrollView->Owner().Get<ScrollView>(); }
 
@@ -83,6 +84,7 @@ class ClubActivitySubPage : public Component {
   Ref<AudioSource> news;
 
   bool messageInProcess = false;
+  double shieldedUntil_ = 0;
   bool isOutdated_ = false;  // the feed starts anew after the page that is on its way
   std::shared_ptr<ClubChatScrollData> waiting_;  // posted and not confirmed
 
