@@ -57,6 +57,12 @@ Object* OfferUp(Object* object, Step step) {
   return nullptr;
 }
 
+// From here up, the first one that hears touches.
+Object* FindTouchable(Object* object) {
+  while (object && !object->Get<Touchable>()) object = object->Parent();
+  return object;
+}
+
 template <class Step>
 void Tell(const Ref<Object>& object, Step step) {
   if (!object) return;
@@ -161,11 +167,28 @@ void Input::Hand(const Touch& touch) {
   }
 }
 
+bool Input::IsUnseen(const Object& touched, Vec2 place) const {
+  constexpr float kSamePlace = 50;
+  constexpr double kQuick = 0.4;
+  bool isSecond =
+      World::Current()->Now() < lastTime_ + kQuick && (place - lastPlace_).Length() < kSamePlace;
+  // An area without a picture lies over what is seen already, such as a pawn that can move now.
+  return isSecond && !touched.WasActive() && !touched.Get<TouchArea>();
+}
+
 void Input::Press(Held& held, const Touch& touch) {
   held.under = At(touch.world);
+  const Object* touched = FindTouchable(held.under.get());
+  held.isUnseen = touched && IsUnseen(*touched, touch.world);
+  if (held.isUnseen) return;
   if (focus_ &&
       !(held.under && (held.under == &focus_->Owner() || held.under->IsBelow(focus_->Owner())))) {
     focus_->Unfocus();
+  }
+  if (touched) {
+    lastPlace_ = touch.world;
+    lastTime_ = World::Current()->Now();
+    for (Object* root : World::Current()->Roots()) root->RememberActive();
   }
   held.pressed =
       OfferUp(held.under.get(), [&](Touchable& touchable) { return touchable.OnPress(touch); });
@@ -191,7 +214,7 @@ void Input::Drag(Held& held, const Touch& touch) {
 void Input::Lift(const Held& held, const Touch& touch) {
   Tell(held.pressed, [&](Touchable& touchable) { touchable.OnRelease(touch); });
   Tell(held.dragged, [&](Touchable& touchable) { touchable.OnDragEnd(touch); });
-  if (held.dragged || !held.under || touch.phase == Touch::kCancelled) return;
+  if (held.dragged || !held.under || held.isUnseen || touch.phase == Touch::kCancelled) return;
   // The finger must still be on what it taps.
   Object* end = At(touch.world);
   OfferUp(held.under.get(), [&](Touchable& touchable) {

@@ -25,7 +25,8 @@ struct Touch {
 // A component that hears touches on its object. A touch goes to the front-most graphic under the
 // finger and from there to the nearest object above that takes it: each operation says whether it
 // did. All touchables of an object hear it together. A drag begins after a few pixels; once taken,
-// it ends the press and there is no tap.
+// it ends the press and there is no tap. Nor does a quick second tap reach what has only come since
+// the first: it is meant for what stood there then.
 class Touchable : public Component {
  public:
   virtual bool OnPress(const Touch&) { return false; }
@@ -75,15 +76,20 @@ class Input {
     int finger = 0;
     Ref<Object> under, pressed, dragged;
     bool dragRefused = false;
+    bool isUnseen = false;
   };
   bool Merge(const Touch& event);
   void Hand(const Touch& touch);
+  // Whether it has only come since the last touch, which was there a moment ago.
+  bool IsUnseen(const Object& touched, Vec2 place) const;
   void Press(Held& held, const Touch& touch);
   void Drag(Held& held, const Touch& touch);
   void Lift(const Held& held, const Touch& touch);
 
   std::vector<Touch> touches_, next_;
   std::vector<Held> held_;
+  Vec2 lastPlace_;
+  double lastTime_ = -1;
   std::string keys_, nextKeys_;
   bool backPressed_ = false, nextBack_ = false, multiTouch_ = true;
   Ref<InputField> focus_;

@@ -164,6 +164,11 @@ void Object::SetActive(bool active) {
   if (parent_) parent_->ChildrenChanged();
 }
 
+void Object::RememberActive() {
+  wasActive_ = active_;
+  for (const auto& child : children_) child->RememberActive();
+}
+
 void Object::CollectActivityChange(std::vector<Ref<Object>>& changed) {
   bool active = activeSelf_ && !destroyed_ && (isRoot_ || (parent_ && parent_->active_));
   if (active == active_) return;

@@ -53,6 +53,9 @@ class Object final : public Target {
   bool IsActiveSelf() const { return activeSelf_; }
   // It and all its parents are active.
   bool IsActive() const { return active_; }
+  // Whether they were at the last RememberActive, which also remembers it for all below.
+  bool WasActive() const { return wasActive_; }
+  void RememberActive();
 
   // --- Components. ---
   template <class T>
@@ -168,6 +171,7 @@ class Object final : public Target {
   std::vector<std::unique_ptr<Component>> components_;
   bool activeSelf_ = true;
   bool active_ = false;
+  bool wasActive_ = false;
   bool destroyed_ = false;
   bool isRoot_ = false;
   bool hasLayout_ = false;

@@ -140,6 +140,67 @@ TEST_F(InputTest, HiddenOrLeftButtonsAreNotTapped) {
   EXPECT_EQ(taps, "f");
 }
 
+TEST_F(InputTest, AQuickSecondTapIsMeantForWhatStoodThereAtTheFirst) {
+  Object& root = game.OpenXml(R"(
+    <Box>
+      <Button name="behind" color="white" size="300 300"/>
+      <Button name="first" color="white" size="200 200"/>
+      <Button name="new" color="white" size="200 200"/>
+      <Button name="beside" color="white" size="50 50" y="200"/>
+      <TouchArea name="pawn" size="100 100"><add:Button/></TouchArea>
+    </Box>)");
+  std::string taps;
+  for (const char* name : {"behind", "new", "beside", "pawn"}) {
+    root.Find(name)->Get<Button>()->onTap = [&taps, name] { taps += name; };
+  }
+  // The first tap puts another thing in the place of what it was on.
+  auto tapTwice = [&](const char* shown, float pause, Vec2 second) {
+    for (const char* name : {"new", "beside", "pawn"}) root.Find(name)->SetActive(false);
+    root.Find("first")->SetActive(true);
+    root.Find("first")->Get<Button>()->onTap = [&] {
+      root.Find("first")->SetActive(false);
+      // Rows do that when they are filled anew.
+      for (bool isShown : {false, true}) root.Find("behind")->SetActive(isShown);
+      root.Find(shown)->SetActive(true);
+    };
+    game.Run(1);
+    game.TapAt({});
+    game.Run(pause);
+    game.TapAt(second);
+    return std::exchange(taps, "");
+  };
+  EXPECT_EQ(tapTwice("new", 0.1f, {10, 10}), "");
+  EXPECT_EQ(tapTwice("new", 0.4f, {10, 10}), "new");
+  EXPECT_EQ(tapTwice("beside", 0.1f, {10, 10}), "behind");
+  EXPECT_EQ(tapTwice("beside", 0.1f, {0, 200}), "beside");
+  EXPECT_EQ(tapTwice("pawn", 0.1f, {10, 10}), "pawn") << "it stood there, and can move now";
+  root.Find("pawn")->SetActive(false);
+  game.Run(1);
+  root.Find("new")->SetActive(true);
+  game.TapAt({10, 10});
+  EXPECT_EQ(taps, "new") << "nobody has tapped there for long";
+}
+
+TEST_F(InputTest, AQuickSecondTapLeavesTheKeyboardThatTheFirstHasOpened) {
+  Object& root = game.OpenXml(R"(
+    <Box>
+      <Button name="write" color="white" size="200 200"/>
+      <Button name="shade" color="white" size="400 400" active="false"/>
+      <InputField name="field" size="300 80" y="300"/>
+    </Box>)");
+  auto& field = game.Get<InputField>("field");
+  game.Get<Button>("write").onTap = [&] {
+    root.Find("shade")->SetActive(true);
+    field.Focus();
+  };
+  game.TapAt({});
+  game.TapAt({});
+  EXPECT_TRUE(field.IsFocused());
+  game.Run(0.5f);
+  game.TapAt({});
+  EXPECT_FALSE(field.IsFocused());
+}
+
 TEST_F(InputTest, APressedButtonSinksWithAllThatIsOnIt) {
   game.OpenXml(R"(<Box><Button name="btn" style="green" text="OK"/></Box>)");
   Object& text = game.Find("btn/text");
