@@ -138,6 +138,7 @@ PlayerData* GameData::AddPlayer(const PlayerInfo& info, GameType gameType, int g
   if (PlayerData* former = seats_[place.seat]; former && former->roomIndex == place.room)
     RemovePlayer(place.seat);
   seats_[place.seat] = player;
+  playerStats_[place.seat].reset();  // that of who sat there before
   if (!info.gameCode.empty()) gameCodeIndexMap[info.gameCode] = place.seat;
 
   player->Init(info, place.seat, place.room, goalEnd);

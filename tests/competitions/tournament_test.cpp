@@ -175,6 +175,22 @@ TEST_F(TournamentScreen, TheSecondOpensTheChestOfTheirPlace) {
   EXPECT_EQ(game.Get<Image>("chestClose").GetSprite(), FindSprite("Sprites/chests/metal"));
 }
 
+// While the players gather, some leave, and others take their places.
+TEST_F(TournamentScreen, ShowsTheCardOfWhoeverSitsThereNow) {
+  Start(1);
+  Pass(1);
+  for (const char* name : {"Ada", "Ben"}) {
+    games.Bracket().AddPlayer({.index = 7, .name = name}, false, false);
+    game.Find(name).GetInParents<TournamentSeat>()->OnClick();
+    games.Bracket().UpdateStat({.name = name, .index = 7});
+    Pass(1);
+    EXPECT_EQ(game.Get<Label>("profileName").GetText(), name);
+    Modals().CloseTopModal();
+    Pass(1);
+    games.Bracket().RemovePlayer(3, 2);
+  }
+}
+
 // A break during the countdown builds the bracket anew.
 TEST_F(TournamentScreen, CountsDownOnceAfterABreak) {
   Start(1);

@@ -183,9 +183,11 @@ TEST(GameData, KeepsOneRecordForEachPlayerAndSeat) {
   table.AddPlayer(moved);
   EXPECT_THAT(table.Seated(), ElementsAre("", "", "", "1"));
   EXPECT_EQ(data.selfIndex, 3);
+  data.AddPlayerStat({.index = 3});
   moved.id = "newcomer";
   table.AddPlayer(moved);
   EXPECT_THAT(table.Seated(), ElementsAre("", "", "", "newcomer"));
+  EXPECT_EQ(data.GetPlayerStat(3), nullptr) << "the card of who sat there before";
   EXPECT_EQ(data.GetPlayers().size(), 1u);
   moved.id = "";
   EXPECT_EQ(data.AddPlayer(moved, GameType::Ludo, 99), nullptr);

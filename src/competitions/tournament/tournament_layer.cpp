@@ -136,6 +136,7 @@ void TournamentLayer::AddPlayer(const wire::PlayerInfo& player, bool animate, bo
   Place* place = PlaceAt(room, seat);
   if (!place) return;
   place->player = {player.name, player.avatarId, player.profilePicURL};
+  place->stat.reset();  // that of who sat there before
   if (isOwn) rooms[room]->SetOwn();
   SeatAt(room, seat).Show(place->player);
   if (populationSeated_++ != 0 && animate) PlaySound("matched");
