@@ -4,6 +4,7 @@
 
 #include "account/config_manager.h"
 #include "foundation/asset_manager.h"
+#include "play/board/board_geometry.h"
 #include "play/board/dice.h"
 #include "play/board/player_handler.h"
 #include "play/board/token_handler.h"
@@ -104,6 +105,18 @@ TEST_F(TeamBoard, ShowsAtEverySeatWhoRollsForThePartner) {
     EXPECT_LT(std::abs(middle) + badge.Size().x / 2, 400);
     badge.SetActive(false);
   }
+}
+
+TEST_F(TeamBoard, ShowsAPawnOnTheSquareThatItHasReached) {
+  table.gameData->GetTokens()[0]->SetPosition(9, table.gameEngine->GetGoalEnd());
+  table.gameBoard->Initialize();
+  game::BoardGeometry geometry(GameType::Ludo, RoomType::Classic, 0);
+  float square = scene.FindDeep("cells")->Size().x / float(geometry.CellsAcross());
+  std::vector<game::TokenHandler*> pawns;
+  scene.CollectInChildren(pawns);
+  EXPECT_TRUE(std::ranges::any_of(pawns, [&](const game::TokenHandler* pawn) {
+    return pawn->Owner().LocalPosition() == geometry.Place(9) * square;
+  }));
 }
 
 // A tap on one that stayed lit would move it in somebody else's turn.

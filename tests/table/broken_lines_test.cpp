@@ -172,6 +172,15 @@ TEST_F(BrokenLines, AFilmEarnsOneUndo) {
   Connect();
   ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
   EXPECT_TRUE(games.gameConfiguration->freeUndoAdWatched) << "another film is offered";
+
+  games.MoveToLobby();
+  Pass(1);
+  board.undoEvery = 0;
+  Join({.gameMode = GameMode::OneVsOne, .gameType = GameType::Ludo, .roomType = RoomType::Master});
+  ASSERT_TRUE(Wait([&] { return games.gameState == GameState::Active; }, 60));
+  games.Send("UAW", wire::FreeUndoAdWatched{.adWatched = true});
+  ASSERT_TRUE(Wait([&] { return games.gameData->freeUndoAvailable; }, 5));
+  EXPECT_EQ(games.gameData->nextUndoCost, 0) << "in this turn, too";
 }
 
 // The lobby's road back into a running game, after the application was killed.

@@ -119,6 +119,7 @@ TEST_F(OfflineGames, GamesGoOnWhereTheyWereLeft) {
         board.plays = false;
         game.Run(0.55f);
         EXPECT_EQ(Standings(), standings);
+        EXPECT_EQ(games.gameData->activeIndex, SavedGame::Read(Saved())->activeIndex);
         board.plays = true;
         games.Board().ReStartTurn(games.gameData->activeIndex);
         ++resumed;
@@ -136,9 +137,13 @@ TEST_F(OfflineGames, TheGameIsKeptWhenThePhoneEndsIt) {
   Start(Game(3));
   auto hasWon = [](const auto& player) { return player->rank == 1; };
   // Two play on for the second place.
-  game.RunUntil([&] { return std::ranges::any_of(games.gameData->GetPlayers(), hasWon); }, 10'000);
+  const int& turn = games.gameData->activeIndex;
+  game.RunUntil(
+      [&] { return turn != 0 && std::ranges::any_of(games.gameData->GetPlayers(), hasWon); },
+      10'000);
   game.world.paused.Raise(true);
   EXPECT_EQ(SavedStandings(), Standings());
+  EXPECT_EQ(SavedGame::Read(Saved())->activeIndex, turn);
   game.world.paused.Raise(false);
   // What is over is not offered again.
   game.RunUntil([this] { return games.gameState == GameState::Over; }, 10'000);

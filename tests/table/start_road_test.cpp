@@ -555,6 +555,24 @@ TEST_F(StartRoad, ThePrivateTableShowsItsCodeAndWaits) {
   game.Tap("Send");
 }
 
+// It tells nothing else of the table.
+TEST_F(StartRoad, ATypedCodeCostsWhatTheFriendHasChosen) {
+  tests::TableClient friendly(server, clock, "friendly", 1);
+  friendly.Join({.roomCost = 500,
+                 .gameMode = GameMode::Private,
+                 .gameType = rules::GameType::Ludo,
+                 .roomType = rules::RoomType::Quick});
+  Pass(1);
+  games.Init({.gameMode = GameMode::Private,
+              .gameType = rules::GameType::Ludo,
+              .roomId = friendly.gameData->roomId,
+              .isRemoteGame = true});
+  Pass(1);
+  friendly.SayNext("SG", wire::GameCancel());
+  ASSERT_TRUE(Reaches(GameState::Active));
+  EXPECT_EQ(Me().gold, account->user.coins);
+}
+
 // It has no rooms; what is played is the game itself.
 TEST_F(StartRoad, ATableOfSnakesAndLaddersSaysSo) {
   modals::OpenSnakeLadderGameStartModal();
