@@ -1,6 +1,7 @@
 #include "wire/competitions/big_bet.h"
 #include "account/config_manager.h"
 #include "competitions/modals.h"
+#include "engine/label.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "table/game_manager.h"
@@ -9,16 +10,23 @@
 namespace game {
 namespace {
 
-using BigBet = LoggedIn;
+class BigBet : public LoggedIn {
+ protected:
+  BigBet() {
+    wire::BigBetInfo tier{.id = "tier-1",
+                          .gameMode = wire::GameMode::OneVsOne,
+                          .roomType = wire::RoomType::Classic,
+                          .roomCost = 5'000,
+                          .time = wire::BigBetTime{.playDuration = 3600}};
+    wire::BigBetInfo dearer = tier;
+    dearer.roomType = wire::RoomType::Quick;
+    dearer.roomCost = 40'000;
+    The<ConfigManager>().UpdateBigBetConfig({tier, dearer});
+    YRPlayerPrefs::SetBool(Prefs::BigBetGame, true);  // else its store comes first
+  }
+};
 
 TEST_F(BigBet, ItsPriceBuysAGameOfIt) {
-  wire::BigBetInfo tier{.id = "tier-1",
-                        .gameMode = wire::GameMode::OneVsOne,
-                        .roomType = wire::RoomType::Classic,
-                        .roomCost = 5'000,
-                        .time = wire::BigBetTime{.playDuration = 3600}};
-  The<ConfigManager>().UpdateBigBetConfig({tier});
-  YRPlayerPrefs::SetBool(Prefs::BigBetGame, true);  // else its store comes first
   const auto& started = The<GameManager>().gameConfiguration;
   for (int gold : {4'999, 5'000}) {
     Me().gold = gold;
@@ -30,6 +38,14 @@ TEST_F(BigBet, ItsPriceBuysAGameOfIt) {
   }
   ASSERT_TRUE(started);
   EXPECT_EQ(started->bigBetId, "tier-1");
+}
+
+TEST_F(BigBet, EachTierShowsItsPrize) {
+  modals::OpenBigBetModal();
+  game.Run(1);
+  EXPECT_EQ(game.Get<Label>("goldReward").GetText(), "10K");
+  game.Tap("Quick");
+  EXPECT_EQ(game.Get<Label>("goldReward").GetText(), "80K");
 }
 
 }  // namespace

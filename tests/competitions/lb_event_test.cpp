@@ -129,6 +129,12 @@ TEST_F(LbEventTest, OneEventAtATime) {
   EXPECT_TRUE(game.IsShown("playBtn"));
 }
 
+TEST_F(LbEventTest, SaysThatItsStandingsAreMissing) {
+  Show("LbEventMemberBox");
+  Answer("LGIA", wire::LbEventGetInfoAck{});
+  EXPECT_TRUE(game.Shows("That didn't work. Please try again."));
+}
+
 TEST_F(LbEventTest, PlacesFollowTheLanguage) {
   Show("LbEventMemberBox");
   The<LocaleManager>().UpdateCurrLang("nl");

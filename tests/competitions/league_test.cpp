@@ -103,7 +103,9 @@ TEST_F(LeagueTest, OpensWithWhatThereIsToSee) {
   modals::OpenLeagueModal();
   EXPECT_TRUE(game.IsShown("spinner"));
   EXPECT_EQ(SentCodes(), "LM");
-  Answer("LM", Group());
+  wire::LeagueMember group = Group();
+  group.members.insert(group.members.begin(), nullptr);  // a gap
+  Answer("LM", group);
   game.Run();
   EXPECT_FALSE(game.IsShown("spinner"));
   EXPECT_TRUE(game.Shows("Silver league"));

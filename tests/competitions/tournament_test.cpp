@@ -12,6 +12,7 @@
 #include "foundation/yr_time.h"
 #include "play/modals.h"
 #include "server/chance.h"
+#include "tests/server/table_client.h"
 #include "tests/support/game/served_table.h"
 
 namespace game {
@@ -179,16 +180,45 @@ TEST_F(TournamentScreen, TheSecondOpensTheChestOfTheirPlace) {
 TEST_F(TournamentScreen, ShowsTheCardOfWhoeverSitsThereNow) {
   Start(1);
   Pass(1);
+  games.Bracket().AddPlayer({.index = 6, .name = "Eve"}, false, false);
   for (const char* name : {"Ada", "Ben"}) {
     games.Bracket().AddPlayer({.index = 7, .name = name}, false, false);
     game.Find(name).GetInParents<TournamentSeat>()->OnClick();
     games.Bracket().UpdateStat({.name = name, .index = 7});
     Pass(1);
     EXPECT_EQ(game.Get<Label>("profileName").GetText(), name);
+    EXPECT_TRUE(game.Shows("Eve")) << "beside them";
     Modals().CloseTopModal();
     Pass(1);
     games.Bracket().RemovePlayer(3, 2);
   }
+}
+
+TEST_F(TournamentScreen, ShowsWhoWasThereBefore) {
+  tests::TableClient first(server, clock, "Ada", 1);
+  first.player->user.name = "Ada";
+  first.Join({.roomCost = 500,
+              .gameMode = rules::GameMode::OneVsOne,
+              .gameType = rules::GameType::Ludo,
+              .matchType = rules::MatchType::Tournament});
+  clock.Pass(1);
+  account->user.name = "Ben";
+  Start(1);
+  Pass(1);
+  EXPECT_TRUE(game.Shows("Ada") && game.Shows("Ben"));
+}
+
+TEST_F(TournamentScreen, AnnouncesTheFinalWhenAllItsPlayersAreKnown) {
+  Start(1);
+  Pass(1);
+  Cut();  // else the qualifier begins meanwhile
+  games.selfWon = true;
+  for (int room = 0; room < 4; ++room) {
+    EXPECT_FALSE(game.IsShown("banner")) << room;
+    games.Bracket().PlayerWon(0, room, true, false, false);
+    Pass(2);
+  }
+  EXPECT_TRUE(game.IsShown("banner"));
 }
 
 // A break during the countdown builds the bracket anew.
