@@ -216,14 +216,19 @@ TEST_F(ClubScreens, ChoicesReachTheForm) {
   game.Tap("Nederlands");
   game.Tap("Save");
   game.Run(1);
-  Raise("country-updated", std::string("BR"));
+  game.Tap("countryText");
+  game.Run(1);
+  game.Tap("Albania");
+  game.Tap("Save");
+  game.Run(1);
 
   game.Get<InputField>("nameField").SetText("Owls");
   game.Tap("createBtn");
   auto form = Sent<wire::ClubGet>("CG");
   EXPECT_EQ(form.BadgeID, 104);
   EXPECT_EQ(form.LanguageCode, "NL");
-  EXPECT_EQ(form.CountryCode, "BR");
+  EXPECT_EQ(form.CountryCode, "AL");
+  EXPECT_EQ(Me().countryCode, "NL") << "the player's own is another one";
   EXPECT_EQ(form.type, wire::ClubType::CLOSE);
   EXPECT_EQ(form.MinimumLevel, 50);
 }
@@ -264,6 +269,15 @@ TEST_F(ClubScreens, AnEditSendsWhatHasChanged) {
     }
     game.Run(4);
   }
+}
+
+TEST_F(ClubScreens, AnEditIsNotLostWithoutAConnection) {
+  clubs.clubData = ClubData{.name = "ROOKS", .clubCode = "CLUB1", .description = "We are old"};
+  Network::standIn = nullptr;
+  modals::OpenClubEditModal();
+  game.Run(1);
+  game.Tap("Save");
+  EXPECT_TRUE(IsOpen("ClubEditModal"));
 }
 
 // --- Info and leaving ---

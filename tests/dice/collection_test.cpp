@@ -66,6 +66,14 @@ TEST_F(DiceCollection, UnlockedDicesTurnInACircle) {
   EXPECT_FALSE(game.IsShown("dots")) << "where there is nothing to turn to";
 }
 
+TEST_F(DiceCollection, TheCheerForADiceLeavesTheLobbyFreeAgain) {
+  examples::Examples::Find("DiceCompleteAnim")->open();
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Dice complete!"));
+  game.Run(3);
+  EXPECT_FALSE(game.Shows("Dice complete!"));
+}
+
 TEST_F(DiceCollection, TheBackKeyClosesWhatNeedsNoTimeToOpen) {
   for (auto open : {+[] { modals::OpenCollectionModal(); },
                     +[] { modals::OpenDiceReceiveModal(wire::List<wire::DiceReceived>()); },

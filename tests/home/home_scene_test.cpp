@@ -241,6 +241,13 @@ TEST_F(Lobby, TheTopBarCatchesUp) {
   EXPECT_TRUE(game.Shows("600"));
 }
 
+TEST_F(Lobby, TheTopBarLeadsToGemIslandsThatAreFull) {
+  Me().gemIslandData = {.fillCount = 5, .maxGemMiningCap = 5};
+  Open();
+  game.Tap("gemNotif");
+  EXPECT_TRUE(IsOpen("GemIslandLayer"));
+}
+
 TEST_F(Lobby, TheTopBarHasRoomForEveryAmount) {
   Me().gold = 888'888'888;
   Me().gems = 888'888;

@@ -199,6 +199,14 @@ TEST_F(InvitesTest, AcceptingAPushedInvite) {
 
   games.MoveToLobby();
   game.Run();
+  ToastManager::Instance()->Resume();
+  Push(Changed(Changed(gamePush, "RI", "room-4"), "GT", "3"));
+  Accept();
+  ASSERT_TRUE(games.gameConfiguration);
+  EXPECT_EQ(games.gameConfiguration->gameType, wire::GameType::SnakeAndLadder);
+
+  games.MoveToLobby();
+  game.Run();
   Push(clubPush);
   ToastManager::Instance()->Resume();
   Me().clubData = nullptr;

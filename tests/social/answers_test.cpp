@@ -3,6 +3,8 @@
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
+#include "net/hybrid_encryptor.h"
+#include "server/server_key.h"
 #include "services/mobile_services_manager.h"
 #include "social/club_manager.h"
 #include "social/friends_manager.h"
@@ -190,6 +192,14 @@ TEST_F(PresenceAnswersTest, QuestionWaitsAMoment) {
   friends.FetchStatus();
   game.Run(0.6f);
   EXPECT_EQ(SentCodes(), "");
+  server::ServerKey key(tests::TemporaryData::Folder() + "/key.pem");
+  users.encryptor = std::make_unique<HybridEncryptor>(key.Public());
+  friends.FetchStatus();
+  game.Run(0.6f);
+  wire::StatusGetMessage question;
+  ASSERT_TRUE(wire::FromJson(sent.back(), question));
+  EXPECT_FALSE(question.Payload);
+  EXPECT_TRUE(key.Decrypt(question.EncryptedPayload, question.EncryptedSessionKey));
 }
 
 TEST_F(SocialAnswersTest, Profiles) {

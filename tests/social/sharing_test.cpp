@@ -13,14 +13,15 @@ class SharingTest : public LoggedIn {
  protected:
   SharingTest() { Me().dynamicLinkMode = 1; }
 
-  void Share(wire::DeepLinkType type) {
+  Button& Share(wire::DeepLinkType type) {
     Object& button = game.OpenXml(
-        "<Button name='share' size='90 90' tap='OnClicked'><add:ShareBtn "
+        "<Button name='share' size='90 90' tap='OnClicked'><Box id='spinner'/><add:ShareBtn "
         "general='true'/></Button>");
     game.Run();
     button.Get<ShareBtn>()->Init(type);
     button.Get<Button>()->Tap();
     game.Run();
+    return *button.Get<Button>();
   }
   wire::DeepLinkPayload LastLink() {
     return wire::ReadShareText(phone.deepLinks.urls.back().request.at("PY")).value();
@@ -51,6 +52,13 @@ TEST_F(SharingTest, ALinkLeadsToTheClub) {
   Share(wire::DeepLinkType::ClubInvite);
   EXPECT_EQ(LastLink().clubCode, "CLUB1");
   EXPECT_EQ(LastLink().badgeID, 7);
+}
+
+TEST_F(SharingTest, TheButtonCanBeUsedAgain) {
+  Button& button = Share(wire::DeepLinkType::Referral);
+  EXPECT_FALSE(button.IsInteractable());
+  game.Run(4);
+  EXPECT_TRUE(button.IsInteractable());
 }
 
 TEST_F(SharingTest, WithoutALinkTheWordsAreShared) {

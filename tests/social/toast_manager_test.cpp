@@ -82,6 +82,11 @@ TEST_F(ToastManagerTest, QuestionsOfATableEndWithIt) {
   game.Run(2);
   EXPECT_FALSE(Shows("1"));
   EXPECT_TRUE(Shows("2"));
+  toasts.Reload();
+  game.LoadScene("GameScene");
+  toasts.AddNew(question, false);
+  game.LoadScene("HomeScene");
+  EXPECT_FALSE(WaitlistManager::Instance()->isToastWaiting) << "popups would wait for ever";
 }
 
 TEST_F(ToastManagerTest, FriendsComeOnlineInTheLobbyOnly) {
