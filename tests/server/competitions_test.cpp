@@ -5,6 +5,7 @@
 #include "server/chests.h"
 #include "server/leagues.h"
 #include "server/special_events.h"
+#include "server/standings.h"
 #include "server/table/results.h"
 #include "tests/server/test_phone.h"
 #include "wire/competitions/lb_event_play.h"
@@ -21,6 +22,18 @@ struct Competitions : testing::Test, TestServer {
     return phone.Ask<wire::LeagueMember>("LM", "LM");
   }
 };
+
+TEST(Standings, EachPlaceOfABandHasItsPrize) {
+  wire::EventReward first{.startRank = 1}, others{.startRank = 3};
+  first.rewards = {wire::RankReward{.count = 50}};
+  others.rewards = {wire::RankReward{.count = 20}};
+  auto prize = [&](int rank) {
+    auto rewards = PrizeOf({first, others}, rank);
+    return rewards.empty() ? 0 : rewards[0]->count;
+  };
+  EXPECT_EQ((std::vector{prize(0), prize(1), prize(2), prize(3), prize(4)}),
+            (std::vector<int64_t>{0, 50, 20, 20, 0}));
+}
 
 TEST_F(Competitions, ASeasonEndsOnceForEachPlayer) {
   TestPhone online(server, "online");
