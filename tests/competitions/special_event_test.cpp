@@ -125,11 +125,14 @@ TEST_F(Cannon, RunsOutOfAmmunition) {
 TEST_F(Cannon, ThePassOpensThePaidTrack) {
   Theirs().points = Mine().points = 400;
   Open("KTMRewardModal");
+  auto open = [&] { return std::ranges::count(game.Texts(), "Claim"); };
+  EXPECT_EQ(open(), 1);
   wire::CompletePurchaseAck bought{.success = true, .pkgId = "baron_pass_499usd"};
   EXPECT_TRUE(server::SellEventPackage(clock, *account, bought));
   Answer("PU", bought);
   Pass(1);
   EXPECT_TRUE(Mine().rpPurchased);
+  EXPECT_EQ(open(), 2);
   EXPECT_EQ(Mine().primaryAmmo, Theirs().primaryAmmo);
   Network::Send("us", "SER", wire::SpecialEventReward{.rewardType = 1, .eventID = id});
   Pass(5);

@@ -384,6 +384,19 @@ TEST_F(Lobby, TilesLeadToTheirGames) {
   EXPECT_TRUE(IsOpen("OfflineStartModel"));
 }
 
+TEST_F(Lobby, WhoCantPayIsLedToTheCoins) {
+  int section = -1;
+  Listen("open-shop-type",
+         [&](const EventData* data) { section = data->As<EventDataInt>()->value; });
+  Open();
+  Me().gold = 0;
+  game.Tap("two_players");
+  game.Get<Button>("startBtn").Tap();
+  game.Run();
+  EXPECT_EQ(Pages().activePage, PageType::StorePage);
+  EXPECT_EQ(section, 0);
+}
+
 TEST_F(Lobby, AChallengedFriendIsInvited) {
   Me().privateBets = {100};
   Open();
