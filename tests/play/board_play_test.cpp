@@ -107,6 +107,15 @@ TEST_F(TeamBoard, ShowsAtEverySeatWhoRollsForThePartner) {
   }
 }
 
+TEST_F(TeamBoard, ShowsNobodyWithTheGiftOfWhoSatThereBefore) {
+  scene.GetInChildren<game::PlayerHandler>()->ShowGift(engine::FindSprite("Sprites/ui/gift"));
+  table.gameBoard->Initialize();
+  EXPECT_TRUE(game.IsShown("lastGift"));
+  for (const auto& player : table.gameData->GetPlayers()) player->id = "next";
+  table.gameBoard->Initialize();
+  EXPECT_FALSE(game.IsShown("lastGift"));
+}
+
 TEST_F(TeamBoard, ShowsAPawnOnTheSquareThatItHasReached) {
   table.gameData->GetTokens()[0]->SetPosition(9, table.gameEngine->GetGoalEnd());
   table.gameBoard->Initialize();

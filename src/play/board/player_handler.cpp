@@ -94,6 +94,8 @@ void PlayerHandler::Initialize(int index, bool mirrored, bool turned) {
 }
 
 void PlayerHandler::AddPlayer(const rules::PlayerData& player) {
+  // The last gift was for who sat here before.
+  if (std::exchange(playerId_, player.id) != player.id) ShowGift({});
   playerName->SetText(player.name);
   // Whoever has no picture shows the seat's own pawn.
   fbAvatar->Owner().Get<Image>()->SetSprite(SeatSprite("face", index_));

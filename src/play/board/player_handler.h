@@ -2,6 +2,7 @@
 
 #include <array>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "engine/binding.h"
@@ -102,6 +103,7 @@ class PlayerHandler : public Component {
   Ref<Group> buttons;  // gift, chat and voice; there is no room for them on the lit seat
 
   int index_ = 0;
+  std::string playerId_;  // who sits here, or did last
   SeatForm form_;
   std::array<Ref<Dice>, 2> dices_;
   bool limitExceeded_ = false;  // the held dice are counted by value until the turn ends
