@@ -16,6 +16,7 @@
 #include "services/mobile_services_manager.h"
 #include "social/friend_list_type.h"
 #include "social/friends_manager.h"
+#include "social/lobby_chat_store.h"
 #include "social/modals.h"
 #include "social/profile/profile_card.h"
 
@@ -71,6 +72,8 @@ void Headup::NoAnimUpdate() {
 void Headup::CatchUp() {
   const UserData* player = The<UserManager>().GetUser();
   if (!player || !IsRunning() || The<ModalManager>().IsModalOpen()) return;
+  // Nothing new may have been fetched for the message, or not in the lobby.
+  if (FriendChats().IsReady()) LobbyChatFetched();
   // Nothing is on its way when all is as it was at the last look.
   std::array amounts{gold->Shown(), player->gold, gems->Shown(), player->gems};
   bool isRight = amounts[0] == amounts[1] && amounts[2] == amounts[3];

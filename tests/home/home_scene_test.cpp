@@ -14,7 +14,10 @@
 #include "lobby/currency_counter.h"
 #include "lobby/popups.h"
 #include "lobby/table_manager.h"
+#include "services/mobile_services_manager.h"
 #include "social/avatar_picture.h"
+#include "social/friends_manager.h"
+#include "social/lobby_chat_store.h"
 #include "social/modals.h"
 #include "social/toast_manager.h"
 #include "table/game_manager.h"
@@ -246,6 +249,18 @@ TEST_F(Lobby, TheTopBarLeadsToGemIslandsThatAreFull) {
   Open();
   game.Tap("gemNotif");
   EXPECT_TRUE(IsOpen("GemIslandLayer"));
+}
+
+// The line itself may have come before, or while the player sat at a table.
+TEST_F(Lobby, ATappedMessageAboutAChatLeadsThere) {
+  std::string& tapped = The<MobileServicesManager>().LobbyChatNotificationOpenedFbid;
+  tapped = "1";
+  Open();
+  FriendChats().LobbyChatOperations();
+  FriendChats().AddStoredChats({});
+  game.Run(4);
+  EXPECT_TRUE(game.IsShown("SimpleFriendsModal(Clone)"));
+  EXPECT_EQ(tapped, "") << "nobody hears of new lines any more";
 }
 
 TEST_F(Lobby, TheTopBarHasRoomForEveryAmount) {
