@@ -76,6 +76,7 @@ const Routers tableRouter = {{"ga", OnTable}};
 const Hearer giveUp(loggedOut, [] {
   The<GameManager>().Reload();
   The<VoiceChatManager>().Logout();
+  SetGameType(GameType::Ludo);
 });
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "engine/image.h"
+#include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/scale_adjuster.h"
@@ -167,11 +168,14 @@ TEST_F(LoginTest, WhoIsRefusedDuringAGameIsNotLoggedInAsAGuest) {
   LogIn(YRTime::UnixTimeNow() + 1000);
   Start();
   YRPlayerPrefs::SetString(Prefs::RoomId, "room");
+  The<DeviceManager>().SetGameType(wire::GameType::SnakeAndLadder);
   The<UserManager>().OnMessage("UGE", R"({"PY":{"ER":1,"MSG":"Log in again"}})");
   game.Run(kSlide);
   EXPECT_FALSE(phone.social.token);
   EXPECT_FALSE(IsConnecting());
   EXPECT_TRUE(game.Shows("Log in with friends"));
+  // Games on this phone and downloads go by it.
+  EXPECT_EQ(The<DeviceManager>().GetGameType(), wire::GameType::Ludo);
 }
 
 TEST_F(LoginTest, WithoutNetworkThereIsAGameOnThisPhone) {
