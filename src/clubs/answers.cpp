@@ -198,8 +198,8 @@ void OnJoined(wire::Box<wire::ClubJoinRequestAck> answer) {
 }
 
 void OnTakenIn(const wire::ClubRequestAccept& news) {
-  The<ClubManager>().SetAcceptedClubName(news.clubName);
   if (news.throughInvite) return OpenClubTab();
+  The<ClubManager>().SetAcceptedClubName(news.clubName);
   Raise("show-request-accepted-toast");
 }
 

@@ -64,6 +64,7 @@ bool TableManager::Open(PageType type, int option) {
     item->Show();
     item->Initialize();
   }
+  ShowRequestAcceptedToast();
   return true;
 }
 
@@ -133,10 +134,13 @@ void TableManager::OnBackBtn() {
   }
 }
 
+// It may have come while the player was at a table or on a page without room for it.
 void TableManager::ShowRequestAcceptedToast() {
   bool hasRoom = activePage == PageType::HomePage || activePage == PageType::StorePage ||
                  activePage == PageType::DiceCollectionPage;
   std::string& accepted = The<ClubManager>().nameOfAcceptedClub;
+  // The club's page tells it by itself.
+  if (activePage == PageType::clubPage) accepted.clear();
   if (accepted.empty() || !hasRoom) return;
   std::string club = std::exchange(accepted, {});
   The<ToastManager>().AddNew({.redBtnAction = [](auto*) { The<ToastManager>().DismissToast(); },

@@ -59,6 +59,7 @@ class TableManager : public Component, public Screen {
   void ShowKillChest();
 
   void OnCreated() override;
+  void OnStart() override { ShowRequestAcceptedToast(); }
   // What a page has laid over the lobby belongs to it.
   void BeginAnew() override;
 

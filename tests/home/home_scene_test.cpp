@@ -16,6 +16,7 @@
 #include "lobby/table_manager.h"
 #include "services/mobile_services_manager.h"
 #include "social/avatar_picture.h"
+#include "social/club_manager.h"
 #include "social/friends_manager.h"
 #include "social/lobby_chat_store.h"
 #include "social/modals.h"
@@ -261,6 +262,23 @@ TEST_F(Lobby, ATappedMessageAboutAChatLeadsThere) {
   game.Run(4);
   EXPECT_TRUE(game.IsShown("SimpleFriendsModal(Clone)"));
   EXPECT_EQ(tapped, "") << "nobody hears of new lines any more";
+}
+
+TEST_F(Lobby, TellsWhichClubHasTakenThePlayerInMeanwhile) {
+  auto& toasts = The<ToastManager>();
+  std::string& club = The<ClubManager>().nameOfAcceptedClub;
+  club = "Rooks";
+  Open();
+  EXPECT_TRUE(toasts.AnyPendingToasts()) << "during a game";
+  for (auto [page, isTold] : {std::pair("Rewards", true), std::pair("Club", false)}) {
+    toasts.Reload();
+    game.Tap(page);
+    club = "Rooks";
+    Raise("show-request-accepted-toast");
+    EXPECT_FALSE(toasts.AnyPendingToasts()) << page;
+    game.Back();
+    EXPECT_EQ(toasts.AnyPendingToasts(), isTold) << page;
+  }
 }
 
 TEST_F(Lobby, TheTopBarHasRoomForEveryAmount) {
