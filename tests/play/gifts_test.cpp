@@ -88,9 +88,13 @@ TEST_F(GiftsTest, TheCardOfWhoGaveOneShowsWhatTheyHaveLeft) {
 
 TEST_F(GiftsTest, TheyWaitForSomebodyToGetThem) {
   int self = games.gameData->GetSelfIndex();
+  Open(2);
   for (const auto& player : games.gameData->GetPlayers()) {
     if (player->index != self) player->playerState = rules::PlayerState::Left;
   }
+  Choose("100");
+  EXPECT_EQ(Me().gold, gold_);
+  EXPECT_FALSE(ModalManager::Instance()->IsModalOpen()) << "its receiver has left";
   Open(self);
   EXPECT_TRUE(game.Shows("Waiting for a player"));
 }

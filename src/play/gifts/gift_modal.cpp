@@ -117,7 +117,7 @@ GiftCard& GiftModal::GetGiftCard(const std::string& giftName) {
 // The price is taken here at once. The server takes the same, unless somebody is just leaving.
 void GiftModal::OpenGift(const std::string& giftId) {
   Players chosen = Receivers();
-  if (chosen.empty()) return;
+  if (chosen.empty()) return CloseModal();  // they have left
   const wire::Gift& gift = The<ConfigManager>().GetGiftById(giftId);
   UserData& player = CurrentUser();
   bool isForGems = gift.costType == kGems;
