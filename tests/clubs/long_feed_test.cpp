@@ -9,6 +9,7 @@
 #include "examples/example.h"
 #include "foundation/event_manager.h"
 #include "foundation/event_payloads.h"
+#include "foundation/locale_manager.h"
 #include "net/network.h"
 #include "social/chat_manager.h"
 #include "social/club_manager.h"
@@ -206,6 +207,30 @@ TEST_F(ClubFeedPages, TakeNoLinesOfSomebodyWhoIsBanned) {
     EXPECT_EQ(game.IsShown("keyboard"), ban == 0);
     Modals().Reload();
   }
+}
+
+// In a young club the button stays free while the last line is on its way.
+TEST_F(ClubFeedPages, KeepInTheFieldWhatCannotGoOutYet) {
+  OpenFeed();
+  Raise("reconnect");
+  chats.OnPage({.error = "3"});
+  game.Run(1);
+  wire::ClubChatMessage first{.type = Text, .gameCode = CurrentUser().gameCode, .Sequence = 1};
+  chats.PostChatMessage(first, wire::ChatType::CLUB, "CLUB");
+  game.Tap("Write to your club");
+  game.Type("typed", "second");
+  game.Tap("sendBtn");
+  EXPECT_TRUE(game.IsShown("keyboard"));
+  chats.OnLine(first);
+  game.Tap("sendBtn");
+  EXPECT_FALSE(game.IsShown("keyboard"));
+  EXPECT_EQ(CountLines(), 2u);
+  // The dialog for a dice has closed by then.
+  game.Tap("Ask");
+  EventDataRequestDice dice{.diceId = "1"};
+  Raise("request-dice", dice);
+  game.Run(0.5f);
+  EXPECT_TRUE(game.Shows(Localized("SOMETHING_WENT_WRONG")));
 }
 
 // Lines that were on their way when the feed began anew are in its first page, too.

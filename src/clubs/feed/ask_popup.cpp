@@ -7,6 +7,7 @@
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
+#include "foundation/modal_manager.h"
 #include "foundation/yr_time.h"
 #include "net/modals.h"
 #include "net/network.h"
@@ -84,8 +85,7 @@ void AskPopup::OnUpdate() {
 void AskPopup::Ask(wire::ChatMessageType type) {
   Click();
   if (modals::CanShowNetworkError(true)) return;
-  ClosePopup();
-  if (The<ClubManager>().clubData) PostToClub(RequestFor(type));
+  if (!The<ClubManager>().clubData || PostToClub(RequestFor(type))) ClosePopup();
 }
 
 void AskPopup::OnClickAskDice() {
@@ -99,7 +99,8 @@ void AskPopup::RequestDice(const EventDataRequestDice& wanted) {
   wire::ClubChatMessage line = RequestFor(wire::ChatMessageType::RequestDice);
   line.diceID = wanted.diceId;
   line.faceID = wanted.faceId + 1;
-  PostToClub(line);
+  // The choice is gone by now.
+  if (!PostToClub(line)) FloatMessage("SOMETHING_WENT_WRONG");
 }
 
 }  // namespace game

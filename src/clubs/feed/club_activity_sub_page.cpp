@@ -299,19 +299,12 @@ void ClubActivitySubPage::OnClickChatBtn() {
   typed->Focus();
 }
 
+// What can't go out yet stays in the field.
 void ClubActivitySubPage::OnTyped(const std::string& text) {
-  std::string line = text;
-  StopTyping();
-  PostMessage(line);
-}
-
-void ClubActivitySubPage::PostMessage(const std::string& text) {
+  if (modals::CanShowNetworkError(true)) return;
   std::string line = WithoutPairs(text);
-  if (line.empty()) return;
-  if (CountUnits(line) > kLongestLine) {
-    return FloatMessage("MSG_LENGTH_EXCEDDED");
-  }
-  PostToClub(NewClubLine(Kind::Text, line));
+  if (CountUnits(line) > kLongestLine) return FloatMessage("MSG_LENGTH_EXCEDDED");
+  if (line.empty() || PostToClub(NewClubLine(Kind::Text, line))) StopTyping();
 }
 
 void ClubActivitySubPage::OnClickAskBtn() {

@@ -41,7 +41,6 @@ class ClubActivitySubPage : public Component {
   enum Tab { kActivity, kLeague };
   void ShowTab(Tab tab);
   void ShowClub();
-  void PostMessage(const std::string& text);
   // Whether the player can write now; a banned player is told why not.
   bool CanPost();
 

@@ -27,8 +27,8 @@ void ClubEmojiLayer::OnClick_Emoji(int id) {
   if (modals::CanShowNetworkError(true)) return;
   if (isLobbyChat) {
     Raise("lobby-chat-post-emoji", std::to_string(id));
-  } else {
-    PostToClub(NewClubLine(wire::ChatMessageType::Emoji, std::to_string(id)));
+  } else if (!PostToClub(NewClubLine(wire::ChatMessageType::Emoji, std::to_string(id)))) {
+    return;
   }
   CloseLayer();
 }

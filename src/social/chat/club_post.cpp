@@ -16,10 +16,10 @@ wire::ClubChatMessage NewClubLine(wire::ChatMessageType type, const std::string&
           .gameType = The<DeviceManager>().GetGameType()};
 }
 
-void PostToClub(const wire::ClubChatMessage& line) {
+bool PostToClub(const wire::ClubChatMessage& line) {
   const auto& membership = CurrentUser().clubData;
-  if (!membership) return;
-  The<ChatManager>().PostChatMessage(line, wire::ChatType::CLUB, membership->clubCode);
+  return membership &&
+         The<ChatManager>().PostChatMessage(line, wire::ChatType::CLUB, membership->clubCode);
 }
 
 }  // namespace game

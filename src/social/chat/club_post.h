@@ -8,7 +8,7 @@ namespace game {
 
 // A line that the player writes to the club.
 wire::ClubChatMessage NewClubLine(wire::ChatMessageType type, const std::string& text);
-// Nothing happens outside a club.
-void PostToClub(const wire::ClubChatMessage& line);
+// False when it can't go out: outside a club, or while the last one is still on its way.
+bool PostToClub(const wire::ClubChatMessage& line);
 
 }  // namespace game
