@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <utility>
 
 #include "account/answer_dispatch.h"
 #include "account/user_manager.h"
@@ -46,6 +47,18 @@ bool IsCounted(ChatMessageType type) {
 bool IsOwn(const ClubChatMessage& line) {
   const UserData* player = The<UserManager>().GetUser();
   return player && player->gameCode == line.gameCode;
+}
+
+// How often the player has said just that, and nothing else of its type since.
+int TimesSaid(const ClubChatMessage& line,
+              const wire::List<wire::Box<ClubChatMessage>>& newestFirst) {
+  int times = 0;
+  for (const auto& other : newestFirst) {
+    if (!other || other->type != line.type || other->gameCode != line.gameCode) continue;
+    if (other->Text != line.Text) break;
+    ++times;
+  }
+  return times;
 }
 
 void Show(const ClubChatMessage& line) {
@@ -200,12 +213,15 @@ bool ChatManager::Keep(ClubChatMessage& line) {
 }
 
 void ChatManager::OnPage(const wire::FetchChatsAck& page) {
+  bool hasAllSaid = false;
   if (page.type == wire::ChatType::CLUB) {
     clubPage_.End();
     if (clubPage_) return;  // the feed has begun anew since
     // It was asked for after the player's last line. Whoever wrote that before the feed came gets
     // no other word of it.
-    if (!newestOf_.empty()) pendingMessage = false;
+    hasAllSaid = !newestOf_.empty();
+    if (hasAllSaid) pendingMessage = false;
+    if (pageOffset_ == 0) known_ = page.list;
   }
   requestSend = false;
   if (page.error == kNoMoreLines) noNewMessages = true;
@@ -222,19 +238,38 @@ void ChatManager::OnPage(const wire::FetchChatsAck& page) {
   data.type = page.type;
   Raise("send-chatdata-list", data);
   Sequence = 0;
+  if (hasAllSaid) PostAgain();
+}
+
+// A connection that has gone dead swallows lines until the game notices. What the newest page lacks
+// goes out once more, unless it is old by now. What the server has heard and not taken does not.
+void ChatManager::PostAgain() {
+  constexpr int64_t kStillNew = 120;
+  if (!unsure_) return;
+  Unsure last = *std::exchange(unsure_, {});
+  const UserData* player = The<UserManager>().GetUser();
+  bool isInClub = player && player->clubData && player->clubData->clubCode == last.channelCode;
+  if (!last.answer.IsLost() || !isInClub || !IsOwn(last.line)) return;
+  if (TimesSaid(last.line, known_) > last.timesBefore) return;
+  if (YRTime::UnixTimeNow() > last.time + kStillNew) return;
+  if (!PostChatMessage(last.line, wire::ChatType::CLUB, last.channelCode)) return;
+  unsure_->time = last.time;  // a server may hang up on this line each time
 }
 
 // --- New lines ---
 
 bool ChatManager::PostChatMessage(const ClubChatMessage& message, wire::ChatType chatType,
                                   const std::string& channelCode) {
-  if (pendingMessage) return false;
+  // After a break the newest page tells first whether the last line has arrived.
+  if (pendingMessage || (unsure_ && clubPage_)) return false;
   Network::Send(IsRequest(message.type) ? "us" : "ch", "PM",
                 wire::PostChat{.channelCode = channelCode, .data = message, .type = chatType});
   Show(message);
   if (chatType != wire::ChatType::GAME) {
     pendingMessage = true;
     newestOf_.clear();  // a page that is on its way doesn't have this line
+    unsure_ = {message, channelCode, YRTime::UnixTimeNow(), TimesSaid(message, known_)};
+    unsure_->answer.Begin();
   }
   return true;
 }
@@ -256,6 +291,8 @@ void ChatManager::OnLine(ClubChatMessage line) {
   } else if (isOwn && line.type != ChatMessageType::ClubOffer && line.count == 0) {
     // It was shown when it was written.
     pendingMessage = false;
+    unsure_.reset();
+    known_.insert(known_.begin(), line);
     return Raise("chat-spinner", 1);
   }
   if (line.type == ChatMessageType::GameInvite) line.gameCode = line.roomID;

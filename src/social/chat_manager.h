@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -45,6 +47,8 @@ class ChatManager : public Singleton<ChatManager> {
   // Lines tell when they end as seconds left or as Unix time. Makes it Unix time.
   static void SetExpiryTime(wire::ClubChatMessage& line);
   bool CheckDirty() const { return isDirty; }
+  // Whether the player's last line may not have arrived. The newest page tells.
+  bool IsUnsure() const { return unsure_.has_value(); }
 
   // One message of the router "ch": its payload code and its whole text.
   void OnMessage(std::string_view code, std::string_view data);
@@ -54,12 +58,24 @@ class ChatManager : public Singleton<ChatManager> {
   void Reload();
 
  private:
+  // What the player has said to the club and the server has not confirmed.
+  struct Unsure {
+    wire::ClubChatMessage line;
+    std::string channelCode;
+    int64_t time = 0;     // Unix time when it was written
+    int timesBefore = 0;  // how often they had just said the same
+    Awaited answer;
+  };
+
   bool Keep(wire::ClubChatMessage& line);
+  void PostAgain();
   void Resynchronise(wire::ChatType chatType);
 
   AwaitedLast clubPage_;
   std::string newestOf_;  // the club of which that page has all that was said; else empty
   int pageOffset_ = 0;    // how many lines were held when that page was asked for
+  std::optional<Unsure> unsure_;
+  wire::List<wire::Box<wire::ClubChatMessage>> known_;  // the newest page, and own lines since
 };
 
 }  // namespace game

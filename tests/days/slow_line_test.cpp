@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <iostream>
 
@@ -285,6 +286,21 @@ TEST_F(SlowLine, ShowsTheFeedOfTheClubThatThePlayerIsIn) {
   PostToClub(NewClubLine(wire::ChatMessageType::Text, "Hello"));
   Pass(2);
   EXPECT_FALSE(The<ChatManager>().pendingMessage);
+}
+
+// By then the player looks at another page.
+TEST_F(SlowLine, BringsTheClubWhatADeadLineHasSwallowed) {
+  auto& lobby = *TableManager::InScene();
+  lobby.OpenClub(false);
+  Pass(2);
+  CutLine();
+  PostToClub(NewClubLine(wire::ChatMessageType::Text, "Hello"));
+  lobby.OpenHome();
+  Pass(1);
+  MendLine();
+  Pass(3);
+  const auto& lines = server.clubs.Find(Account().Club())->lines;
+  EXPECT_EQ(std::ranges::count(lines, "Hello", &wire::ClubChatMessage::Text), 1);
 }
 
 }  // namespace

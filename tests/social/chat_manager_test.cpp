@@ -159,6 +159,49 @@ TEST_F(ChatManagerTest, OwnLinesAreShownOnce) {
   EXPECT_EQ(chats.chatMesasgesCount, 1);
 }
 
+// The connection had gone dead before the game noticed. The player often says the same.
+TEST_F(ChatManagerTest, ALineThatWasSwallowedGoesOutAgain) {
+  ClubManager::Instance()->clubData = wire::ClubData{.clubCode = "CLUB1"};
+  Me().clubData = wire::UserClubData{.clubCode = "CLUB1"};
+  ClubChatMessage mine = Line("hello", "AMINA1");
+  struct {
+    bool isNewConnection;
+    int timesThere;  // two were there before
+    float later;     // seconds
+    const char* sent;
+  } cases[] = {{true, 3, 0, ""}, {true, 2, 0, "PM"}, {true, 2, 300, ""}, {false, 2, 0, ""}};
+  for (const auto& c : cases) {
+    Network::RouterJoinAckHandler();
+    chats.Reload();
+    chats.FetchChatMessages(ChatType::CLUB, "CLUB1");
+    After("FLA", wire::FetchChatsAck{.list = {mine}});
+    chats.PostChatMessage(mine, ChatType::CLUB, "CLUB1");
+    Push(1, mine);
+    chats.PostChatMessage(mine, ChatType::CLUB, "CLUB1");
+    game.Run(c.later);
+    if (c.isNewConnection) Awaited::OnConnected();
+    Network::RouterJoinAckHandler();
+    chats.Reconnect();
+    EXPECT_FALSE(chats.PostChatMessage(mine, ChatType::CLUB, "CLUB1"))
+        << "the last one comes first";
+    sent.clear();
+    wire::FetchChatsAck page{.list = {Line("others")}};
+    for (int i = 0; i < c.timesThere; ++i) page.list.push_back(mine);
+    After("FLA", page);
+    EXPECT_EQ(SentCodes(), c.sent) << c.isNewConnection << c.timesThere << c.later;
+  }
+  // The server may hang up on it each time.
+  chats.PostChatMessage(mine, ChatType::CLUB, "CLUB1");
+  for (const char* codes : {"PM", "PM", ""}) {
+    game.Run(50);
+    Awaited::OnConnected();
+    Network::RouterJoinAckHandler();
+    chats.Reconnect();
+    After("FLA", wire::FetchChatsAck{.list = {Line("others")}});
+    EXPECT_EQ(SentCodes(), codes);
+  }
+}
+
 // Other servers and phones read every key.
 TEST_F(ChatManagerTest, WhatIsWrittenHoldsNothingOfRequests) {
   Me().clubData = wire::UserClubData{.clubCode = "CLUB1"};

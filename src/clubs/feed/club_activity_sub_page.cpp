@@ -65,7 +65,6 @@ void ClubActivitySubPage::OnCreated() {
   ListenWhileShown("send-clubinvite", this, &ClubActivitySubPage::ClubInvite);
   ListenWhileShown("send-club-status-update", this, &ClubActivitySubPage::UpdateOnlineCount);
   ListenWhileShown("send-self-clubmember-list", this, &ClubActivitySubPage::CheckInviteBtn);
-  ListenWhileShown("reconnect", this, &ClubActivitySubPage::Reload);
   ListenWhileShown("locale-change", this, &ClubActivitySubPage::UpdateOnlineCount);
   ListenWhileShown("full-spinner-layer", this, &ClubActivitySubPage::ShowLoader);
   ListenWhileShown("get-club-requests", this, &ClubActivitySubPage::GetRequests);
@@ -77,6 +76,7 @@ void ClubActivitySubPage::OnCreated() {
   Listen("send-message", this, &ClubActivitySubPage::UpdateChatList);
   Listen("remove-request", this, &ClubActivitySubPage::RemoveRequest);
   Listen("chat-spinner", this, &ClubActivitySubPage::ToggleGrayScale);
+  Listen("reconnect", this, &ClubActivitySubPage::OnReconnected);
   // The feed begins anew with every lobby.
   The<ChatManager>().Reload();
   if (const auto* membership = Membership()) Network::Send("us", "CML", membership->clubCode);
@@ -241,6 +241,12 @@ void ClubActivitySubPage::UpdateUserClub() {
   chatScrollView->ClearAll();
   waiting_ = nullptr;
   if (membership) ShowClub();
+}
+
+// Whoever looks at another page reads the feed anew when they are back, unless a line of their own
+// may have to go out again.
+void ClubActivitySubPage::OnReconnected() {
+  if (Owner().IsActive() || The<ChatManager>().IsUnsure()) Reload();
 }
 
 // After a break, lines may be missing.

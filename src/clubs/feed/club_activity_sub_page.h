@@ -51,6 +51,7 @@ class ClubActivitySubPage : public Component {
   void SortChatMessage();
   void RemoveRequest(const std::string& gameCode);
   void UpdateUserClub();
+  void OnReconnected();
   void Reload();
   void ToggleGrayScale(int state);
   void GreyButtons(bool isGrey);
