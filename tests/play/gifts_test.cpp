@@ -105,6 +105,14 @@ TEST_F(GiftsTest, WithoutTheMoneyTheStoreOpens) {
   Choose("2");
   EXPECT_EQ(Me().gems, 1);
   EXPECT_TRUE(ModalManager::Instance()->IsModalOpenByName("StoreModal"));
+
+  // The stake is taken when the game begins.
+  games.gameState = wire::GameState::Matching;
+  Me().gold = 199;
+  Open(1);
+  EXPECT_TRUE(game.Shows("99"));
+  Choose("100");
+  EXPECT_EQ(Me().gold, 199);
 }
 
 }  // namespace

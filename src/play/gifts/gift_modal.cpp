@@ -23,6 +23,14 @@ const Components<GiftModal> components;
 
 constexpr int kGems = 2;
 
+// Nobody gives away their stake, which is taken when the game begins.
+int64_t CoinsToGive() {
+  const GameManager& games = The<GameManager>();
+  bool isWaiting = games.gameState == wire::GameState::Matching;
+  int64_t stake = isWaiting ? games.gameConfiguration->roomCost : 0;
+  return std::max(CurrentUser().gold - stake, int64_t{0});
+}
+
 }  // namespace
 
 void GiftModal::OnCreated() {
@@ -84,9 +92,8 @@ void GiftModal::ShowReceivers() {
 // --- What there is ---
 
 void GiftModal::ShowStocks() {
-  const UserData& player = CurrentUser();
-  goldText->SetText(NumberFormatter::ToSimpleK(double(player.gold)));
-  gemsText->SetText(NumberFormatter::ToSimpleK(double(player.gems)));
+  goldText->SetText(NumberFormatter::ToSimpleK(double(CoinsToGive())));
+  gemsText->SetText(NumberFormatter::ToSimpleK(double(CurrentUser().gems)));
 }
 
 void GiftModal::FillCards() {
@@ -122,7 +129,7 @@ void GiftModal::OpenGift(const std::string& giftId) {
   UserData& player = CurrentUser();
   bool isForGems = gift.costType == kGems;
   int64_t price = int64_t{gift.cost} * int64_t(chosen.size());
-  if ((isForGems ? player.gems : player.gold) < price) {
+  if ((isForGems ? player.gems : CoinsToGive()) < price) {
     return modals::OpenStoreModal(isForGems ? StoreType::Gem : StoreType::Gold, -1, false);
   }
   SendGift(giftId, chosen);
