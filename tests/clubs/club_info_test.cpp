@@ -155,6 +155,9 @@ TEST_F(ClubDirectory, AsksOnlyClubsWithRoom) {
   EXPECT_EQ(Sent<wire::ClubInviteAccept>("CJR").clubCode, "CODE0");
   EXPECT_FALSE(Sent<wire::ClubInviteAccept>("CJR").senderUserID.IsNull()) << "nobody is no null";
   EXPECT_TRUE(game.IsShown("joinSpinner"));
+  sent.clear();
+  game.Tap("Request");
+  EXPECT_EQ(SentCodes(), "") << "the club has still to answer";
   game.Run(7.5f);
   EXPECT_FALSE(game.IsShown("joinSpinner"));
 }

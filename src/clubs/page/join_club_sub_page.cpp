@@ -74,7 +74,9 @@ void ClubScrollItem::OpenClubInfoModal() {
   modals::OpenClubInfoModal(data_->club.clubCode);
 }
 
+// A second tap before the answer would only bring a refusal.
 void ClubScrollItem::OnClick_Join() {
+  if (Owner().GetInParents<JoinClubSubPage>()->IsJoining()) return;
   Click();
   AskToJoin(data_->club);
 }

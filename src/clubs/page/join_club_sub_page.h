@@ -51,6 +51,8 @@ class ClubScrollItem : public BaseScrollItem {
 class JoinClubSubPage : public Component, public Screen, public FollowsPlayer {
  public:
   void OnClickSearchBtn();
+  // A club has still to say whether it takes the player.
+  bool IsJoining() const { return joinSpinner->IsActiveSelf(); }
 
   void OnCreated() override;
   void OnEnabled() override;
