@@ -141,6 +141,7 @@ TEST_F(ClubRows, GiftsAreClaimedOnce) {
   Show(offer);
   EXPECT_EQ(Tap("claimBtn"), "COC");
   EXPECT_EQ(Sent<wire::ClubOfferCollect>("COC").timeStamp, "1700");
+  EXPECT_EQ(Tap("claimBtn"), "") << "the answer is on its way";
   offer->userID = "user-9";
   Show(offer);
   EXPECT_EQ(Tap("avatar"), "GP");

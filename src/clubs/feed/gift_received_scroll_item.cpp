@@ -7,6 +7,7 @@
 #include "clubs/feed/in_order.h"
 #include "engine/characters.h"
 #include "engine/component_type.h"
+#include "engine/world.h"
 #include "foundation/audio_manager.h"
 #include "foundation/base_scroll_item.h"
 #include "foundation/event_manager.h"
@@ -41,6 +42,7 @@ void GiftReceivedScrollItem::OnCreated() {
 
 void GiftReceivedScrollItem::Show(const ClubChatScrollData& line) {
   offer_ = line;
+  waitsUntil_ = 0;
   CloseMemberInfo();
   avatar->SetAvatarId(line.name);
   sentBy->SetLangText(InOrder(characters::Isolated(NameOf(line.gameCode)) + " " +
@@ -94,6 +96,11 @@ void GiftReceivedScrollItem::OnClaimClick() {
     return FloatMessage("ALL_GIFTS_COLLECTED");
   }
   if (!user.clubData || modals::CanShowNetworkError(true)) return;
+  // A quick second tap would only learn that the gift is taken.
+  constexpr double kAnswerTime = 3;
+  double now = World::Current()->Now();
+  if (now < waitsUntil_) return;
+  waitsUntil_ = now + kAnswerTime;
   Click();
   Network::Send(
       "us", "COC",

@@ -42,6 +42,7 @@ class GiftReceivedScrollItem : public ClubFeedNode {
   float popUpYAmount = 40;
 
   ClubChatScrollData offer_;
+  double waitsUntil_ = 0;  // for the answer to a claim
 
  public:
   static constexpr auto scene = Scene(
