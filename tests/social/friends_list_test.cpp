@@ -81,6 +81,7 @@ TEST_F(FriendsListTest, TheActionOfARowIsUsedOnce) {
   Open(FriendListType::SendSpin);
   EXPECT_FALSE(game.Get<Button>("actionBtn").IsInteractable());
   EXPECT_TRUE(game.Shows("Oaks (Leader)"));
+  EXPECT_FALSE(game.IsShown("searchClose")) << "nothing is searched for any more";
   YRPlayerPrefs::SetLong("SW:Joanna", YRTime::UnixTimeNow() - 82'810);
   Open(FriendListType::SendSpin);
   EXPECT_TRUE(game.Get<Button>("actionBtn").IsInteractable());

@@ -132,6 +132,8 @@ FriendFilter SimpleFriendsModal::Filter() const {
 void SimpleFriendsModal::Rebuild(bool isNews) {
   isNews_ = isNews;
   if (!The<UserManager>().GetUser()) return;
+  searchIcon->SetActive(searchText_.empty());
+  searchClose->SetActive(!searchText_.empty());
   for (Object* part : {emptySpin.get(), emptyDice.get(), emptyInvite.get(), spinner.get()}) {
     part->SetActive(false);
   }
@@ -208,8 +210,6 @@ void SimpleFriendsModal::UpdateCounts() {
 
 void SimpleFriendsModal::OnSearchTextChange(const std::string& text) {
   searchText_ = text;
-  searchIcon->SetActive(text.empty());
-  searchClose->SetActive(!text.empty());
   Rebuild();
 }
 
