@@ -146,6 +146,9 @@ TEST_F(ClubRows, GiftsAreClaimedOnce) {
   Show(offer);
   EXPECT_EQ(Tap("avatar"), "GP");
   EXPECT_EQ(wire::ToJson(Sent<wire::GetProfile>("GP")), R"({"UI":"user-9","fbid":null,"GC":null})");
+  Show(Line(ClubOffer, "GONE"));
+  EXPECT_EQ(Tap("avatar"), "") << "asks for nobody's profile";
+  EXPECT_TRUE(Says("USER_REMOVED_CLUB"));
   offer->donors = {Me().gameCode, "GONE"};
   Show(offer);
   EXPECT_FALSE(game.IsShown("claimBtn"));

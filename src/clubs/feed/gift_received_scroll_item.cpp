@@ -120,6 +120,7 @@ void GiftReceivedScrollItem::OnMemberButtonClick() {
 void GiftReceivedScrollItem::OnProfileView() {
   Raise("close_member_info");
   Click();
+  if (offer_.userID.empty()) return FloatMessage("USER_REMOVED_CLUB");
   OpenProfileOf({.userId = offer_.userID});
 }
 
