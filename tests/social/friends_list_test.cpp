@@ -144,6 +144,12 @@ TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {
   sent.clear();
   Raise("lobby-chat-post-emoji", "3");
   EXPECT_EQ(SentCodes(), "");
+
+  Open(FriendListType::LobbyChat);
+  FriendChats().AddLobbychat({.name = "Omar", .fbID = "Omar", .message = "me too"});
+  Raise("lobby-chat-add-chat-message", std::string("Omar"));
+  game.Run();
+  EXPECT_TRUE(game.Shows("me too")) << "their first line, while the list is open";
 }
 
 TEST_F(FriendsListTest, ANewLineLeavesTheReaderWhereTheyAre) {

@@ -44,7 +44,7 @@ void SimpleFriendsModal::OnCreated() {
   ListenWhileShown("locale-change", this, &SimpleFriendsModal::Renew);
   ListenWhileShown("status-count-update", this, &SimpleFriendsModal::UpdateCounts);
   ListenWhileShown("update-lobby-chat-new-msg-count", this, &SimpleFriendsModal::UpdateCounts);
-  ListenWhileShown("lobby-chat-add-chat-message", this, &SimpleFriendsModal::UpdateCounts);
+  ListenWhileShown("lobby-chat-add-chat-message", this, &SimpleFriendsModal::OnLine);
   ListenWhileShown("lobby-chat-brand-new-message", this, &SimpleFriendsModal::OnNewChat);
   ListenWhileShown("lobby-chat-reset", this, &SimpleFriendsModal::OnNewChat);
 }
@@ -98,6 +98,12 @@ void SimpleFriendsModal::ShowGameBuddy() {
 void SimpleFriendsModal::ShowLobbyChat() {
   Click();
   SetTab(FriendType::LobbyChat);
+}
+
+// The first line of a friend makes a row. All others change one.
+void SimpleFriendsModal::OnLine() {
+  UpdateCounts();
+  if (ChatRows(Filter()).size() > friends->GetScrollData().size()) OnNewChat();
 }
 
 void SimpleFriendsModal::OnNewChat() {

@@ -38,6 +38,7 @@ class SimpleFriendsModal : public BaseModal {
   void Show(const ScrollEntries& rows, const char* nobody);
   void ShowFoot(Object* foot);
   void UpdateCounts();
+  void OnLine();
   void OnNewChat();
   void OnFriendsFetched();
   void Renew();
