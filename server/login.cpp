@@ -5,6 +5,7 @@
 #include "engine/characters.h"
 #include "server/buddies.h"
 #include "server/chests.h"
+#include "server/clubs/club_gifts.h"
 #include "server/competitions.h"
 #include "server/configuration.h"
 #include "server/games_of_chance.h"
@@ -123,6 +124,7 @@ void ShowAccount(Session& session) {
   SetTournamentTimes(clock, user);
   SendAccount(session, player);
   GiveFacesFromFriends(session);
+  ShowGifts(session);
   RewardQuests(session);
 }
 

@@ -104,7 +104,7 @@ void Donate(Session& session, const wire::PostChat& post) {
 }
 
 // The client confirms each one that it has shown as it came. Those from before wait until it asks
-// for them.
+// for them or the player comes back.
 void Forget(Session& session) {
   auto& donations = session.Me().donations;
   if (!donations.empty()) donations.pop_back();
@@ -208,6 +208,10 @@ void PostOffer(Server& server, Club& club, const wire::MemberData& buyer, int ge
               .maxAmt = shares,
               .donors = wire::List<wire::Text>::Empty(),
               .expiry = std::to_string(now + kOfferTime)});
+}
+
+void ShowGifts(Session& session) {
+  if (!session.Me().donations.empty()) TellWaiting(session);
 }
 
 }  // namespace server

@@ -13,5 +13,7 @@ int ShareOf(const wire::ClubChatMessage& request);
 // A member has bought gems for the others.
 void PostOffer(Server& server, Club& club, const wire::MemberData& buyer, int gemsForEach,
                int shares);
+// Tells the player what others have given to them while they were away.
+void ShowGifts(Session& session);
 
 }  // namespace server

@@ -220,8 +220,8 @@ TEST_F(AnswersRoadTest, Clubs) {
   EXPECT_FALSE(Me().clubData);
 
   PlayAs("fb-1");
-  Ask("PR", "hud-update", wire::Text());
   EXPECT_TRUE(Me().clubData);
+  Wait([] { return WaitlistManager::Instance()->GetCountByType(WaitlistType::DiceReceive) > 0; });
 }
 
 }  // namespace

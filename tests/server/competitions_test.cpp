@@ -178,12 +178,12 @@ TEST_F(Competitions, LostNewsAreToldAgainAndPaidOnce) {
     ASSERT_TRUE(news.leagueResult && news.lbRankReward && news.clubLeagueResult);
     EXPECT_EQ(news.referralCount, 1);
     EXPECT_EQ(*news.experimentData.Get("FTUE"), 1) << "the lesson for beginners";
-    EXPECT_EQ(phone.Codes(), "UG SD QR");
+    ASSERT_EQ(phone.Codes(), "UG SD PRA QR");
+    EXPECT_EQ(phone.Heard<wire::PendingRewardAck>("PRA")[0].donationReceived.size(), 1u);
     int64_t event = news.lbRankReward->rewards[0]->count;
     EXPECT_EQ(news.coins, coins + news.leagueResult->coins);
     EXPECT_EQ(me.user.coins, news.coins + event + 100 + 200) << "the client adds the rest";
     EXPECT_EQ(wire::DiceValue(*me.user.diceData.Get("1")).Copies(6), 1);
-    EXPECT_EQ(phone.Ask<wire::PendingRewardAck>("PR", "PRA").donationReceived.size(), 1u);
 
     coins = me.user.coins;
     news = phone.Fetch();
