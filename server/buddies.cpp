@@ -31,8 +31,10 @@ void Remove(Session& session, const wire::RemoveBuddyUserserver& former) {
   }
   Part(me, buddy->user);
   Session* online = session.server.Find(buddy->user.userId);
-  bool isAtTable = session.server.tables.GuestOf(*buddy).room != nullptr;
-  if (online && !isAtTable) ShowAccount(*online);
+  // A table is kept after its game.
+  const auto& room = session.server.tables.GuestOf(*buddy).room;
+  bool isPlaying = room && room->State() != wire::GameState::Over;
+  if (online && !isPlaying) ShowAccount(*online);
 }
 
 const Handlers buddies = {

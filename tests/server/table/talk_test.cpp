@@ -1,8 +1,11 @@
 // What those at a table give one another, and what their clubs hear of it.
+#include <gmock/gmock.h>
+
 #include <map>
 
 #include "tests/server/table/tables.h"
 #include "tests/server/test_phone.h"
+#include "wire/social/buddy.h"
 
 namespace tests {
 namespace {
@@ -61,6 +64,12 @@ TEST_F(Tables, BuddiesAreThoseWhoBothWantIt) {
   other.SayNext("BR", wire::BuddyResponse{.accepted = true, .index = one.Seat()});
   clock_.Pass(1);
   EXPECT_TRUE(areBuddies()) << "also when the asker has left";
+
+  // The game is over, and its table still knows the one who stayed.
+  other.received.clear();
+  server::TestPhone(server_, "device 0")
+      .Say("us", "RB", wire::RemoveBuddyUserserver{.buddyFbid = other.Account().fbid});
+  EXPECT_THAT(other.received, testing::Contains(testing::HasSubstr(R"("PU":"UG")")));
 }
 
 // Phones take a second invitation to a table for its end.
