@@ -125,9 +125,11 @@ void OnFriendLine(const wire::LobbyChatMessage& line) {
 }
 
 void OnKeptLines(wire::List<wire::Box<wire::LobbyChatMessage>> lines) {
+  The<FriendsManager>().keptLines.End();
   FriendChats().AddAndSortLobbyChats(lines);
   if (!FriendChats().IsReady()) return;
-  The<FriendsManager>().ConfirmLobbyChats();
+  // Whoever got none confirms none: the server would forget those that are still on their way.
+  if (!lines.empty()) The<FriendsManager>().ConfirmLobbyChats();
   Raise("lobby-chat-add-chat-message");
 }
 

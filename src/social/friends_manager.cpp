@@ -238,10 +238,16 @@ void FriendsManager::WriteLobbyChats() {
 
 void FriendsManager::ConfirmLobbyChats() {
   WriteLobbyChats();
-  auto confirm = [fbid = CurrentUser().fbid](bool isSafe) {
+  // On the next connection, once the player was fetched anew, while lines are fetched once more, or
+  // when it is sent twice, it would stand for some that are yet to come.
+  Awaited connection;
+  connection.Begin();
+  auto confirm = [this, connection, number = ++confirmation_,
+                  store = Ref<LobbyChatStore>(&FriendChats())](bool isSafe) {
+    if (!isSafe || !connection || number != confirmation_ || keptLines) return;
     const UserData* player = The<UserManager>().GetUser();
-    if (!isSafe || !player || player->fbid != fbid) return;
-    Network::Send("ch", "LCD", wire::LobbyChatInfo{.fbID = fbid});
+    if (!player || store.get() != &FriendChats()) return;
+    Network::Send("ch", "LCD", wire::LobbyChatInfo{.fbID = player->fbid});
   };
   chatFile_->AfterWriting({*this, confirm});
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/worker.h"
+#include "foundation/awaited.h"
 #include "foundation/local_cipher.h"
 #include "foundation/singleton.h"
 #include "social/chat/lobby_chat_file.h"
@@ -107,6 +108,7 @@ class FriendsManager : public Singleton<FriendsManager> {
 
   // --- The lobby chats, and their file ---
   SentLines sentLines{*this};
+  AwaitedLast keptLines;  // what the server has kept
   // Fills the player's store, then asks the server for what it has kept.
   void ReadLobbyChats();
   void WriteLobbyChats();
@@ -132,6 +134,7 @@ class FriendsManager : public Singleton<FriendsManager> {
   Ref<UserData> chatsOf_;
   std::shared_ptr<const LocalCipher> cipher_;
   std::unique_ptr<LobbyChatFile> chatFile_;
+  int confirmation_ = 0;     // the last one stands for all before it
   bool wasFetched_ = false;  // "fb-friends-fetched" was raised
   int login_ = 0;            // answers for an earlier one are dropped
   Worker files_;

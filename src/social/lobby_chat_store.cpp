@@ -132,6 +132,7 @@ void LobbyChatStore::GetUnreadMessageCount() {
 }
 
 void LobbyChatStore::FetchLobbyChats() {
+  The<FriendsManager>().keptLines.Begin();
   Network::Send("ch", "FLC", wire::LobbyChatInfo{.fbID = ownFbid_});
 }
 

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include "foundation/awaited.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_payloads.h"
 #include "foundation/prefs.h"
@@ -267,9 +268,25 @@ TEST_F(ChatManagerTest, LinesOfFriends) {
   line.timeDifference = 60;
   EXPECT_EQ(After("FLCA", Kept{line}), "lobby-chat-add-chat-message");
   EXPECT_EQ(FriendChats().lobbyChats.size(), 2u);
-  // Once they are in the file.
-  for (int i = 0; i < 1000 && sent.size() < 2; ++i, game.Run()) usleep(1000);
-  EXPECT_THAT(SentCodes(), testing::EndsWith("LCD"));
+  // Once they are in the file, on the connection on which they came, and while none are fetched.
+  // The file is written by another thread.
+  auto codes = [&](const std::string& expected) {
+    for (int i = 0; i < 1000 && SentCodes() != expected; ++i, game.Run()) usleep(1000);
+    for (int i = 0; i < 20; ++i, game.Run()) usleep(1000);
+    return SentCodes();
+  };
+  Awaited::OnConnected();
+  EXPECT_EQ(codes("FLC"), "FLC");
+  After("FLCA", Kept{line});
+  After("FLCA", Kept{line});
+  After("FLCA", Kept::Empty());
+  EXPECT_EQ(codes("LCD"), "LCD") << "for both";
+  After("FLCA", Kept{line});
+  FriendChats().FetchLobbyChats();
+  EXPECT_EQ(codes("FLC"), "FLC");
+  After("FLCA", Kept{line});
+  LogIn(RichPayload());
+  EXPECT_EQ(codes(""), "") << "they were fetched anew";
 }
 
 }  // namespace
