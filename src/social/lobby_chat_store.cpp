@@ -110,9 +110,9 @@ void LobbyChatStore::AddStoredChats(const wire::List<LobbyChatMessage>& chats) {
   }
   SortConversations();
   ready_ = true;
-  Lines fetched = std::exchange(earlyFetched_, {});
-  if (!fetched.empty()) Merge(fetched);
+  // The server tells all that it keeps each time, also what has come live.
   for (LobbyChatMessage& line : std::exchange(earlyLive_, {})) Add(std::move(line));
+  for (const Lines& fetched : std::exchange(earlyFetched_, {})) Merge(fetched);
 }
 
 void LobbyChatStore::GetUnreadMessageCount() {
@@ -144,7 +144,7 @@ void LobbyChatStore::AddAndSortLobbyChats(const wire::List<wire::Box<LobbyChatMe
     if (line) fetched.push_back(WithTime(*line));
   }
   if (ready_) return Merge(fetched);
-  earlyFetched_.insert(earlyFetched_.end(), fetched.begin(), fetched.end());
+  earlyFetched_.push_back(std::move(fetched));
 }
 
 // Each held line stands for one of the fetched: people do write the same twice.

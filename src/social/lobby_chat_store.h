@@ -73,7 +73,7 @@ class LobbyChatStore : public Target {
   const std::string ownFbid_;
   bool ready_ = false;
   // What came too early. Their times are set.
-  Lines earlyFetched_;
+  std::vector<Lines> earlyFetched_;
   Lines earlyLive_;
 };
 

@@ -94,6 +94,8 @@ TEST_F(LobbyChatStoreTest, LinesWaitForTheFriendsAndTheFile) {
   EXPECT_FALSE(FriendChats().IsReady());
   FriendChats().AddAndSortLobbyChats(Batch{From("anna", "kept", 30)});
   FriendChats().AddLobbychat(From("anna", "live"));
+  // The server tells all that it keeps, each time.
+  FriendChats().AddAndSortLobbyChats(Batch{From("anna", "kept", 30), From("anna", "live")});
   EXPECT_THAT(Lines("anna"), ElementsAre());
   game.Run(5);
   FriendChats().LobbyChatOperations();
