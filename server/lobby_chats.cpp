@@ -14,7 +14,6 @@ namespace server {
 namespace {
 
 constexpr size_t kMostKept = 500;
-constexpr int64_t kLongestBreak = 24 * 3600;
 
 // --- Lines ---
 
@@ -69,8 +68,10 @@ void WriteLine(Session& session, wire::LobbyChatMessage line) {
           .msgType = line.msgType,
           .timeDifference = line.timeDifference,
           .RecipientFbid = reader->user.fbid};
-  int64_t age = std::clamp<int64_t>(line.timeDifference, 0, kLongestBreak);
-  int64_t time = session.server.clock.UnixSeconds() - age;
+  // Whoever closes the game right after a line sends it again when they are back, weeks later even.
+  int64_t now = session.server.clock.UnixSeconds();
+  int64_t age = std::clamp<int64_t>(line.timeDifference, 0, now);
+  int64_t time = now - age;
   if (HasComeBefore(session, line, time) || !session.Me().talk.Allows(session.server.clock.Now())) {
     return;
   }

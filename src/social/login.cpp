@@ -40,6 +40,9 @@ const Hearer stayHidden(playerArrived, [] {
   if (YRPlayerPrefs::GetBool(Prefs::HideOnlineStatus)) The<FriendsManager>().TellHiding();
 });
 
+// Before the login the server doesn't know whose they are.
+const Hearer sendLinesAgain(playerArrived, [] { The<FriendsManager>().sentLines.SendAgain(); });
+
 const Hearer forgetPeople(loggedOut, [] {
   The<ToastManager>().Reload();
   The<FriendsManager>().Reload();

@@ -134,7 +134,7 @@ void QueueBest(const Toasts& toasts, const UserData* player) {
 
 // What the server keeps is fetched once the friends are there to receive it.
 void FriendsManager::RouterJoinAckHandler() {
-  sentLines.SendAgain();
+  if (The<UserManager>().GetUser()) sentLines.SendAgain();
   if (IsLoaded()) FetchStatus();
   After(kChatsDelay, [] {
     auto& users = The<UserManager>();

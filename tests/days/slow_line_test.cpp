@@ -11,8 +11,10 @@
 #include "foundation/modal_manager.h"
 #include "lobby/table_manager.h"
 #include "net/network.h"
+#include "server/buddies.h"
 #include "social/chat/club_post.h"
 #include "social/chat_manager.h"
+#include "social/friends_manager.h"
 #include "social/modals.h"
 #include "social/profile_modal_data.h"
 #include "table/game_manager.h"
@@ -245,6 +247,40 @@ TEST_F(SlowLine, HidesWhoeverPlaysOnAPhoneThatHides) {
     Pass(1);
     EXPECT_EQ(server.players.All().back()->hiddenOn.size(), 1u) << player;
   }
+}
+
+TEST_F(SlowLine, BringsFriendsOnceWhatADeadOneHasSwallowed) {
+  CloseGame();
+  fbid = "fb-1";
+  OpenGame();
+  wire::UserPayload& me = server.players.All().back()->user;
+  server::Player& bram = server.players.Add("fb-2", "");
+  server::Befriend(me, bram.user);
+  auto write = [&] {
+    The<FriendsManager>().sentLines.Send(
+        {.fbID = fbid, .message = "Hello?", .RecipientFbid = bram.user.fbid});
+  };
+  write();
+  Pass(8);
+  CutLine();
+  write();
+  Pass(18);
+  MendLine();
+  Pass(1);
+  EXPECT_EQ(bram.lobbyChats.size(), 2u) << "the same was said twice";
+  CutLine();
+  write();
+  CloseGame();
+  OpenGame();
+  Pass(1);
+  EXPECT_EQ(bram.lobbyChats.size(), 3u) << "the game was closed before it noticed";
+  write();
+  Pass(5);
+  CloseGame();
+  clock.Pass(60 * kHour);
+  OpenGame();
+  Pass(1);
+  EXPECT_EQ(bram.lobbyChats.size(), 4u) << "it had arrived days ago";
 }
 
 // After a break the account comes a moment later than the line.

@@ -240,15 +240,22 @@ TEST_F(ChatManagerTest, NewsOfMembers) {
   EXPECT_EQ(Sent<wire::MemberData>("MD").gameCode, "ZOE");
 }
 
+// The server must know them. After a break it knows them at once.
 TEST_F(ChatManagerTest, ALineGoesOutAgainOnlyForItsWriter) {
-  auto& lines = The<FriendsManager>().sentLines;
-  lines.Send({.fbID = "fb-1", .message = "hi", .RecipientFbid = "anna"});
-  for (const std::string player : {"fb-2", "fb-1"}) {
-    YRPlayerPrefs::SetString(Prefs::Fbid, player);
+  auto connect = [this] {
     sent.clear();
-    lines.SendAgain();
-    EXPECT_EQ(SentCodes(), player == "fb-1" ? "SLC" : "");
+    Network::RouterJoinAckHandler();
+    return SentCodes();
+  };
+  The<FriendsManager>().sentLines.Send({.fbID = "fb-1", .message = "hi", .RecipientFbid = "anna"});
+  for (const std::string player : {"fb-2", "fb-1"}) {
+    users.userData = nullptr;
+    YRPlayerPrefs::SetString(Prefs::Fbid, player);
+    EXPECT_EQ(connect().find("SLC"), std::string::npos);
+    Answer("UG", wire::UserPayload{.userId = player, .fbid = player});
+    EXPECT_EQ(SentCodes().find("SLC") != std::string::npos, player == "fb-1");
   }
+  EXPECT_NE(connect().find("SLC"), std::string::npos);
 }
 
 TEST_F(ChatManagerTest, LinesOfFriends) {

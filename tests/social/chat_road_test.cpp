@@ -208,7 +208,7 @@ TEST(BrokenChat, ALineArrivesThoughTheGameWasClosed) {
   at.line.Break();
   for (const char* text : {"lost", "come"}) {
     tests::OnlineClient player;
-    if (text == std::string("come")) write(player, text);
+    text == std::string("come") ? write(player, text) : player.game.Run(0.5f);
     EXPECT_EQ(bram.Hear<LobbyChatMessage>("SLC").message, text);
   }
   tests::OnlineClient player;

@@ -12,8 +12,9 @@
 namespace game {
 namespace {
 
-// A dead connection is noticed earlier.
-constexpr float kSureAfter = 25;
+// A dead connection is noticed within 25 seconds. And what was written up to 15 seconds before a
+// lost line has to go along: the server would take the same text for that one.
+constexpr float kSureAfter = 40;
 
 using Formatter = wire::Formatter<wire::Naming::Keys>;
 using Lines = wire::List<wire::LobbyChatMessage>;  // with Unix times
