@@ -118,8 +118,8 @@ void GameResults::AfterAd(std::function<void()> show) {
   auto once = [this, game = games_.gameSerial, show = std::move(show), shown] {
     if (game == games_.gameSerial && !std::exchange(*shown, true)) show();
   };
-  auto loaded = [shown](Ad& ad) {
-    if (!*shown) ad.Show();
+  auto loaded = [this, game = games_.gameSerial, shown](Ad& ad) {
+    if (game == games_.gameSerial && !*shown) ad.Show();
   };
   try {
     The<AdsManager>().CreateInterstitialAd(

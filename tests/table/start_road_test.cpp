@@ -398,6 +398,7 @@ TEST_F(StartRoad, AResultWaitsForAnAd) {
     server.tables.GuestOf(*account).room->Decide();
     ASSERT_TRUE(Reaches(GameState::Over));
     EXPECT_FALSE(game.Shows("Lobby"));
+    tests::FakeAd& ad = *phone.ads.made.back();
     if (!stays) {
       games.MoveToLobby();
       Pass(1);
@@ -405,6 +406,9 @@ TEST_F(StartRoad, AResultWaitsForAnAd) {
     }
     Pass(6);
     EXPECT_EQ(game.Shows("Lobby"), stays);
+    ad.Raise(ad.loaded);
+    Pass(1);
+    EXPECT_EQ(ad.shows, 0) << "too late";
     games.MoveToLobby();
     Pass(1);
   }
