@@ -60,6 +60,8 @@ void AppReviewManager::LaunchInAppReview() {
 
 void AppReviewManager::OnPrepared(bool ready) {
   if (!std::exchange(isPreparing_, false) || !ready) return;
+  // The store takes its time, and whoever plays again by then is asked another time.
+  if (World::Current()->ActiveScene() != "HomeScene") return;
   ThePhone().review->Show({});
   YRPlayerPrefs::SetLong(Prefs::LastReviewPopupTime, YRTime::UnixTimeNow());
 }
