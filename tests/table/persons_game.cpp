@@ -202,6 +202,8 @@ class PersonsGame {
     int ends[2];
     if (pipe(ends)) return;
     if (fork() == 0) {
+      // Another thread may have held a lock just then, and the copy would wait for ever.
+      alarm(60);
       int active = games_.gameData->activeIndex;
       games_.Board().Initialize();
       games_.gameEngine->ReStartTurn(active);
