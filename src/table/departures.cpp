@@ -74,7 +74,9 @@ void Departures::OnRestored(bool hasBegun) {
 void Departures::ClearTable() { IsAsking() ? OnNo() : The<ModalManager>().CloseTopModal(); }
 
 void Departures::Ask(Errand errand) {
-  if (IsAsking()) {
+  // Whoever has said yes waits behind the loader, where the back key still works.
+  bool isOnTheWay = errand_.callback && The<ModalManager>().IsModalOpenByName("LoaderModal");
+  if (IsAsking() || isOnTheWay) {
     // They were about to leave anyway, and now know where to.
     if (errand.callback && !IsHere(errand.inviter)) errand_ = std::move(errand);
     return;
@@ -116,6 +118,14 @@ void Departures::OnNo() {
 }
 
 void Departures::OnYes() {
+  RoomRequests& requests = games_.With().requests;
+  bool isReconnecting = games_.gameState == GameState::Reconnecting;
+  // When a running game comes back, only a question that is open still knows the friend. The server
+  // may have heard by then that they leave, and they would lose the game for nothing.
+  if (errand_.callback && isReconnecting && !requests.IsUnheard() && !requests.IsWaiting()) {
+    games_.CloseLoader();
+    return games_.ShowLoader("RECONNECTING");
+  }
   The<ModalManager>().CloseCommonModal();
   // The game has begun since they were asked, and leaving costs more by now.
   auto asked = question_.lock(), now = WhatToAsk();
@@ -124,8 +134,7 @@ void Departures::OnYes() {
   games_.CloseLoader();
   if (games_.gameState == GameState::Over || !games_.gameData) return;
   // The server may never have heard that they wanted to play, and would be asked once more.
-  RoomRequests& requests = games_.With().requests;
-  if (games_.gameState == GameState::Reconnecting && requests.IsUnheard()) return requests.Cancel();
+  if (isReconnecting && requests.IsUnheard()) return requests.Cancel();
   rules::GameData& data = *games_.gameData;
   if (games_.gameState == GameState::Active && data.activeIndex >= 0 &&
       data.activeIndex == data.GetSelfIndex()) {

@@ -165,6 +165,30 @@ TEST_F(Leaving, DoesNotWaitForAMoveAtATableThatComesBackMeanwhile) {
   PassUntil([this] { return IsInLobby(); }, 6);
 }
 
+// Whoever says yes before the table is back is still asked when it is. And a slow answer makes
+// impatient.
+TEST_F(Leaving, ForAFriendLeadsThereAlsoAfterASleep) {
+  Begin();
+  auto& games = The<GameManager>();
+  games.Init(GameFor(GameMode::FourPlayer));
+  PassUntil([&] { return games.gameState == GameState::Active; });
+  bool isThere = false;
+  games.FollowInvite("friend", false, [&] { isThere = true; });
+  Pass(0.5);
+  delay = 0.3;
+  Sleep(20);
+  Pass(1);
+  EXPECT_EQ(games.gameState, GameState::Reconnecting);
+  phone->Tap("redBtn");
+  PassUntil([&] { return games.gameState == GameState::Active; }, 6);
+  delay = 1;
+  phone->Tap("redBtn");
+  phone->Back();
+  Pass(0.6);
+  EXPECT_FALSE(phone->IsShown("greenBtn")) << "who says no now loses both games";
+  PassUntil([&] { return isThere; }, 6);
+}
+
 // Both sides count anew from the table that comes back; the looks were counted before.
 TEST_F(Leaving, IsHeardAfterLooksAtOthersOnTheWayBack) {
   Begin();
