@@ -129,7 +129,8 @@ void OnKeptLines(wire::List<wire::Box<wire::LobbyChatMessage>> lines) {
   FriendChats().AddAndSortLobbyChats(lines);
   if (!FriendChats().IsReady()) return;
   // Whoever got none confirms none: the server would forget those that are still on their way.
-  if (!lines.empty()) The<FriendsManager>().ConfirmLobbyChats();
+  auto& friends = The<FriendsManager>();
+  lines.empty() ? friends.WriteLobbyChats() : friends.ConfirmLobbyChats();
   Raise("lobby-chat-add-chat-message");
 }
 

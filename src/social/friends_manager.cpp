@@ -225,7 +225,6 @@ void FriendsManager::ReadLobbyChats() {
     // Those of a player who was fetched anew meanwhile are read anew.
     if (!store || store.get() != &FriendChats()) return;
     store->AddStoredChats(lines);
-    WriteLobbyChats();
     store->FetchLobbyChats();
   };
   chatFile_->Read(CurrentUser().fbid, {*this, take});

@@ -105,8 +105,9 @@ void LobbyChatStore::AddStoredChats(const wire::List<LobbyChatMessage>& chats) {
     latest = std::max(latest, line.timeDifference);
   }
   for (const LobbyChatMessage& line : lines) {
+    if (!IsFriend(line.fbID)) continue;
     int64_t hours = (now - line.timeDifference) / kTicksPerHour;
-    if (hours < CHAT_MESSAGE_AUTO_EXPIRE && IsFriend(line.fbID)) lobbyChats.push_back(line);
+    hours < CHAT_MESSAGE_AUTO_EXPIRE ? lobbyChats.push_back(line) : expired_.push_back(line);
   }
   SortConversations();
   ready_ = true;
@@ -150,11 +151,11 @@ void LobbyChatStore::AddAndSortLobbyChats(const wire::List<wire::Box<LobbyChatMe
 // Each held line stands for one of the fetched: people do write the same twice.
 void LobbyChatStore::Merge(const Lines& fetched) {
   Senders senders;
-  IdMap<Lines> held;
+  IdMap<Lines> held = sortedLobbyChats;
+  for (const LobbyChatMessage& line : expired_) held[line.fbID].push_back(line);
   Lines fresh;
   for (const LobbyChatMessage& line : fetched) {
     if (!IsFriend(line.fbID) || IsTooOld(line)) continue;
-    if (!held.contains(line.fbID)) held[line.fbID] = Conversation(line.fbID);
     Lines& lines = held[line.fbID];
     auto same =
         std::ranges::find_if(lines, [&](const auto& each) { return IsSameLine(each, line); });

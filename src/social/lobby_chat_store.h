@@ -72,6 +72,8 @@ class LobbyChatStore : public Target {
 
   const std::string ownFbid_;
   bool ready_ = false;
+  // Too old to be shown. The server may still keep them, since they came live.
+  Lines expired_;
   // What came too early. Their times are set.
   std::vector<Lines> earlyFetched_;
   Lines earlyLive_;

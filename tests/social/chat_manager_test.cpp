@@ -296,5 +296,25 @@ TEST_F(ChatManagerTest, LinesOfFriends) {
   EXPECT_EQ(codes(""), "") << "they were fetched anew";
 }
 
+// Whoever opens the game after weeks may close it again before the server has answered.
+TEST_F(ChatManagerTest, LinesThatWereForgottenForTheirAgeDontComeAtTheNextStart) {
+  constexpr int64_t kWeeks = 15 * YRTime::ONE_DAY;
+  FriendsManager::Instance()->fbFriends["anna"].fbid = "anna";
+  auto start = [&] {
+    LogIn(RichPayload());
+    FriendChats().LobbyChatOperations();
+    for (int i = 0; i < 1000 && !FriendChats().IsReady(); ++i, game.Run()) usleep(1000);
+  };
+  start();
+  wire::LobbyChatMessage line{.fbID = "anna", .message = "read"};
+  After("SLC", line);
+  game.utc += kWeeks * 1000;
+  start();
+  start();
+  line.timeDifference = kWeeks;
+  After("FLCA", wire::List<wire::Box<wire::LobbyChatMessage>>{line});
+  EXPECT_EQ(FriendChats().lobbyChats.size(), 0u);
+}
+
 }  // namespace
 }  // namespace game

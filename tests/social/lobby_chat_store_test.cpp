@@ -120,6 +120,18 @@ TEST_F(LobbyChatStoreTest, NewLinesFollowThoseOfALaterClock) {
   EXPECT_THAT(Lines("anna"), ElementsAre("bye", "fine", "and you?", "hello", "hi", "old"));
 }
 
+// The server keeps what came live until the next start, which may be weeks later.
+TEST_F(LobbyChatStoreTest, LinesThatWereForgottenForTheirAgeDontComeAgain) {
+  constexpr int64_t kWeeks = 15 * 86'400;
+  LobbyChatMessage stored = From("anna", "read");
+  stored.timeDifference = YRTime::LocalTicks() - kWeeks * 10'000'000;
+  FriendChats().LobbyChatOperations();
+  FriendChats().AddStoredChats({stored});
+  FriendChats().AddAndSortLobbyChats(
+      Batch{From("anna", "read", kWeeks), From("anna", "unread", kWeeks - 60)});
+  EXPECT_THAT(Lines("anna"), ElementsAre("unread"));
+}
+
 TEST_F(LobbyChatStoreTest, OwnLinesAreFiledWithTheFriend) {
   Hear({"lobby-chat-brand-new-message"});
   FriendChats().AddLobbychat(Own("anna", "from here"));
