@@ -44,7 +44,7 @@ Routine AppReviewManager::CheckAndShowReviewPopup(int popupType, int frequencyTy
 bool AppReviewManager::CanShowPopup(int freqIndex) const {
   size_t time = std::clamp<size_t>(std::max(freqIndex, 0), 0, intervals.size() - 1);
   return YRTime::UnixTimeNow() >=
-         YRPlayerPrefs::GetLong(Prefs::LastReviewPopupTime) + intervals[time] * kSecondsInUnit;
+         YRPlayerPrefs::GetPastTime(Prefs::LastReviewPopupTime) + intervals[time] * kSecondsInUnit;
 }
 
 void AppReviewManager::ShowPopup(int popupType) {

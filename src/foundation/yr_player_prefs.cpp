@@ -11,6 +11,7 @@
 #include "engine/world.h"
 #include "foundation/local_cipher.h"
 #include "foundation/prefs_text.h"
+#include "foundation/yr_time.h"
 
 namespace game {
 
@@ -149,6 +150,10 @@ float YRPlayerPrefs::GetFloat(Key key, float defaultValue) {
   return Current().Get(key, defaultValue);
 }
 bool YRPlayerPrefs::GetBool(Key key, bool defaultValue) { return Current().Get(key, defaultValue); }
+int64_t YRPlayerPrefs::GetPastTime(Key key) {
+  int64_t time = GetLong(key);
+  return time <= YRTime::UnixTimeNow() ? time : 0;
+}
 
 void YRPlayerPrefs::SetString(Key key, std::string_view value) {
   if (HasKey(key) && GetString(key) == value) return;

@@ -28,6 +28,9 @@ class YRPlayerPrefs {
   static int64_t GetLong(Key key, int64_t defaultValue = 0);
   static float GetFloat(Key key, float defaultValue = 0);
   static bool GetBool(Key key, bool defaultValue = false);
+  // When something was done last, as a Unix time; 0 for never. What lies ahead was written while
+  // the phone's clock was wrong, and would hold up what is done every day.
+  static int64_t GetPastTime(Key key);
 
   static void SetString(Key key, std::string_view value);
   static void SetInt(Key key, int32_t value);

@@ -42,7 +42,7 @@ std::string Store(const FriendsManager::ClubStatuses& statuses) {
 
 void FriendsManager::RefreshClubStatuses() {
   auto take = [this](const std::optional<std::string>& text) {
-    int64_t answered = YRPlayerPrefs::GetLong(Prefs::ClubStatusCheck);
+    int64_t answered = YRPlayerPrefs::GetPastTime(Prefs::ClubStatusCheck);
     ClubStatuses statuses = ReadStatuses(text);
     bool isFresh = YRTime::UnixTimeNow() <= answered + YRTime::ONE_DAY;
     if (isFresh && !statuses.IsNull()) return UpdateFriendsClubStatus(statuses);

@@ -13,9 +13,7 @@ bool IsGiftDue(FriendListType gift, const std::string& fbid) {
                      : gift == FriendListType::MagicRoll ? "MR:"
                                                          : nullptr;
   if (!kind) return true;
-  int64_t last = YRPlayerPrefs::GetLong(kind + fbid, 0), now = YRTime::UnixTimeNow();
-  // The phone's clock was wrong when that was written.
-  return last > now || last + kDay < now;
+  return YRPlayerPrefs::GetPastTime(kind + fbid) + kDay < YRTime::UnixTimeNow();
 }
 
 }  // namespace game

@@ -18,7 +18,7 @@ namespace {
 // The player's own picture is fetched anew once a day.
 void RefreshOwnPicture(const std::string& fbid) {
   int64_t now = YRTime::UnixTimeNow();
-  int64_t fetched = YRPlayerPrefs::GetLong(Prefs::SelfPic);
+  int64_t fetched = YRPlayerPrefs::GetPastTime(Prefs::SelfPic);
   if (fetched != 0 && now < fetched + YRTime::ONE_DAY) return;
   YRPlayerPrefs::SetLong(Prefs::SelfPic, now);
   if (fetched == 0) return;

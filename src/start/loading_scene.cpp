@@ -65,7 +65,7 @@ void PrepareDownloads() {
   fs::path downloads = fs::path(files::DataFolder()) / "download";
   std::error_code ignored;
   int64_t now = YRTime::UnixTimeNow();
-  int64_t cleared = YRPlayerPrefs::GetLong(Prefs::PicClear);
+  int64_t cleared = YRPlayerPrefs::GetPastTime(Prefs::PicClear);
   if (cleared == 0 || now >= cleared + YRTime::ONE_WEEK) {
     YRPlayerPrefs::SetLong(Prefs::PicClear, now);
     if (cleared != 0) fs::remove_all(downloads / "pics", ignored);

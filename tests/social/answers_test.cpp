@@ -175,6 +175,10 @@ TEST_F(PresenceAnswersTest, ClubsOfFriendsAreAskedForOnceADay) {
   friends.fbFriends["fb-2"].clubName.clear();
   // Other things are due after a day, too.
   EXPECT_THAT(asked(), testing::EndsWith("CS"));
+  After("CSA", Clubs{{"fb-2", wire::ClubStatus{.clubName = "Pawns"}}});
+  game.utc -= 1000 * YRTime::ONE_WEEK;
+  friends.fbFriends["fb-2"].clubName.clear();
+  EXPECT_EQ(asked(), "CS") << "the phone's clock was ahead";
   EXPECT_EQ(After("CSA", Clubs()), Outcome());
   // Another player has other friends.
   friends.Reload();

@@ -16,7 +16,7 @@ const Components<KTMWidget, KTMAmmoSaleIcon> components;
 
 // The rewards are shown once a day; after that a tap goes straight to the cannon.
 bool AreRewardsDue() {
-  int64_t shown = YRPlayerPrefs::GetLong(Prefs::firstKTMAccess);
+  int64_t shown = YRPlayerPrefs::GetPastTime(Prefs::firstKTMAccess);
   return shown == 0 || shown + YRTime::ONE_DAY < YRTime::UnixTimeNow();
 }
 
