@@ -25,9 +25,11 @@ using wire::TournamentState;
 using wire::TournamentStatus;
 
 constexpr double kFirstBot = 3;
-// The devices announce each stage for so long.
+// The devices announce each stage for so long. Before the final they show how each room ended, one
+// after the other.
 constexpr double kQualifierStart = 7;
-constexpr double kFinalStart = 10;
+constexpr double kRoomShown = 2;
+constexpr double kFinalStart = 9;
 // How long people wait for games that nobody plays or watches. A final can be watched after a
 // while.
 constexpr double kPatience = 12;
@@ -256,9 +258,10 @@ void Tournament::OnRoomEnd(Room& room) {
       rooms_.begin());
   if (index == kFinal) return EndFinal(room);
   EndQualifier(room, index);
+  roomsShown_ = std::max(roomsShown_, clock_.Now()) + kRoomShown;
   bool areOver = std::ranges::none_of(
       rooms_, [](const auto& each) { return each && each->State() != GameState::Over; });
-  if (areOver) timers_.After(kFinalStart, [this] { BeginFinal(); });
+  if (areOver) timers_.After(roomsShown_ - clock_.Now() + kFinalStart, [this] { BeginFinal(); });
 }
 
 // Everybody hears of every room. Whoever left theirs has heard already.

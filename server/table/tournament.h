@@ -82,7 +82,8 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   std::array<std::optional<Entrant>, 8> entrants_;
   std::array<std::shared_ptr<Room>, kFinal + 1> rooms_;
   bool wasWatched_ = false;
-  NextStep next_;  // while people gather
+  double roomsShown_ = 0;  // until then the devices show how the qualifiers ended
+  NextStep next_;          // while people gather
   Timers timers_;
 };
 

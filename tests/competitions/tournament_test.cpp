@@ -120,7 +120,11 @@ class TournamentScreen : public ServedTable {
 
 TEST_F(TournamentScreen, LeadsAFinalistThroughEveryStage) {
   Me().clubData = account->user.userClubData = wire::UserClubData{.clubCode = "CLUB1"};
-  StartAs(true);
+  Start(1);
+  ASSERT_TRUE(Wait([&] { return games.gameState == rules::GameState::Active; }));
+  Pass(6);  // until the rules no longer cover the bracket
+  // Nobody plays or watches the other rooms, so these end together.
+  server.tables.GuestOf(*account).room->Decide();
   Pass(3);
   EXPECT_TRUE(IsBracketShown());
   game.Tap("closeBtn");
@@ -352,7 +356,8 @@ TEST_F(TournamentScreen, LetsALoserWatchTheFinalThatBeganWhileThePhoneWasPutAway
   game.Tap("finalSpectateBtn");
   Pass(2);
   EXPECT_TRUE(games.gameConfiguration->isSpectator);
-  // An end without a winner has nothing to show, but they can go.
+  // An end without a winner has nothing to show, but they can go. It waits for the last move.
+  ASSERT_TRUE(Wait([&] { return games.readQueue; }, 5));
   games.GameEnd({.roomIndex = 4});
   Network::Send("ga", "RS", wire::Text());
   Pass(2);
