@@ -42,6 +42,7 @@ class TableContext {
 
   // The board of the running game; one that shows nothing where there is none.
   BoardView& Board() const;
+  bool HasBoard() const { return gameBoard || snakeBoard; }
 
   // Time and chance.
   virtual void RunAfterTime(float seconds, std::function<void()> action) = 0;

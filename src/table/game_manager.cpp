@@ -121,7 +121,6 @@ bool GameManager::MakeTable(const rules::GameConfiguration& configuration) {
   gameAI = std::move(bot);
   gameData = std::make_unique<rules::GameData>(*this);
   parts_->queue.Clear();
-  readQueue = false;
   LastRank = 0;
   lastEarning = 0;
   return true;
@@ -227,7 +226,6 @@ void GameManager::BoardLoaded(rules::SnakeBoardView& board) {
 
 void GameManager::OnBoardReady() {
   readQueue = true;
-  parts_->queue.Start();
   if (!gameConfiguration->isRemoteGame) return parts_->offline.Begin();
   if (gameState != GameState::Joining) return;
   if (!gameConfiguration->againstAI) {
@@ -292,9 +290,7 @@ void GameManager::MoveToLogin() { LeaveTable("LoadingScene"); }
 void GameManager::Forget() {
   gameState = GameState::InActive;
   tournamentState = TournamentState::None;
-  readQueue = false;
   parts_->queue.Clear();
-  parts_->queue.Stop();
   parts_->requests.Stop();
   BoardGone();
   gameSceneOp_ = nullptr;

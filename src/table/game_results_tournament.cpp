@@ -106,7 +106,6 @@ void GameResults::EndWatchedQualifier(const rules::GameEnd& end) {
 
 void GameResults::EndFinal(const rules::GameEnd& end) {
   games_.gameState = GameState::Over;
-  games_.readQueue = false;
   games_.tournamentState = TournamentState::Over;
   games_.Bracket().ToggleFinalSpectatorIcon(false);
   The<ModalManager>().CloseTopModal();

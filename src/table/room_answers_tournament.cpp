@@ -121,7 +121,6 @@ void RoomAnswers::RestoreFinals(const rules::RoomCheckAck& answer, TournamentSta
 
 void RoomAnswers::TournFinalsJoin(const wire::TournFinalsJoin& answer) {
   if (answer.errorCode != 0) return RefuseJoin(answer.errorCode, answer.errorMessage);
-  games_.readQueue = false;
   games_.gameState = GameState::Active;
   Raise("gems-update");
   // The final's id follows with the next answer about the room.

@@ -84,7 +84,7 @@ void OnRoomCheckAck(GameManager& games, std::string_view data) {
   games.gameState = answer->errorCode != 0 ? answer->gameState : GameState::Matching;
   games.With().queue.Clear();
   games.Enqueue(*answer);
-  if (games.gameBoard || games.snakeBoard) games.readQueue = true;
+  games.readQueue = true;
 }
 
 void AddClubPoints(int points) {
@@ -173,7 +173,7 @@ bool TableQueue::IsExpected(std::string_view code) const {
     case GameState::Reconnecting:
       return code == "RCA";
     case GameState::Over:
-      return code != "RCA";  // the result is shown; this was asked for before
+      return code != "RCA" && code != "RJA";  // the result is shown; these were asked for before
     default:
       return true;
   }
@@ -203,17 +203,15 @@ void TableQueue::Add(std::function<void()> play, Kind kind) {
 }
 
 void TableQueue::Play() {
-  while (running_ && !waiting_.empty()) {
+  while (games_.HasBoard() && games_.readQueue && !waiting_.empty()) {
     // After the end only the answer that told of it is still played.
     bool isOver = games_.gameState == GameState::Over;
-    if (isOver && waiting_.front().kind != Kind::RoomCheck) break;
-    if (!games_.readQueue) return;
+    if (isOver && waiting_.front().kind != Kind::RoomCheck) return;
     Record record = std::move(waiting_.front());
     waiting_.pop_front();
     if (record.kind != Kind::Ordinary) clientSeq_ = 1;
     record.play();
   }
-  if (games_.gameState == GameState::Over) Stop();
 }
 
 }  // namespace game

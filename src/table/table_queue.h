@@ -28,9 +28,6 @@ class TableQueue {
   enum class Kind { Ordinary, Room, RoomCheck };
   void Add(std::function<void()> play, Kind kind = Kind::Ordinary);
   void Clear() { waiting_.clear(); }
-  // From when the board is there until the game is over.
-  void Start() { running_ = true; }
-  void Stop() { running_ = false; }
   // Plays what may be played now.
   void Play();
 
@@ -46,7 +43,6 @@ class TableQueue {
 
   GameManager& games_;
   std::deque<Record> waiting_;
-  bool running_ = false;
   int serverSeq_ = 0;  // of the last accepted message
   int clientSeq_ = 0;  // of the last sent one
 };

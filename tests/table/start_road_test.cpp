@@ -383,8 +383,11 @@ TEST_F(StartRoad, AResultStaysAResult) {
   ASSERT_TRUE(Reaches(GameState::Over));
   wire::Message<wire::RoomCheckAck> late;
   late.Payload = wire::RoomCheckAck{};
-  games.OnMessage(1, "RCA", wire::ToJson(late));
-  EXPECT_EQ(games.gameState, GameState::Over);
+  for (const char* code : {"RCA", "RJA"}) {
+    games.OnMessage(1, code, wire::ToJson(late));
+    Pass(1);
+    EXPECT_EQ(games.gameState, GameState::Over) << code;
+  }
 }
 
 // An ad that never comes keeps it back for a while, and no longer than the player stays.
