@@ -77,6 +77,13 @@ void RoomAnswers::TakeRoom(const Answer& answer) {
   game.vxLoginToken = answer.vxLoginToken;
   game.vxChannelToken = answer.vxChannelToken;
   game.freeUndoAdWatched = answer.freeUndoAdWatched;
+
+  games_.gameEngine->SetRoomType(game.roomType);
+  games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
+  games_.Show(&GameScene::gamehud, true);
+  games_.Hud().UpdateInfo(game);
+  Raise("undo-ad-watch-update");
+  Raise("update-undo-text");
 }
 
 void RoomAnswers::TakeBalance(const rules::RoomJoinAck& answer) {
@@ -121,22 +128,16 @@ void RoomAnswers::RoomJoinAck(const rules::RoomJoinAck& answer) {
     return;
   }
 
-  rules::GameConfiguration& game = *games_.gameConfiguration;
   // The server may answer each request for the same seat.
   bool isUndoNew = answer.freeUndoAvailable && !games_.gameData->freeUndoAvailable;
   if (Player() && isUndoNew) games_.With().turns.UseFreeUndo();
   Raise("gems-update");
   if (IsStale(answer)) return;
 
-  TakeRoom(answer);
   if (answer.matchType == MatchType::Tournament) games_.tournamentState = TournamentState::Matching;
   TakeEventTimes(answer);
-  games_.Show(&GameScene::gamehud, true);
-  games_.gameEngine->SetRoomType(answer.roomType);
-  games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
-  games_.Hud().UpdateInfo(game);
-  Raise("undo-ad-watch-update");
-  Raise("update-undo-text");
+  TakeRoom(answer);
+  const rules::GameConfiguration& game = *games_.gameConfiguration;
   if (game.isRemoteGame) {
     YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->tournamentId);
     games_.StoreRoom(games_.gameData->roomId);
@@ -257,23 +258,16 @@ void RoomAnswers::RestoreTable(const rules::RoomCheckAck& answer) {
   bool isUndoNew =
       answer.freeUndoAvailable && game.freeUndoAdWatched && !games_.gameData->freeUndoAvailable;
   if (isUndoNew) games_.With().turns.UseFreeUndo();
-  TakeRoom(answer);
   game.playerCount = answer.playerCount;
   game.winType = answer.winType;
   game.isSpectator = answer.isSpectator;
   game.gameType = answer.gameType;
-  The<DeviceManager>().SetGameType(game.gameType);
+  games_.UseGameType();
   games_.tournamentState = answer.tournamentState;
+  TakeRoom(answer);
   games_.RememberGame();
-
-  The<VoiceChatManager>().CheckLoginAfterRCA();
-  games_.gameEngine->SetRoomType(answer.roomType);
-  games_.gameData->Init(answer, games_.gameEngine->GetGoalEnd());
-  Raise("undo-ad-watch-update");
-  Raise("update-undo-text");
-  games_.Show(&GameScene::gamehud, true);
-  games_.Hud().UpdateInfo(game);
   games_.gameEngine->Initialize();
+  The<VoiceChatManager>().CheckLoginAfterRCA();
   // Without an answer to the first request, the tournament is known by one of its rooms only.
   if (games_.IsTournament() && YRPlayerPrefs::GetString(Prefs::TournamentId).empty())
     YRPlayerPrefs::SetString(Prefs::TournamentId, games_.gameData->roomId);

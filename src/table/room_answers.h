@@ -32,6 +32,8 @@ class RoomAnswers {
   // Whether it answers an earlier request, for another game.
   template <class Answer>
   bool IsStale(const Answer& answer) const;
+  // The room that the answer describes: what is played for, the rules, the seats. Who sits there
+  // also depends on the stage of a tournament, which is taken over before.
   template <class Answer>
   void TakeRoom(const Answer& answer);
   void RefuseJoin(int errorCode, const wire::Text& errorMessage);
