@@ -98,7 +98,9 @@ void GameData::Init(const RoomCheckAck& ack, int goalEnd) {
   }
 
   ++table_.turnSerial;
-  activeIndex = GetPlayer(ack.activeIndex) ? ack.activeIndex : -1;
+  // Only in a running game it is somebody's turn, whatever seat the answer names.
+  bool isRunning = ack.gameState == GameState::Active;
+  activeIndex = isRunning && GetPlayer(ack.activeIndex) ? ack.activeIndex : -1;
   turnTime = ack.turnTime;
   timeLeft = ack.timeLeft > 0 ? ack.timeLeft : turnTime;
   undoDisabled = ack.undoDisabled;

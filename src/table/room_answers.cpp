@@ -233,8 +233,10 @@ void RoomAnswers::RoomCheckAck(const rules::RoomCheckAck& answer) {
   // The player has left the search, and goes where they wanted to go from there.
   bool isGivenUp =
       YRPlayerPrefs::GetBool(Prefs::SeatGivenUp) && answer.gameState == GameState::Matching;
-  // The game has begun, and this phone has seen nothing of it yet.
-  bool hasBegun = answer.gameState == GameState::Active && games_.gameData->activeIndex == -1;
+  // Their game has begun, and this phone has seen nothing of it yet, but perhaps of another one.
+  const rules::GameData& known = *games_.gameData;
+  bool hasBegun = answer.gameState == GameState::Active && !answer.isSpectator &&
+                  (known.activeIndex == -1 || known.selfIndex == -1);
   if (!isGivenUp) games_.With().departures.OnRestored(hasBegun);
   if (mustAskAgain) {
     games_.ShowLoader("CONNECTING");

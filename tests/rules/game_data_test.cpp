@@ -201,6 +201,7 @@ TEST(GameData, KeepsOneRecordForEachPlayerAndSeat) {
 TEST(GameData, TakesTheClockFromARoomCheck) {
   Table table;
   RoomCheckAck check;
+  check.gameState = GameState::Active;
   check.turnTime = 15;
   check.players.push_back(TestTable::NewPlayer(0, PlayerType::Self));
   check.activeIndex = 3;

@@ -416,6 +416,7 @@ TEST(Messages, NonsenseNeverBreaksATable) {
       [&](TestTable& t) { t.gameData->RemovePlayer(any()); },
       [&](TestTable& t) {
         RoomCheckAck check;
+        check.gameState = GameState::Active;
         check.activeIndex = any();
         for (int i = 0; i < 4; ++i) check.players.push_back(anyPlayer());
         t.gameData->Init(check, t.gameEngine->GetGoalEnd());

@@ -12,12 +12,14 @@
 #include "tests/support/game/served_table.h"
 #include "wire/account/ad_rules.h"
 #include "wire/social/game_invite.h"
+#include "wire/table/spectator.h"
 
 namespace game {
 namespace {
 
 using rules::GameMode;
 using rules::GameState;
+using rules::TournamentState;
 
 class StartRoad : public ServedTable {
  protected:
@@ -354,23 +356,71 @@ TEST_F(StartRoad, WhoIsAskedBeforeTheGameHearsOfItsStake) {
 // Who looks for more friends while the line is dead would not see that it is their turn.
 TEST_F(StartRoad, AGameThatBeganDuringABreakIsSeen) {
   auto friendly = HostAFriend();
-  auto reconnect = [this] {
+  auto reconnect = [this](GameState state) {
     Cut();
     Connect();
-    ASSERT_TRUE(Reaches(GameState::Active, 10));
+    ASSERT_TRUE(Reaches(state, 10));
     Pass(1);
   };
+  reconnect(GameState::Matching);
   The<ModalManager>().OpenCommonModal({.heading = "Friends"});
   games.StartGame();
   spoil = [](const std::string&) { return std::vector<std::string>(); };
   Pass(1);
   spoil = nullptr;
-  reconnect();
+  reconnect(GameState::Active);
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
 
   // What was opened during the game stays.
   The<ModalManager>().OpenCommonModal({.heading = "Settings"});
-  reconnect();
+  reconnect(GameState::Active);
+  EXPECT_TRUE(The<ModalManager>().IsModalOpen());
+}
+
+// Between two rooms the line may have been gone before, or the player has watched another one.
+TEST_F(StartRoad, AFinalThatBeganDuringABreakIsSeen) {
+  for (bool watches : {false, true}) {
+    SCOPED_TRACE(watches);
+    ASSERT_NO_FATAL_FAILURE(WinQualifier());
+    if (watches) {
+      auto& tournament = server.tables.GuestOf(*account).tournament;
+      games.Send("AS", wire::AddSpectator{.roomId = tournament->Id() + "1"});
+      ASSERT_TRUE(Reaches(GameState::Active, 5));
+    } else {
+      Cut();
+      Connect();
+      Pass(1);
+    }
+    The<ModalManager>().OpenCommonModal({.heading = "Friends"});
+    Cut();
+    clock.Pass(40);
+    Connect();
+    ASSERT_TRUE(Wait([this] { return games.tournamentState == TournamentState::Finals; }, 10));
+    Pass(1);
+    EXPECT_FALSE(The<ModalManager>().IsModalOpen());
+    games.MoveToLobby();
+  }
+}
+
+// The server may lead back to what they watched.
+TEST_F(StartRoad, WhoWatchesOnKeepsTheirDialogOverABreak) {
+  ASSERT_NO_FATAL_FAILURE(WinQualifier());
+  std::string room = server.tables.GuestOf(*account).tournament->Id() + "1";
+  games.Send("AS", wire::AddSpectator{.roomId = room});
+  ASSERT_TRUE(Reaches(GameState::Active, 5));
+  The<ModalManager>().OpenCommonModal({.heading = "Friends"});
+  spoil = [](const std::string& json) -> std::vector<std::string> {
+    wire::Message<wire::RoomCheckAck> message;
+    wire::FromJson(json, message);
+    if (message.PayloadURI != "RCA") return {json};
+    message.Payload->gameState = GameState::Active;
+    message.Payload->isSpectator = true;
+    return {wire::ToJson(message)};
+  };
+  Cut();
+  Connect();
+  ASSERT_TRUE(Reaches(GameState::Active, 10));
+  Pass(1);
   EXPECT_TRUE(The<ModalManager>().IsModalOpen());
 }
 
