@@ -107,7 +107,10 @@ void LobbyChatStore::AddStoredChats(const wire::List<LobbyChatMessage>& chats) {
   for (const LobbyChatMessage& line : lines) {
     if (!IsFriend(line.fbID)) continue;
     int64_t hours = (now - line.timeDifference) / kTicksPerHour;
-    hours < CHAT_MESSAGE_AUTO_EXPIRE ? lobbyChats.push_back(line) : expired_.push_back(line);
+    // Whoever was away for weeks has yet to read what friends wrote meanwhile.
+    bool isUnread = GetLobbyMessageCount(line.fbID, false) > 0;
+    bool isShown = hours < CHAT_MESSAGE_AUTO_EXPIRE || isUnread;
+    isShown ? lobbyChats.push_back(line) : expired_.push_back(line);
   }
   SortConversations();
   ready_ = true;

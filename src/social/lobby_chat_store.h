@@ -37,7 +37,7 @@ class LobbyChatStore : public Target {
   // Starts the store anew, and has the phone's own file read. Called when the friends are known.
   void LobbyChatOperations();
   bool HasStarted() const { return !lobbyChats.IsNull(); }
-  // The lines of that file, newest first; none when there is no file. Old ones are left out.
+  // The lines of that file, newest first; none without one. Old ones are left out once read.
   void AddStoredChats(const wire::List<wire::LobbyChatMessage>& chats);
   bool IsReady() const { return ready_; }
 

@@ -308,6 +308,7 @@ TEST_F(ChatManagerTest, LinesThatWereForgottenForTheirAgeDontComeAtTheNextStart)
   start();
   wire::LobbyChatMessage line{.fbID = "anna", .message = "read"};
   After("SLC", line);
+  FriendChats().LobbyMessageRead("anna");
   game.utc += kWeeks * 1000;
   start();
   start();

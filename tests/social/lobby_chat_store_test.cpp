@@ -132,6 +132,21 @@ TEST_F(LobbyChatStoreTest, LinesThatWereForgottenForTheirAgeDontComeAgain) {
   EXPECT_THAT(Lines("anna"), ElementsAre("unread"));
 }
 
+// The server has forgotten them by then. Every pause of the game reads the file anew. They can
+// stand below what the player wrote before they came.
+TEST_F(LobbyChatStoreTest, OldLinesStayUntilTheyAreRead) {
+  FriendChats().AddLobbychat(Own("anna", "Hi"));
+  FriendChats().AddAndSortLobbyChats(Batch{From("anna", "Where are you?", 9 * 86'400)});
+  wire::List<LobbyChatMessage> stored = FriendChats().lobbyChats;
+  for (size_t left : {2, 1}) {
+    LogIn(RichPayload());
+    FriendChats().LobbyChatOperations();
+    FriendChats().AddStoredChats(stored);
+    EXPECT_EQ(Lines("anna").size(), left);
+    FriendChats().LobbyMessageRead("anna");
+  }
+}
+
 TEST_F(LobbyChatStoreTest, OwnLinesAreFiledWithTheFriend) {
   Hear({"lobby-chat-brand-new-message"});
   FriendChats().AddLobbychat(Own("anna", "from here"));
