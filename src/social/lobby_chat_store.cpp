@@ -58,8 +58,10 @@ int64_t NumberOf(const LobbyChatMessage& line) {
   return colon == std::string::npos ? 0 : std::atoll(line.RecipientFbid.c_str() + colon + 1);
 }
 
-// The age of fetched lines is told in whole seconds; the numbers know which came first.
+// Ages are told in whole seconds, and on a bad connection a line can take long; the numbers know
+// which came first.
 void CorrectTimes(wire::List<LobbyChatMessage>& lines) {
+  constexpr int64_t kLongestWay = 30 * kTicksPerSecond;
   std::vector<LobbyChatMessage*> numbered;
   for (LobbyChatMessage& line : lines) {
     if (NumberOf(line) > 0) numbered.push_back(&line);
@@ -67,12 +69,13 @@ void CorrectTimes(wire::List<LobbyChatMessage>& lines) {
   std::ranges::sort(numbered, {}, [](const LobbyChatMessage* line) {
     return std::pair<std::string_view, int64_t>(line->fbID, NumberOf(*line));
   });
-  for (size_t i = 1; i < numbered.size(); ++i) {
-    const LobbyChatMessage& before = *numbered[i - 1];
-    LobbyChatMessage& line = *numbered[i];
-    int64_t early = before.timeDifference - line.timeDifference;
-    if (before.fbID == line.fbID && early >= 0 && early <= kSameTime) {
-      line.timeDifference = before.timeDifference + 1;
+  // What is late moves up, so that the player's answers stay below what they answer.
+  for (size_t i = numbered.size(); i-- > 1;) {
+    LobbyChatMessage& before = *numbered[i - 1];
+    const LobbyChatMessage& line = *numbered[i];
+    int64_t late = before.timeDifference - line.timeDifference;
+    if (before.fbID == line.fbID && late >= 0 && late <= kLongestWay) {
+      before.timeDifference = line.timeDifference - 1;
     }
   }
 }

@@ -77,7 +77,7 @@ TEST_F(LobbyChatStoreTest, MergesWhatTheServerKept) {
   EXPECT_THAT(Lines("bram"), ElementsAre("hi"));
 }
 
-// Ages are in whole seconds.
+// Ages are in whole seconds, and what came live may have been on its way for longer.
 TEST_F(LobbyChatStoreTest, TheServersNumbersTellWhatCameFirst) {
   auto numbered = [](const char* text, const char* number, int64_t age) {
     LobbyChatMessage line = From("anna", text, age);
@@ -87,6 +87,15 @@ TEST_F(LobbyChatStoreTest, TheServersNumbersTellWhatCameFirst) {
   FriendChats().AddAndSortLobbyChats(Batch{numbered("c", "1:1007", 3), numbered("a", "1:998", 2),
                                            numbered("b", "1:1001", 3), numbered("d", "1:1008", 1)});
   EXPECT_THAT(Lines("anna"), ElementsAre("d", "c", "b", "a"));
+  FriendChats().AddLobbychat(numbered("e", "1:1100", 0));
+  FriendChats().AddAndSortLobbyChats(Batch{numbered("f", "1:1200", 5)});
+  EXPECT_THAT(Lines("anna"), ElementsAre("f", "e", "d", "c", "b", "a"));
+  FriendChats().AddLobbychat(numbered("Are you there?", "1:1400", 0));
+  game.Run(5);
+  FriendChats().AddLobbychat(Own("anna", "Yes"));
+  FriendChats().AddAndSortLobbyChats(Batch{numbered("Hello", "1:1300", 0)});
+  EXPECT_THAT(Lines("anna"),
+              ElementsAre("Yes", "Are you there?", "Hello", "f", "e", "d", "c", "b", "a"));
 }
 
 TEST_F(LobbyChatStoreTest, LinesWaitForTheFriendsAndTheFile) {
