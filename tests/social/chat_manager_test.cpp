@@ -250,6 +250,7 @@ TEST_F(ChatManagerTest, ALineGoesOutAgainOnlyForItsWriter) {
   The<FriendsManager>().sentLines.Send({.fbID = "fb-1", .message = "hi", .RecipientFbid = "anna"});
   for (const std::string player : {"fb-2", "fb-1"}) {
     users.userData = nullptr;
+    game.Run(50);
     YRPlayerPrefs::SetString(Prefs::Fbid, player);
     EXPECT_EQ(connect().find("SLC"), std::string::npos);
     Answer("UG", wire::UserPayload{.userId = player, .fbid = player});

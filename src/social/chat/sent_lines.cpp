@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "account/user_manager.h"
 #include "foundation/prefs.h"
 #include "foundation/yr_player_prefs.h"
 #include "foundation/yr_time.h"
@@ -63,9 +64,9 @@ void SentLines::SendAgain() {
 void SentLines::Deliver(Sent sent) {
   Network::Send("ch", "SLC", sent.line);
   sent.delivery = ++deliveries_;
-  // During a break nothing is sure.
+  // During a break nothing is sure, nor before the next login.
   owner_.After(kSureAfter, [this, delivery = sent.delivery] {
-    if (!Network::IsConnected()) return;
+    if (!Network::IsConnected() || !The<UserManager>().GetUser()) return;
     std::erase_if(unsure_, [&](const Sent& each) { return each.delivery == delivery; });
     Keep();
   });
