@@ -105,9 +105,9 @@ void Room::OnEnd() {
     if (seat->guest && !owner_) seat->guest->Send("GE", seat->result);
   }
   if (!owner_) return TellClubs();
+  owner_->OnRoomEnd(*this);
   for (Guest* guest : watchers_) guest->watched = nullptr;
   watchers_.clear();
-  owner_->OnRoomEnd(*this);
 }
 
 // --- What people do ---

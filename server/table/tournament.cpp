@@ -26,9 +26,12 @@ using wire::TournamentStatus;
 
 constexpr double kFirstBot = 3;
 // The devices announce each stage for so long. Before the final they show how each room ended, one
-// after the other.
+// after the other, and whoever sat or watched there sees the last move and the victory first. When
+// that was the last room, the announcement follows without a pause.
 constexpr double kQualifierStart = 7;
+constexpr double kVictoryShown = 4.5;
 constexpr double kRoomShown = 2;
+constexpr double kPause = 2.5;
 constexpr double kFinalStart = 9;
 // How long people wait for games that nobody plays or watches. A final can be watched after a
 // while.
@@ -258,9 +261,10 @@ void Tournament::OnRoomEnd(Room& room) {
       rooms_.begin());
   if (index == kFinal) return EndFinal(room);
   EndQualifier(room, index);
-  roomsShown_ = std::max(roomsShown_, clock_.Now()) + kRoomShown;
   bool areOver = std::ranges::none_of(
       rooms_, [](const auto& each) { return each && each->State() != GameState::Over; });
+  double victory = room.IsDeserted() ? 0 : kVictoryShown - (areOver ? kPause : 0);
+  roomsShown_ = std::max(roomsShown_, clock_.Now() + victory) + kRoomShown;
   if (areOver) timers_.After(roomsShown_ - clock_.Now() + kFinalStart, [this] { BeginFinal(); });
 }
 

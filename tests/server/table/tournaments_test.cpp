@@ -128,6 +128,34 @@ TEST_F(Tables, TheFinalHasAnAudience) {
   EXPECT_THAT(last(*out[1], "ASA"), testing::HasSubstr("\"ER\":4"));
 }
 
+// They see its last move and the victory before the final is announced to them.
+TEST_F(Tables, AFinalWaitsForWhoWatchedTheLastRoom) {
+  double waits[2];
+  for (bool watches : {false, true}) {
+    TableClient& client = NewClient(0);
+    client.Join(SeatInTournament());
+    ASSERT_TRUE(Wait([&] { return client.gameState == GameState::Active; }));
+    server::Guest& guest = server_.tables.GuestOf(*client.player);
+    guest.room->Decide();
+    client.isWatching = true;
+    std::vector<std::shared_ptr<server::Room>> others;
+    for (const char* room : {"1", "2", "3"}) {
+      client.Say("AS", wire::AddSpectator{.roomId = guest.tournament->Id() + room}, 0);
+      clock_.Pass(1);
+      others.push_back(guest.watched);
+    }
+    for (int room : {0, 1}) others[room]->Decide();
+    clock_.Pass(20);
+    if (!watches) guest.StopWatching();
+    others[2]->Decide();
+    double end = clock_.Now();
+    ASSERT_TRUE(
+        Wait([&] { return guest.tournament->State() == wire::TournamentState::Finals; }, 60));
+    waits[watches] = clock_.Now() - end;
+  }
+  EXPECT_GT(waits[true], waits[false]);
+}
+
 // Whoever looks away for a moment finds the game still running.
 TEST_F(Tables, AFinalOutlastsAShortLookAway) {
   TableClient& client = NewClient(0);
