@@ -46,7 +46,7 @@ class Room final : public std::enable_shared_from_this<Room>, private GameAudien
   struct Seat {
     wire::PlayerInfo player;  // who it is; how the game stands is asked of the game
     Guest* guest = nullptr;   // none for a bot, and for somebody who left
-    wire::PlayerStat stat;    // of a bot
+    wire::PlayerStat stat;    // of a bot, and of somebody who left
     int place = -1;           // in a tournament, counted through all its rooms
     int undos = 0;
     int maxUndos = Game::kUndos;

@@ -4,6 +4,7 @@
 #include "server/presence.h"
 #include "server/server.h"
 #include "server/special_events.h"
+#include "server/table/people.h"
 #include "server/table/room.h"
 #include "wire/competitions/special_event.h"
 
@@ -181,6 +182,7 @@ void Room::Leave(int index, bool forced) {
   Seat& seat = *seats_[index];
   Guest& guest = *seat.guest;
   guest.room = nullptr;
+  seat.stat = StatOf(guest.player.user);
   if (state_ == GameState::Over) {
     seat.guest = nullptr;
     return;

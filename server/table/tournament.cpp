@@ -391,6 +391,7 @@ void Tournament::Leave(Guest& guest, bool forced) {
   if (guest.room) return guest.room->Leave(guest.seat, forced);
   if (guest.watched) guest.watched->StopWatching(guest, state_);
   guest.player.stake = 0;
+  entrants_[guest.entrant]->stat = StatOf(guest.player.user);
   entrants_[guest.entrant]->guest = nullptr;
   guest.tournament = nullptr;
   guest.Send("QGA", wire::GameQuit{.index = guest.entrant, .forceQuit = forced});

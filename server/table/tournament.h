@@ -49,7 +49,7 @@ class Tournament final : public std::enable_shared_from_this<Tournament>, privat
   struct Entrant {
     wire::PlayerInfo player;
     Guest* guest = nullptr;  // none for a bot, and for somebody who left
-    wire::PlayerStat stat;   // of a bot
+    wire::PlayerStat stat;   // of a bot, and of somebody who left
     wire::GameEnd result;    // of the final, also for whoever was away when it ended
   };
 

@@ -41,6 +41,23 @@ TEST_F(Tables, AGiftCostsTheSameWhenATournamentsGameEndsMeanwhile) {
   EXPECT_EQ(entrant.coins, entrant.Account().coins);
 }
 
+TEST_F(Tables, WhoHasLeftKeepsTheirCard) {
+  for (const wire::RoomJoin& seat : {SeatFor(GameMode::FourPlayer), SeatInTournament()}) {
+    SCOPED_TRACE(NameOf(seat));
+    clients_.clear();
+    TableClient &leaver = NewClient(), &other = NewClient();
+    leaver.player->user.name = "Ada";
+    for (const auto& client : clients_) client->Join(seat);
+    ASSERT_TRUE(Wait([&] { return leaver.gameState == GameState::Active; }));
+    leaver.SayNext("QG", wire::GameQuit{.index = leaver.Seat(), .forceQuit = true});
+    clock_.Pass(1);
+    other.received.clear();
+    other.SayNext("PS", wire::GetPlayerStat{.index = 0});
+    clock_.Pass(0.1);
+    EXPECT_THAT(other.received, testing::Contains(testing::HasSubstr("Ada")));
+  }
+}
+
 TEST_F(Tables, BuddiesAreThoseWhoBothWantIt) {
   TableClient &one = NewClient(), &other = NewClient();
   for (const auto& client : clients_) client->Join(SeatFor(GameMode::OneVsOne));
