@@ -358,7 +358,7 @@ void SeatedBoard<View>::ArrangeSeats() {
   bool isLong = room.y >= kLong;
   group->SetScale(std::min(1.f, (room.y - kBars) / kNeeded));
   backing->SetActive(isLong || room.x >= kWide);
-  backing->SetSize({backing->Size().x, isLong ? 1256.f : 1150.f});
+  backing->SetSize({backing->Size().x, isLong ? 1256.f : 1134.f});
   float height = isLong ? 156 : 116;
   float above = isLong ? 18 : 6, below = isLong ? 26 : 22;
   float half = board->Size().y / 2;
