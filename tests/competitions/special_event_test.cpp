@@ -97,6 +97,15 @@ TEST_F(Cannon, ShotsOpenRewardsThatAreGivenOnce) {
   EXPECT_EQ(account->user.coins, before + 500) << "the next level, and the track that costs money";
 }
 
+TEST_F(Cannon, TheFirstPointsDoNotHideTheBannerOfTheTrack) {
+  Mine().points = 25;
+  Open("KTMRewardModal");
+  Object& tip = game.Find("tip");
+  Object& banner = game.Find("passContainer");
+  ASSERT_TRUE(game.Shows("25/60"));
+  EXPECT_LE(tip.Position().y + tip.Size().y / 2, banner.Position().y - banner.Size().y / 2);
+}
+
 TEST_F(Cannon, GoesOnWhenTheServerNeverHeardOfTheLastShot) {
   Mine().points = 60;
   Open("KTMGameModal");

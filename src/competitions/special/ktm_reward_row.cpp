@@ -135,7 +135,9 @@ void KTMRewardScrollItem::ShowBar(int row) {
   tip->SetActive(piece.hasTip);
   if (!piece.hasTip) return;
   rules::LevelSpan span = rules::SpanOf(levels, progress->points);
-  tip->SetLocalPosition({tip->LocalPosition().x, bar->Size().y / 2 - height});
+  // The banner covers the first piece: its points stand below it.
+  float place = row == 0 ? -passContainer->Size().y / 2 : bar->Size().y / 2 - height;
+  tip->SetLocalPosition({tip->LocalPosition().x, place});
   tipText->SetText(NumberFormatter::ToSimpleK(double(progress->points - span.lower)) + "/" +
                    NumberFormatter::ToSimpleK(double(span.upper - span.lower)));
 }
