@@ -13,7 +13,7 @@
 #include "foundation/event_manager.h"
 #include "foundation/modal_manager.h"
 #include "foundation/prefs.h"
-#include "foundation/widgets/waiting.h"
+#include "foundation/renew_screens.h"
 #include "foundation/yr_player_prefs.h"
 #include "net/network.h"
 #include "services/mobile_services_manager.h"
@@ -63,7 +63,7 @@ void OnUser(const wire::UserPayload& payload) {
     CountEarlyDays(CurrentUser().GetAgeInDays());
     playerArrived();
   }
-  Waiting::EndLost();
+  RenewScreens();
 }
 
 void OnUserText(std::string_view data) {

@@ -10,8 +10,8 @@ namespace game {
 //   <Image id="spinner" sprite="ui/spinner" size="90 90"><add:Waiting/></Image>
 //
 // If the connection breaks before the answer, its screen begins anew as soon as the player has been
-// fetched, and so asks again. The object is switched off then: it must be the one that the screen
-// switches on for each question. Whoever waits for something else takes a Spinner.
+// fetched (renew_screens.h), and so asks again. The object is switched off then: it must be the one
+// that the screen switches on for each question. Whoever waits for something else takes a Spinner.
 class Waiting : public Spinner {
  public:
   Waiting() { speed = 360; }
@@ -19,9 +19,8 @@ class Waiting : public Spinner {
   void OnEnabled() override;
   void OnUpdate() override;
 
-  // The player was fetched anew. Ends all that wait for an answer that was lost; their screens
-  // begin anew, and so do those that follow the player.
-  static void EndLost();
+  // The answer will never come.
+  bool IsLost() const { return answer_.IsLost(); }
 
  private:
   Awaited answer_;

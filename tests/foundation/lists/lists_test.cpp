@@ -4,10 +4,10 @@
 
 #include "foundation/awaited.h"
 #include "foundation/dynamic_scroll_view.h"
+#include "foundation/renew_screens.h"
 #include "foundation/screen.h"
 #include "foundation/simple_pool.h"
 #include "foundation/simple_scroll_view.h"
-#include "foundation/widgets/waiting.h"
 #include "tests/support/game/list_fixture.h"
 
 namespace game {
@@ -220,7 +220,7 @@ TEST_F(DynamicList, StaysWhereItWasWhenItsScreenBeginsAnew) {
     screen.sign->SetActive(true);
     for (int breaks = 0; breaks < 2; ++breaks) {
       Awaited::OnConnected();
-      Waiting::EndLost();
+      RenewScreens();
       game.Run(0.5f);
       EXPECT_THAT(InView(), IsEmpty());
     }

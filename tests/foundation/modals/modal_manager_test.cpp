@@ -8,11 +8,12 @@
 
 #include "engine/button.h"
 #include "engine/label.h"
+#include "foundation/awaited.h"
 #include "foundation/common_modal_params.h"
 #include "foundation/device_manager.h"
 #include "foundation/event_manager.h"
 #include "foundation/locale_manager.h"
-#include "foundation/widgets/waiting.h"
+#include "foundation/renew_screens.h"
 #include "tests/support/game/game_fixture.h"
 #include "wire/common.h"
 #include "wire/economy/offers.h"
@@ -248,7 +249,7 @@ TEST_F(ModalManagerTest, TheLoaderGoesWithEachLostAnswer) {
     Modals().OpenLoaderModal("LEAVING");
     game.Run();
     Awaited::OnConnected();
-    Waiting::EndLost();
+    RenewScreens();
     EXPECT_FALSE(Modals().IsModalOpen()) << breaks;
   }
 }
