@@ -161,21 +161,27 @@ wire::List<wire::ClubChatMessage> FeedLines() {
       Line(Kind::Text, "O", "Omar", "Three wins in a row!")};
 }
 
+// All that was ever said there.
+void ShowLines(const wire::List<wire::ClubChatMessage>& lines) {
+  game::EventSendChatMessageListData page;
+  page.list = &lines;
+  game::Raise("send-chatdata-list", page);
+  auto& chats = The<game::ChatManager>();
+  chats.requestSend = false;
+  chats.noNewMessages = true;
+}
+
 void OpenClubPage() {
   Examples::Find("HomeScene")->open();
   FillClub();
   game::TableManager::InScene()->OpenClub(false);
-  auto lines = FeedLines();
-  game::EventSendChatMessageListData page;
-  page.list = &lines;
-  game::Raise("send-chatdata-list", page);
+  ShowLines(FeedLines());
   The<game::UserManager>().joinRequests.resize(3);
   game::Raise("show-requests", "3");
 }
 
 void OpenClubPageAt(const char* part) {
   OpenClubPage();
-  The<game::ChatManager>().requestSend = false;
   engine::World::Current()->FindByName(part)->SetActive(true);
 }
 
@@ -186,11 +192,7 @@ void OpenNewClub() {
   members = {wire::MemberData(*members[0])};
   The<game::ClubManager>().onlineCount = 1;
   game::TableManager::InScene()->OpenClub(false);
-  auto lines = wire::List<wire::ClubChatMessage>::Empty();
-  game::EventSendChatMessageListData page;
-  page.list = &lines;
-  game::Raise("send-chatdata-list", page);
-  The<game::ChatManager>().requestSend = false;
+  ShowLines(wire::List<wire::ClubChatMessage>::Empty());
 }
 
 const Examples clubFeed = {

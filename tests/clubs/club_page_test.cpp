@@ -1,7 +1,9 @@
 #include "clubs/feed/dynamic_chat_scroll_view.h"
 #include "engine/files.h"
 #include "examples/example.h"
+#include "foundation/awaited.h"
 #include "foundation/modal_manager.h"
+#include "foundation/renew_screens.h"
 #include "foundation/yr_time.h"
 #include "social/chat_manager.h"
 #include "social/club_manager.h"
@@ -108,6 +110,24 @@ TEST_F(ClubPage, ABoughtPackIsForTheWholeClub) {
   EXPECT_EQ(CurrentUser().gems, gems + 100);
   player.game.Run(1);
   player.Wait([&] { return player.game.IsShown("buyerBtn"); });
+}
+
+// The page that is asked for again and the player often come in the same frame.
+TEST_F(OnStage, ABreakLeavesWhatIsBeingWrittenToTheClub) {
+  Network::standIn = [](std::string_view) {};
+  examples::Examples::Find("ClubActivitySubPage")->open();
+  game.Run(1);
+  game.Tap("Write to your club");
+  game.Type("typed", "Who is");
+  auto& chats = The<ChatManager>();
+  chats.RouterJoinAckHandler();  // a gap in the lines, too, lets the feed begin anew
+  game.Run();
+  Awaited::OnConnected();
+  chats.RouterJoinAckHandler();
+  chats.OnPage({.type = wire::ChatType::CLUB});
+  RenewScreens();
+  EXPECT_TRUE(game.IsShown("typed"));
+  Network::standIn = nullptr;
 }
 
 // One gives and joins games there.

@@ -87,11 +87,11 @@ void ClubActivitySubPage::OnEnabled() {
   for (auto& part : {downBtn, notifIcon, keyboard}) part->SetActive(false);
   askPopup->ClosePopup();
   emojiLayer->CloseLayer();
-  spinner->SetActive(true);
   auto* item = Owner().GetInParents<TableItem>();
   ShowTab(item && item->option ? kLeague : kActivity);
   Raise("new-message-notif", 0);
   if (Membership()) ShowClub();
+  ShowWaiting();
   Repeat(kSweep, kSweepSeconds, kSweepSeconds, [this] { chatScrollView->CleanRequestMessages(); });
   GetRequests();
 }
@@ -106,20 +106,17 @@ void ClubActivitySubPage::ShowClub() {
     The<ChatManager>().Reload();
     The<ChatManager>().isDirty = true;
     chatScrollView->ClearAll();
-    Network::Send("us", "CD", Membership()->clubCode);
-    return GreyButtons(true);
+    return Network::Send("us", "CD", Membership()->clubCode);
   }
   if (The<ChatManager>().CheckDirty()) return Reload();
-  if (chatScrollView->GetScrollData().IsNull()) {
-    FetchPage();
-  } else {
-    SortChatMessage();
-    GreyButtons(messageInProcess);
-  }
-  // The player may have left the page while it was on its way.
-  bool isComing = The<ChatManager>().requestSend;
+  chatScrollView->GetScrollData().IsNull() ? FetchPage() : SortChatMessage();
+}
+
+// The club, a page of its feed, or the word that the player's last line has arrived.
+void ClubActivitySubPage::ShowWaiting() {
+  bool isComing = !Club() || The<ChatManager>().requestSend;
   spinner->SetActive(isComing);
-  if (isComing) GreyButtons(true);
+  for (auto& button : {chatBtn, askBtn, emojiBtn}) SetGrey(*button, isComing || messageInProcess);
 }
 
 void ClubActivitySubPage::ShowTab(Tab tab) {
@@ -146,6 +143,7 @@ void ClubActivitySubPage::OnOutsSideAreaClick() { Raise("close_member_info"); }
 void ClubActivitySubPage::ShowLoader() { The<ModalManager>().OpenLoaderModal(""); }
 
 void ClubActivitySubPage::OnUpdate() {
+  ShowWaiting();
   ShieldFeed();
   if (!containers[kActivity]->IsActive()) return;
   const ScrollEntries& lines = chatScrollView->GetScrollData();
@@ -178,10 +176,7 @@ void ClubActivitySubPage::OnClickDownBtn() { ScrollTo(Feed(), 0, 0.5f).SetEase(E
 
 void ClubActivitySubPage::FetchPage() {
   const auto* membership = Membership();
-  if (!membership) return;
-  if (!The<ChatManager>().FetchChatMessages(wire::ChatType::CLUB, membership->clubCode)) return;
-  spinner->SetActive(true);
-  GreyButtons(true);
+  if (membership) The<ChatManager>().FetchChatMessages(wire::ChatType::CLUB, membership->clubCode);
 }
 
 void ClubActivitySubPage::PopulateChatList(const EventSendChatMessageListData& page) {
@@ -191,13 +186,13 @@ void ClubActivitySubPage::PopulateChatList(const EventSendChatMessageListData& p
   for (const wire::ClubChatMessage& line : *page.list) {
     lines.push_back(ClubChatScrollData::Of(line));
   }
-  spinner->SetActive(false);
+  // At once: a page that still waits when the player is fetched after a break begins anew.
+  ShowWaiting();
   if (chatScrollView->GetScrollData().empty()) {
     chatScrollView->SetData(InFeedOrder(lines, CurrentUser().gameCode));
   } else {
     chatScrollView->AddDataToList(lines);
   }
-  GreyButtons(messageInProcess);
   Raise("send-club-status-update");
 }
 
@@ -228,10 +223,7 @@ void ClubActivitySubPage::RemoveRequest(const std::string& gameCode) {
 // Another club, or the same one read anew.
 void ClubActivitySubPage::UpdateUserClub() {
   const auto* membership = Membership();
-  if (membership && !Club()) {
-    spinner->SetActive(true);
-    return ShowClub();
-  }
+  if (membership && !Club()) return ShowClub();
   // A page that is on its way would mix with those of a new start. The newest one will do.
   if (membership && The<ChatManager>().requestSend) {
     isOutdated_ = !chatScrollView->GetScrollData().empty();
@@ -239,7 +231,6 @@ void ClubActivitySubPage::UpdateUserClub() {
   }
   The<ChatManager>().Reload();
   chatScrollView->ClearAll();
-  waiting_ = nullptr;
   if (membership) ShowClub();
 }
 
@@ -252,11 +243,8 @@ void ClubActivitySubPage::OnReconnected() {
 // After a break, lines may be missing.
 void ClubActivitySubPage::Reload() {
   askPopup->ClosePopup();
-  spinner->SetActive(true);
-  GreyButtons(true);
   if (Club()) {
     chatScrollView->ClearAll();
-    waiting_ = nullptr;
     The<ChatManager>().Reconnect();
     CheckInviteBtn();
   } else if (Membership()) {
@@ -267,25 +255,16 @@ void ClubActivitySubPage::Reload() {
 
 // --- Lines of the player ---
 
+// 0 when a line was written: the newest one is grey until the server has it.
 void ClubActivitySubPage::ToggleGrayScale(int state) {
   messageInProcess = state == 0;
-  GreyButtons(messageInProcess);
   const ScrollEntries& lines = chatScrollView->GetScrollData();
-  bool hasNewest = messageInProcess && !lines.empty();
-  MarkWaiting(hasNewest ? std::static_pointer_cast<ClubChatScrollData>(lines[0]) : nullptr);
-}
-
-void ClubActivitySubPage::MarkWaiting(std::shared_ptr<ClubChatScrollData> line) {
-  if (waiting_) waiting_->isWaiting = false;
-  if (line) line->isWaiting = true;
-  waiting_ = std::move(line);
+  for (size_t i = 0; i < lines.size(); ++i) {
+    static_cast<ClubChatScrollData&>(*lines[i]).isWaiting = messageInProcess && i == 0;
+  }
   for (const auto& row : chatScrollView->GetScrollItems()) {
     if (auto* item = row ? row->Owner().Get<ClubChatScrollItem>() : nullptr) item->ShowWaiting();
   }
-}
-
-void ClubActivitySubPage::GreyButtons(bool isGrey) {
-  for (auto& button : {chatBtn, askBtn, emojiBtn}) SetGrey(*button, isGrey);
 }
 
 bool ClubActivitySubPage::CanPost() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -41,6 +40,7 @@ class ClubActivitySubPage : public Component {
   enum Tab { kActivity, kLeague };
   void ShowTab(Tab tab);
   void ShowClub();
+  void ShowWaiting();
   // Whether the player can write now; a banned player is told why not.
   bool CanPost();
 
@@ -54,9 +54,7 @@ class ClubActivitySubPage : public Component {
   void OnReconnected();
   void Reload();
   void ToggleGrayScale(int state);
-  void GreyButtons(bool isGrey);
   void ShieldFeed();
-  void MarkWaiting(std::shared_ptr<ClubChatScrollData> line);
   ScrollView& Feed() const { return *chatScrollView->Owner().Get<ScrollView>(); }
 
   // --- The header ---
@@ -86,7 +84,6 @@ class ClubActivitySubPage : public Component {
   bool messageInProcess = false;
   double shieldedUntil_ = 0;
   bool isOutdated_ = false;  // the feed starts anew after the page that is on its way
-  std::shared_ptr<ClubChatScrollData> waiting_;  // posted and not confirmed
 
  public:
   static constexpr auto scene = Scene(
