@@ -53,9 +53,7 @@ void ShareBtn::OnClicked() {
       ShareMessage(message, url);
     });
   }
-  if (The<UserManager>().ShouldBypassFbAuth()) {
-    return FloatMessage("FB_DISABLED_MSG");
-  }
+  if (The<UserManager>().ShouldBypassFbAuth()) return FloatMessage("FB_DISABLED_MSG");
   ThePhone().social->SendAppRequest({.message = invitation->message,
                                      .title = "Select friends",
                                      .data = wire::WriteShareText(invitation->payload),
@@ -93,23 +91,21 @@ void ShareBtn::OnClickedClubInvite() {
 
 // --- Requests of the social network ---
 
-void ShareBtn::AskNewcomers(const char* message, const char* title, bool checkBypass) {
-  if (checkBypass && The<UserManager>().ShouldBypassFbAuth()) {
-    return FloatMessage("FB_DISABLED_MSG");
-  }
+void ShareBtn::AskNewcomers(const char* message, const char* title) {
+  if (The<UserManager>().ShouldBypassFbAuth()) return FloatMessage("FB_DISABLED_MSG");
   ThePhone().social->SendAppRequest(
       {.message = message, .title = title, .filters = {"app_non_users"}}, {});
 }
 
 void ShareBtn::OnFbMoreClick() {
   if (friendListType == FriendListType::MagicRoll) {
-    AskNewcomers("sent you a magic roll!", "Send magic roll!", true);
+    AskNewcomers("sent you a magic roll!", "Send magic roll!");
   } else if (friendListType == FriendListType::SendSpin) {
-    AskNewcomers("sent you a spin!", "Send spin!", true);
+    AskNewcomers("sent you a spin!", "Send spin!");
   }
 }
 
-void ShareBtn::OnFbDiceRequest() { AskNewcomers("sent you a Dice!", "Send Dice!", true); }
+void ShareBtn::OnFbDiceRequest() { AskNewcomers("sent you a Dice!", "Send Dice!"); }
 
 std::vector<std::string> ShareBtn::DueFriends() const {
   std::vector<std::string> due;

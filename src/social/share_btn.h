@@ -42,7 +42,7 @@ class ShareBtn : public Component {
   void UpdateSendAllButton();
   void SendMagicRolls(const std::vector<std::string>& friends);
   void OnSpinsSent(const std::vector<std::string>& friends);
-  static void AskNewcomers(const char* message, const char* title, bool checkBypass);
+  static void AskNewcomers(const char* message, const char* title);
 
   // Settings.
   bool socialRequest = false;
