@@ -65,10 +65,15 @@ void ClubManager::RefetchAfterBreak() {
   Network::Send("us", "CD", clubData->clubCode);
 }
 
-std::string ClubManager::GetUserId(std::string_view gameCode) const {
-  if (!clubData) return {};
+const wire::MemberData* ClubManager::FindMember(std::string_view gameCode) const {
+  if (!clubData) return nullptr;
   auto found = std::ranges::find_if(clubData->memberData, HasCode(gameCode));
-  return found == clubData->memberData.end() ? std::string() : (*found)->userID;
+  return found == clubData->memberData.end() ? nullptr : found->get();
+}
+
+std::string ClubManager::GetUserId(std::string_view gameCode) const {
+  if (const auto* member = FindMember(gameCode)) return member->userID;
+  return {};
 }
 
 void ClubManager::SetMemberData(const wire::List<wire::Box<wire::MemberData>>& members) {

@@ -30,7 +30,8 @@ class ClubManager : public Singleton<ClubManager> {
   void ClearAllData() { clubData = nullptr; }
   int GetOnlineCount() const { return onlineCount; }
   void SetOnlineCount(int count) { onlineCount = count; }
-  // Empty when no member has this game code.
+  // None when no member has this game code.
+  const wire::MemberData* FindMember(std::string_view gameCode) const;
   std::string GetUserId(std::string_view gameCode) const;
 
   void SetMemberData(const wire::List<wire::Box<wire::MemberData>>& members);

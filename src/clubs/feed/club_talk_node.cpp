@@ -27,11 +27,7 @@ constexpr float kAroundText = 80;
 constexpr float kBesideBubble = 90;
 
 std::string AvatarOf(std::string_view gameCode) {
-  const auto& club = The<ClubManager>().clubData;
-  if (!club) return {};
-  for (const auto& member : club->memberData) {
-    if (member && member->gameCode == gameCode) return member->AvatarID;
-  }
+  if (const auto* member = The<ClubManager>().FindMember(gameCode)) return member->AvatarID;
   return {};
 }
 

@@ -26,11 +26,7 @@ namespace {
 const Components<GiftReceivedScrollItem> components;
 
 std::string NameOf(std::string_view gameCode) {
-  if (const auto& club = The<ClubManager>().clubData) {
-    for (const auto& member : club->memberData) {
-      if (member && member->gameCode == gameCode) return member->name;
-    }
-  }
+  if (const auto* member = The<ClubManager>().FindMember(gameCode)) return member->name;
   return Localized("OLD_MEMBER");
 }
 
