@@ -28,8 +28,7 @@ struct PixelBox {
 
 // One bitmap or plain colour on the screen.
 struct DrawnItem {
-  const void* owner = nullptr;
-  Vec2 scale;    // of its owner
+  Vec2 scale;    // of the object that draws it
   PixelBox box;  // what it covers
   std::shared_ptr<const Bitmap> bitmap;
   uint32_t color = 0;  // where there is no bitmap

@@ -33,9 +33,7 @@ PixelBox Bounds(const Affine& place, Vec2 size) {
 
 }  // namespace
 
-void Painter::Begin(const void* owner, const Affine& toScreen, const PixelBox& clip, float alpha,
-                    bool changing) {
-  owner_ = owner;
+void Painter::Begin(const Affine& toScreen, const PixelBox& clip, float alpha, bool changing) {
   toScreen_ = toScreen;
   clip_ = clip;
   alpha_ = alpha;
@@ -212,7 +210,6 @@ void Painter::Put(DrawnItem item, float alpha) {
   if (item.alpha == 0) return;
   // What lies outside of the screen may come back: its bitmap stays in use.
   if (item.box.IsEmpty()) item.box = {};
-  item.owner = owner_;
   item.scale = scale_;
   items_.push_back(std::move(item));
 }

@@ -47,8 +47,7 @@ class Painter {
 
   // Turns to the next object. A scale that is changing keeps the bitmaps that there are: making
   // new ones for every frame of an animation is too slow.
-  void Begin(const void* owner, const Affine& toScreen, const PixelBox& clip, float alpha,
-             bool changing);
+  void Begin(const Affine& toScreen, const PixelBox& clip, float alpha, bool changing);
   PixelBox ClipFor(const Affine& toScreen, const Rect& area, const PixelBox& clip) const;
 
   // None while others still make it.
@@ -66,7 +65,6 @@ class Painter {
   void PutTurned(std::shared_ptr<const Bitmap> bitmap, const Affine& place, float alpha);
   void Put(DrawnItem item, float alpha);
 
-  const void* owner_ = nullptr;
   Affine toScreen_;
   PixelBox clip_;
   float alpha_ = 1;

@@ -1,8 +1,10 @@
 #include "engine/renderer.h"
 
+#include <algorithm>
 #include <cmath>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 
 #include "engine/graphic.h"
 #include "engine/picture.h"
@@ -13,7 +15,7 @@ namespace {
 
 // Changed areas are rounded to this, which keeps their number small.
 constexpr int kGrain = 32;
-// How far the lists of two frames may be apart and still be compared.
+// An object is looked for among so many siblings of the last frame.
 constexpr size_t kLookAhead = 64;
 
 enum class Role { kNone, kGraphic, kGroup, kMask };
@@ -75,7 +77,11 @@ bool Renderer::Draw(const World& world) {
     painter_.missing_.clear();
     Collect(world);
   }
-  size_t still = FindChanges();
+  size_t still = size_t(std::ranges::mismatch(before_, painter_.items_).in1 - before_.begin());
+  if (std::exchange(isNew_, false)) {
+    still = 0;
+    changed_ = {{0, 0, screen_->Width(), screen_->Height()}};
+  }
   composer_.Compose(painter_.items_, still, *screen_, changed_, crew_);
   before_.clear();
   late_.Start();
@@ -86,12 +92,14 @@ bool Renderer::Draw(const World& world) {
 void Renderer::Collect(const World& world) {
   painter_.items_.clear();
   branches_.clear();
+  changed_.clear();
   unsettled_ = 0;
   isWaiting_ = false;
   Siblings before{0, branchesBefore_.size()};
   for (const Object* root : world.Roots()) {
     Visit(*root, {{0, 0, screen_->Width(), screen_->Height()}}, before);
   }
+  Skip(before, before.end);
 }
 
 void Renderer::MakeRoom() {
@@ -127,10 +135,11 @@ void Renderer::Visit(const Object& object, const Inherited& from, Siblings& sibl
   branch.isSettled = unsettled_ == unsettled;
 }
 
-const Renderer::Branch* Renderer::Find(const Object& object, Siblings& before) const {
+const Renderer::Branch* Renderer::Find(const Object& object, Siblings& before) {
   size_t at = before.next;
   for (size_t i = 0; i < kLookAhead && at < before.end; ++i, at = branchesBefore_[at].end) {
     if (branchesBefore_[at].object != &object) continue;
+    Skip(before, at);
     before.next = branchesBefore_[at].end;
     return &branchesBefore_[at];
   }
@@ -148,6 +157,7 @@ void Renderer::Keep(const Branch& before) {
   for (size_t i = first; i < before.end; ++i) {
     Branch& kept = branches_.emplace_back(branchesBefore_[i]);
     kept.firstItem += items;
+    kept.endOfOwn += items;
     kept.endOfItems += items;
     kept.end += branches;
   }
@@ -168,83 +178,54 @@ void Renderer::Draw(const Object& object, Inherited from, const Branch* before) 
       from.clip = painter_.ClipFor(toScreen_ * object.ToWorld(), object.LocalRect(), from.clip);
     }
   }
-  if (from.alpha <= 0 || from.clip.IsEmpty()) return;
-  if (graphic) Draw(*graphic, from, before);
+  bool isSeen = from.alpha > 0 && !from.clip.IsEmpty();
+  if (graphic && isSeen) Draw(*graphic, from, before);
+  branches_.back().endOfOwn = painter_.items_.size();
+  CompareOwn(branches_.back(), before);
   Siblings below;
   if (before) below = {size_t(before - branchesBefore_.data()) + 1, before->end};
-  for (size_t i = 0; i < object.ChildCount(); ++i) Visit(object.Child(i), from, below);
+  for (size_t i = 0; i < object.ChildCount() && isSeen; ++i) Visit(object.Child(i), from, below);
+  Skip(below, below.end);
 }
 
 void Renderer::Draw(Graphic& graphic, const Inherited& from, const Branch* before) {
   Affine toScreen = toScreen_ * graphic.Owner().ToWorld();
-  bool changing = IsScaleChanging(&graphic, toScreen, before);
+  bool changing = IsScaleChanging(toScreen, before);
   painter_.isWaiting_ = false;
-  painter_.Begin(&graphic, toScreen, from.clip, from.alpha, changing);
+  painter_.Begin(toScreen, from.clip, from.alpha, changing);
   graphic.Draw(painter_);
   isWaiting_ |= painter_.isWaiting_;
   unsettled_ += changing || painter_.isWaiting_;
 }
 
-bool Renderer::IsScaleChanging(const void* owner, const Affine& toScreen,
-                               const Branch* before) const {
-  if (!before || before->firstItem == before->endOfItems) return false;
-  const DrawnItem& item = before_[before->firstItem];
-  if (item.owner != owner) return false;
+bool Renderer::IsScaleChanging(const Affine& toScreen, const Branch* before) const {
+  if (!before || before->firstItem == before->endOfOwn) return false;
   Vec2 scale{std::hypot(toScreen.a, toScreen.b), std::hypot(toScreen.c, toScreen.d)};
-  return (scale - item.scale).Length() > 1e-4f * scale.Length();
+  return (scale - before_[before->firstItem].scale).Length() > 1e-4f * scale.Length();
 }
 
-// Walks through the items of both frames side by side.
-size_t Renderer::FindChanges() {
-  const auto& now = painter_.items_;
-  changed_.clear();
-  if (isNew_) {
-    isNew_ = false;
-    changed_.push_back({0, 0, screen_->Width(), screen_->Height()});
-    return 0;
+// --- Where the screen changes ---
+
+void Renderer::CompareOwn(const Branch& now, const Branch* before) {
+  size_t i = before ? before->firstItem : 0, end = before ? before->endOfOwn : 0;
+  for (size_t j = now.firstItem; j < now.endOfOwn; ++j) {
+    const DrawnItem &is = painter_.items_[j], *was = i < end ? &before_[i++] : nullptr;
+    if (was && *was == is) continue;
+    Change(is);
+    if (was) Change(*was);
   }
-  size_t still = size_t(std::ranges::mismatch(before_, now).in2 - now.begin());
-  size_t i = still, j = still;
-  auto change = [this](const DrawnItem& item) {
-    if (!item.box.IsEmpty()) changed_.push_back(Grow(item.box));
-  };
-  while (i < before_.size() && j < now.size()) {
-    if (before_[i].owner != now[j].owner) {
-      // One that consists of many items had more of them before, or has more now.
-      if (i > 0 && before_[i].owner == before_[i - 1].owner) {
-        change(before_[i++]);
-        continue;
-      }
-      if (j > 0 && now[j].owner == now[j - 1].owner) {
-        change(now[j++]);
-        continue;
-      }
-      // Some came or went: find the next that both have.
-      size_t skip = 1;
-      auto isNext = [&](const std::vector<DrawnItem>& items, size_t at, const void* owner) {
-        return at < items.size() && items[at].owner == owner;
-      };
-      while (skip < kLookAhead && !isNext(before_, i + skip, now[j].owner) &&
-             !isNext(now, j + skip, before_[i].owner)) {
-        ++skip;
-      }
-      bool isGone = isNext(before_, i + skip, now[j].owner);
-      bool isNew = !isGone && isNext(now, j + skip, before_[i].owner);
-      if (!isGone && !isNew) skip = 1;
-      for (size_t k = 0; k < skip && !isNew; ++k) change(before_[i++]);
-      for (size_t k = 0; k < skip && !isGone; ++k) change(now[j++]);
-      continue;
-    }
-    if (before_[i] != now[j]) {
-      change(before_[i]);
-      change(now[j]);
-    }
-    ++i;
-    ++j;
+  while (i < end) Change(before_[i++]);
+}
+
+void Renderer::Skip(Siblings& before, size_t until) {
+  for (; before.next != until; before.next = branchesBefore_[before.next].end) {
+    const Branch& gone = branchesBefore_[before.next];
+    for (size_t i = gone.firstItem; i < gone.endOfItems; ++i) Change(before_[i]);
   }
-  for (; i < before_.size(); ++i) change(before_[i]);
-  for (; j < now.size(); ++j) change(now[j]);
-  return still;
+}
+
+void Renderer::Change(const DrawnItem& item) {
+  if (!item.box.IsEmpty()) changed_.push_back(Grow(item.box));
 }
 
 }  // namespace engine

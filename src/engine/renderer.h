@@ -45,8 +45,8 @@ class Renderer {
   struct Branch {
     const Object* object = nullptr;
     Inherited from;
-    // Its items, its own first, and the branches below it, which follow it.
-    size_t firstItem = 0, endOfItems = 0;
+    // Its own items, those of the branches below it, and these branches, which follow it.
+    size_t firstItem = 0, endOfOwn = 0, endOfItems = 0;
     size_t end = 0;
     // It looks the same until something changes.
     bool isSettled = false;
@@ -56,7 +56,7 @@ class Renderer {
     size_t next = 0, end = 0;
   };
   void Resize(int width, int height);
-  // Lists all that is to be drawn.
+  // Lists all that is to be drawn, and where it differs from the last frame.
   void Collect(const World& world);
   // Frees what only the last frame showed, before the missing pictures take more memory.
   void MakeRoom();
@@ -64,12 +64,16 @@ class Renderer {
   // Visits what is below it, too.
   void Draw(const Object& object, Inherited from, const Branch* before);
   void Draw(Graphic& graphic, const Inherited& from, const Branch* before);
-  const Branch* Find(const Object& object, Siblings& before) const;
+  // None when it is new. Those before it that are passed over count as gone.
+  const Branch* Find(const Object& object, Siblings& before);
   bool IsAsBefore(const Object& object, const Inherited& from, const Branch& before) const;
   void Keep(const Branch& before);
-  bool IsScaleChanging(const void* owner, const Affine& toScreen, const Branch* before) const;
-  // Returns how many of the first items are as they were.
-  size_t FindChanges();
+  bool IsScaleChanging(const Affine& toScreen, const Branch* before) const;
+  // Where the screen changes: at the object itself, or where branches were that are gone or come
+  // later now.
+  void CompareOwn(const Branch& now, const Branch* before);
+  void Skip(Siblings& before, size_t until);
+  void Change(const DrawnItem& item);
 
   Crew crew_;
   LatePictures late_;
