@@ -9,6 +9,7 @@
 #include "engine/sprite.h"
 #include "engine/values.h"
 #include "engine/world.h"
+#include "engine/xml_source.h"
 
 namespace engine {
 namespace {
@@ -25,14 +26,11 @@ int IndexOf(const Names& names, std::string_view name) {
 
 class Reader {
  public:
-  Reader(const std::string& file, std::string_view text) : file_(file), text_(text) {}
+  Reader(const std::string& file, std::string_view text) : source_(file, std::string(text)) {}
 
   std::shared_ptr<const AnimatorData> Read() {
-    pugi::xml_document document;
-    auto result = document.load_buffer(text_.data(), text_.size());
-    if (!result) Fail(result.offset, result.description());
-    pugi::xml_node root = document.child("Animator");
-    if (!root) Fail(0, "no <Animator>");
+    pugi::xml_node root = source_.Root();
+    if (std::string_view(root.name()) != "Animator") Fail(root, "no <Animator>");
     for (auto node : root.children()) {
       std::string_view kind = node.name();
       if (kind == "Parameter") {
@@ -55,16 +53,7 @@ class Reader {
   }
 
  private:
-  int LineAt(ptrdiff_t offset) const {
-    auto end = text_.begin() + std::clamp<ptrdiff_t>(offset, 0, text_.size());
-    return 1 + int(std::count(text_.begin(), end, '\n'));
-  }
-  [[noreturn]] void Fail(ptrdiff_t offset, const std::string& what) {
-    throw std::runtime_error(file_ + ":" + std::to_string(LineAt(offset)) + ": " + what);
-  }
-  [[noreturn]] void Fail(pugi::xml_node node, const std::string& what) {
-    Fail(node.offset_debug(), what);
-  }
+  [[noreturn]] void Fail(pugi::xml_node node, const std::string& what) { source_.Fail(node, what); }
   float Number(pugi::xml_node node, std::string_view text) {
     float number = 0;
     if (!ReadValue(text, number)) Fail(node, "not a number: " + std::string(text));
@@ -93,7 +82,7 @@ class Reader {
       } else if (kind == "Event") {
         state.events.push_back({Number(part, part.attribute("at").as_string("0")),
                                 part.attribute("call").value(), part.attribute("argument").value(),
-                                LineAt(part.offset_debug())});
+                                source_.LineOf(part)});
       } else {
         Fail(part, "unknown element <" + std::string(kind) + ">");
       }
@@ -106,7 +95,7 @@ class Reader {
   AnimatorData::Clip ReadClip(pugi::xml_node node) {
     AnimatorData::Clip clip;
     clip.path = node.attribute("path").value();
-    clip.line = LineAt(node.offset_debug());
+    clip.line = source_.LineOf(node);
     int property = IndexOf(kProperties, node.attribute("property").value());
     if (property < 0) Fail(node, "unknown property");
     clip.property = static_cast<AnimatorData::Property>(property);
@@ -160,8 +149,7 @@ class Reader {
     return condition;
   }
 
-  const std::string& file_;
-  std::string_view text_;
+  XmlSource source_;
   std::shared_ptr<AnimatorData> data_ = std::make_shared<AnimatorData>();
 };
 

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// A mistake in a layout or in the theme: "assets/screens/Modals/CommonModal.xml:12: ...".
+// A mistake in a layout, an animation or the theme, with its place:
+// "assets/screens/Modals/CommonModal.xml:12: ...".
 class LayoutError : public std::runtime_error {
  public:
   LayoutError(const std::string& file, int line, const std::string& what)

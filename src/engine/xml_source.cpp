@@ -10,7 +10,7 @@ namespace engine {
 XmlSource::XmlSource(std::string file, std::string text)
     : file_(std::move(file)), text_(std::move(text)) {
   auto result = document_.load_buffer(text_.data(), text_.size());
-  if (!result) FailAt(result.offset, result.description());
+  if (!result) throw LayoutError(file_, LineAt(result.offset), result.description());
 }
 
 XmlSource XmlSource::FromFile(const std::string& file) {
@@ -20,13 +20,12 @@ XmlSource XmlSource::FromFile(const std::string& file) {
 }
 
 void XmlSource::Fail(pugi::xml_node node, const std::string& what) const {
-  FailAt(node.offset_debug(), what);
+  throw LayoutError(file_, LineOf(node), what);
 }
 
-void XmlSource::FailAt(ptrdiff_t offset, const std::string& what) const {
-  size_t length = std::min(static_cast<size_t>(std::max<ptrdiff_t>(offset, 0)), text_.size());
-  auto line = 1 + std::count(text_.begin(), text_.begin() + length, '\n');
-  throw LayoutError(file_, static_cast<int>(line), what);
+int XmlSource::LineAt(ptrdiff_t offset) const {
+  auto end = text_.begin() + std::clamp<ptrdiff_t>(offset, 0, std::ssize(text_));
+  return 1 + int(std::count(text_.begin(), end, '\n'));
 }
 
 }  // namespace engine

@@ -15,10 +15,11 @@ class XmlSource {
 
   pugi::xml_node Root() const { return document_.document_element(); }
   const std::string& File() const { return file_; }
+  int LineOf(pugi::xml_node node) const { return LineAt(node.offset_debug()); }
   [[noreturn]] void Fail(pugi::xml_node node, const std::string& what) const;
 
  private:
-  [[noreturn]] void FailAt(ptrdiff_t offset, const std::string& what) const;
+  int LineAt(ptrdiff_t offset) const;
   std::string file_;
   std::string text_;
   pugi::xml_document document_;
