@@ -261,6 +261,7 @@ int LobbyChatStore::GetLobbyMessageCount(std::string_view friendId, bool needTot
 }
 
 void LobbyChatStore::LobbyMessageRead(const std::string& friendId) {
+  if (!HasStarted()) return;  // the others' counts have yet to be read
   lobbyChatMessageCount.erase(friendId);
   SaveNewMessageCount();
   Raise("update-lobby-chat-new-msg-count");

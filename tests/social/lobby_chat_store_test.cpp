@@ -220,6 +220,18 @@ TEST_F(LobbyChatStoreTest, UnreadCountsOutliveTheRun) {
   }
 }
 
+// They are found missing before the chats have started.
+TEST_F(LobbyChatStoreTest, WhoeverEndsAFriendshipTakesNoOtherUnreadLinesAlong) {
+  auto& friends = The<FriendsManager>();
+  friends.AddGameBuddy("cleo", "7", "", "Cleo");
+  for (const char* sender : {"anna", "cleo"}) FriendChats().AddLobbychat(From(sender, "hi"));
+  LogIn(RichPayload());
+  friends.RemoveGameBuddy("cleo");
+  FriendChats().LobbyChatOperations();
+  EXPECT_EQ(Unread("anna"), 1);
+  EXPECT_EQ(Unread("cleo"), 0);
+}
+
 TEST_F(LobbyChatStoreTest, ClearsOneConversation) {
   Hear({"lobby-chat-reset", "update-lobby-chat-new-msg-count"});
   FriendChats().ClearConversation("anna");
