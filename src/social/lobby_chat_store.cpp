@@ -80,6 +80,11 @@ void CorrectTimes(wire::List<LobbyChatMessage>& lines) {
   }
 }
 
+// Several players can share a phone.
+std::string CountsOf(const std::string& fbid) {
+  return std::string(Prefs::LobbyChatNewMessageCount) + "::" + fbid;
+}
+
 bool CameByNotification() {
   return !The<MobileServicesManager>().LobbyChatNotificationOpenedFbid.empty();
 }
@@ -123,7 +128,13 @@ void LobbyChatStore::AddStoredChats(const wire::List<LobbyChatMessage>& chats) {
 }
 
 void LobbyChatStore::GetUnreadMessageCount() {
-  std::string text = YRPlayerPrefs::GetString(Prefs::LobbyChatNewMessageCount);
+  std::string key = CountsOf(ownFbid_);
+  // There was one for everybody once. It goes to who plays next.
+  if (YRPlayerPrefs::HasKey(Prefs::LobbyChatNewMessageCount)) {
+    YRPlayerPrefs::SetString(key, YRPlayerPrefs::GetString(Prefs::LobbyChatNewMessageCount));
+    YRPlayerPrefs::DeleteKey(Prefs::LobbyChatNewMessageCount);
+  }
+  std::string text = YRPlayerPrefs::GetString(key);
   if (text.empty()) return;
   lobbyChatMessageCount.clear();
   Senders stored;
@@ -247,7 +258,7 @@ void LobbyChatStore::AddNewMessageCount(const std::string& friendId) {
 void LobbyChatStore::SaveNewMessageCount() {
   wire::JsonWriter out;
   Formatter::Write(out, lobbyChatMessageCount);
-  YRPlayerPrefs::SetString(Prefs::LobbyChatNewMessageCount, out.Take());
+  YRPlayerPrefs::SetString(CountsOf(ownFbid_), out.Take());
 }
 
 int LobbyChatStore::GetLobbyMessageCount(std::string_view friendId, bool needTotalCount) const {

@@ -208,15 +208,33 @@ TEST_F(LobbyChatStoreTest, UnreadCountsOutliveTheRun) {
   FriendChats().AddLobbychat(From("anna", "two"));
   FriendChats().AddLobbychat(From("bram", "three"));
   FriendsManager::Instance()->fbFriends.erase("bram");
-  LogIn(RichPayload());
-  FriendChats().LobbyChatOperations();
+  // Somebody else plays on this phone in between.
+  wire::UserPayload player = RichPayload();
+  for (const char* fbid : {"fb-2", "fb-1"}) {
+    player.fbid = fbid;
+    LogIn(player);
+    FriendChats().LobbyChatOperations();
+    if (player.fbid == "fb-2") FriendChats().LobbyMessageRead("anna");
+  }
   EXPECT_EQ(Unread("anna"), 2);
   EXPECT_EQ(Unread("bram"), 0);
 
   for (const char* broken : {"{", "null", "[1]", R"({"anna":"x"})"}) {
-    YRPlayerPrefs::SetString(Prefs::LobbyChatNewMessageCount, broken);
+    YRPlayerPrefs::SetString(std::string(Prefs::LobbyChatNewMessageCount) + "::fb-1", broken);
     FriendChats().GetUnreadMessageCount();
     EXPECT_EQ(FriendChats().GetLobbyMessageCount("", true), 0) << broken;
+  }
+}
+
+// There was one setting for all players once.
+TEST_F(LobbyChatStoreTest, UnreadCountsOfAllPlayersGoToTheNextOne) {
+  YRPlayerPrefs::SetString(Prefs::LobbyChatNewMessageCount, R"({"anna":3})");
+  wire::UserPayload player = RichPayload();
+  for (const char* fbid : {"fb-1", "fb-2", "fb-1"}) {
+    player.fbid = fbid;
+    LogIn(player);
+    FriendChats().LobbyChatOperations();
+    EXPECT_EQ(Unread("anna"), player.fbid == "fb-1" ? 3 : 0);
   }
 }
 
