@@ -152,6 +152,24 @@ TEST_F(FriendsListTest, ChatsFromTheListToTheLine) {
   EXPECT_TRUE(game.Shows("me too")) << "their first line, while the list is open";
 }
 
+// Without a connection the server would not hear of it, and bring them back. It can be lost while
+// the player is asked.
+TEST_F(FriendsListTest, ClearsAChatOnlyWithAConnection) {
+  FriendChats().LobbyChatOperations();
+  FriendChats().AddStoredChats({});
+  FriendChats().AddLobbychat({.name = "bram", .fbID = "bram", .message = "hello"});
+  for (bool isOnline : {false, true}) {
+    Open(FriendListType::LobbyChat);
+    game.Tap("deleteBtn");
+    game.Run(1);
+    phone.reachability.reachable = isOnline;
+    game.Tap("Yes");
+    game.Run(1);
+    EXPECT_EQ(FriendChats().Conversation("bram").empty(), isOnline);
+    EXPECT_EQ(game.Shows("Okay"), !isOnline);
+  }
+}
+
 TEST_F(FriendsListTest, ANewLineLeavesTheReaderWhereTheyAre) {
   FriendChats().LobbyChatOperations();
   FriendChats().AddStoredChats({});

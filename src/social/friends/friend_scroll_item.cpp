@@ -77,9 +77,10 @@ void FriendScrollItem::OnChatButtonClicked() {
 }
 
 void FriendScrollItem::OnClearChat() {
-  auto clear = [fbid = data_->person.fbid](Button*) {
-    FriendChats().ClearConversation(fbid);
-    The<ModalManager>().CloseCommonModal();
+  auto clear = [fbid = data_->person.fbid](Button* button) {
+    CloseMessage(button);
+    // Unless the server hears of it, the lines that it still keeps come back as new.
+    if (!modals::CanShowNetworkError(true)) FriendChats().ClearConversation(fbid);
   };
   The<ModalManager>().OpenCommonModal({.greenBtnAction = CloseMessage,
                                        .redBtnAction = clear,
