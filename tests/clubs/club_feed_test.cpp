@@ -105,6 +105,7 @@ TEST_F(ClubFeed, WaitsForTheServerAfterAnOwnLine) {
   ScrollTo(-2000);
   feed.AddElementInFront(Request("joined", Kind::Info, "ME"));
   feed.AddElementInFront(Request("other", Kind::Text, "YOU"));
+  feed.UpdateIfExits(Request("a gift for what has just expired here", Kind::RequestGem, "ME", 1));
   EXPECT_THAT(heard.values, ElementsAre());
   feed.AddElementInFront(Request("mine", Kind::Text, "ME"));
   EXPECT_THAT(heard.values, ElementsAre(0));

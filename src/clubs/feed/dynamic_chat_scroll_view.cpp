@@ -71,9 +71,9 @@ void DynamicChatScrollView::AddElementInFront(std::shared_ptr<ClubChatScrollData
   scrollData.insert(scrollData.begin(), data);
   if (fillsView && !own && !atNewest) return KeepPlace(1);
   SetData(std::move(scrollData));
-  if (fillsView && own && data->type != Kind::Info && data->type != Kind::ClubOffer) {
-    Raise("chat-spinner", 0);
-  }
+  // A request that somebody has given to was confirmed before.
+  bool isPosted = own && data->type != Kind::Info && data->type != Kind::ClubOffer;
+  if (fillsView && isPosted && data->count == 0) Raise("chat-spinner", 0);
 }
 
 void DynamicChatScrollView::KeepPlace(int entries) {
