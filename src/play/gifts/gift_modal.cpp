@@ -22,6 +22,7 @@ namespace {
 const Components<GiftModal> components;
 
 constexpr int kGems = 2;
+constexpr float kHeight = 890, kHeightForOne = 776;  // for one there is no switch at the bottom
 
 // Nobody gives away their stake, which is taken when the game begins.
 int64_t CoinsToGive() {
@@ -44,6 +45,7 @@ void GiftModal::Initialize(int targetIndex) {
   bool isOwnSeat = targetIndex == The<GameManager>().gameData->GetSelfIndex();
   targetIndex_ = isOwnSeat && !others.empty() ? others[0]->index : targetIndex;
   sendAll->SetActive(others.size() > 1);
+  container->SetSize({container->Size().x, others.size() > 1 ? kHeight : kHeightForOne});
   sendAllText->SetTag("GIFT_SEND_ALL", {{"COUNT", std::to_string(others.size())}});
   sendAllToggle->SetWithoutNotice(isOwnSeat && others.size() > 1);
   ShowStocks();
