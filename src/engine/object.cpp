@@ -173,6 +173,8 @@ void Object::CollectActivityChange(std::vector<Ref<Object>>& changed) {
   bool active = activeSelf_ && !destroyed_ && (isRoot_ || (parent_ && parent_->active_));
   if (active == active_) return;
   active_ = active;
+  // Nothing that changed while it was hidden has asked for a drawing.
+  drawVersion_ = world_.drawVersion_;
   changed.push_back(this);
   for (const auto& child : children_) child->CollectActivityChange(changed);
 }

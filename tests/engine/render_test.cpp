@@ -134,6 +134,21 @@ TEST_F(RenderTest, AStillFrameDoesNothing) {
   EXPECT_LT(area, 200 * 200);
 }
 
+TEST_F(RenderTest, WhatWentWhileItWasHiddenIsGone) {
+  Object& page = world.AddRoot("page");
+  Object& list = page.AddChild("list");
+  AddBox(list, {0, 0}, {100, 100}, kRed);
+  Image& sign = AddBox(page, {200, 0}, {100, 100}, kGreen);
+  EXPECT_EQ(At({0, 0}), 0xFF0000u);
+  // Between two drawings.
+  page.SetActive(false);
+  list.DestroyChildren();
+  sign.SetEnabled(false);
+  page.SetActive(true);
+  EXPECT_EQ(At({0, 0}), 0u);
+  EXPECT_EQ(At({200, 0}), 0u);
+}
+
 // A tree in which anything may change.
 class ChangingTree {
  public:
