@@ -15,6 +15,9 @@ class Button : public Touchable {
   std::function<void()> onTap;
   // Whether it turns grey, with all that it shows, while it is not interactable.
   bool greys = true;
+  // Whether a tap costs something, such as coins, a game or the login. Then it takes no second tap
+  // that may be meant for what was in this place before, even a late one.
+  bool costs = false;
 
   bool IsInteractable() const { return interactable_; }
   void SetInteractable(bool interactable);

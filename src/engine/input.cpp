@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/button.h"
 #include "engine/graphic.h"
 #include "engine/input_field.h"
 #include "engine/world.h"
@@ -34,6 +35,10 @@ bool IsShutOff(const Object& object) {
     }
   }
   return false;
+}
+
+bool IsThere(const Ref<Object>& object) {
+  return object && object->IsActive() && !IsShutOff(*object);
 }
 
 // Offers something to all touchables of an object; true when one takes it. They may destroy it.
@@ -106,6 +111,11 @@ void Input::Edit(EditKey key) {
 }
 
 void Input::Advance() {
+  // An answer or a new scene can take long: until then, nobody sees that they have tapped enough.
+  if (last_.isThere && !IsThere(last_.on)) {
+    last_.isThere = false;
+    last_.time = World::Current()->Now();
+  }
   backPressed_ = std::exchange(nextBack_, false);
   if (backPressed_ && focus_) {
     // It closes the keyboard first.
@@ -169,16 +179,25 @@ void Input::Hand(const Touch& touch) {
 
 bool Input::IsUnseen(const Object& touched, Vec2 place) const {
   constexpr float kSamePlace = 50;
-  constexpr double kQuick = 0.4;
-  bool isSecond =
-      World::Current()->Now() < lastTime_ + kQuick && (place - lastPlace_).Length() < kSamePlace;
-  // An area without a picture lies over what is seen already, such as a pawn that can move now.
-  return isSecond && !touched.WasActive() && !touched.Get<TouchArea>();
+  constexpr double kQuick = 0.4, kLate = 0.7;
+  bool isSame = &touched == last_.on.get() && !last_.isOutdated;
+  if (isSame || (place - last_.place).Length() >= kSamePlace) return false;
+  double passed = World::Current()->Now() - last_.time;
+  auto* button = touched.Get<Button>();
+  if (button && button->costs) return passed < kLate;
+  // An area without a picture may lie over what was seen already, such as a pawn that can move now.
+  bool wasThere = touched.WasActive() ||
+                  (touched.Get<TouchArea>() && touched.Parent() && touched.Parent()->WasActive());
+  return passed < kQuick && (last_.isOutdated || !wasThere);
+}
+
+void Input::Outdate(const Object& seen) {
+  last_.isOutdated |= last_.on && (last_.on == &seen || last_.on->IsBelow(seen));
 }
 
 void Input::Press(Held& held, const Touch& touch) {
   held.under = At(touch.world);
-  const Object* touched = FindTouchable(held.under.get());
+  Object* touched = FindTouchable(held.under.get());
   held.isUnseen = touched && IsUnseen(*touched, touch.world);
   if (held.isUnseen) return;
   if (focus_ &&
@@ -186,8 +205,7 @@ void Input::Press(Held& held, const Touch& touch) {
     focus_->Unfocus();
   }
   if (touched) {
-    lastPlace_ = touch.world;
-    lastTime_ = World::Current()->Now();
+    last_ = {touched, IsThere(touched), false, touch.world, World::Current()->Now()};
     for (Object* root : World::Current()->Roots()) root->RememberActive();
   }
   held.pressed =
@@ -203,6 +221,7 @@ void Input::Drag(Held& held, const Touch& touch) {
     // What slides in takes it once it stands.
     held.dragRefused = !held.dragged && !(held.under && IsShutOff(*held.under));
     if (!held.dragged) return;
+    last_ = {};  // the next one is no second tap
     Tell(std::exchange(held.pressed, nullptr),
          [&](Touchable& touchable) { touchable.OnRelease(touch); });
   }
@@ -215,6 +234,7 @@ void Input::Lift(const Held& held, const Touch& touch) {
   Tell(held.pressed, [&](Touchable& touchable) { touchable.OnRelease(touch); });
   Tell(held.dragged, [&](Touchable& touchable) { touchable.OnDragEnd(touch); });
   if (held.dragged || !held.under || held.isUnseen || touch.phase == Touch::kCancelled) return;
+  if (last_.on && last_.on == FindTouchable(held.under.get())) last_.time = World::Current()->Now();
   // The finger must still be on what it taps.
   Object* end = At(touch.world);
   OfferUp(held.under.get(), [&](Touchable& touchable) {

@@ -26,7 +26,8 @@ struct Touch {
 // finger and from there to the nearest object above that takes it: each operation says whether it
 // did. All touchables of an object hear it together. A drag begins after a few pixels; once taken,
 // it ends the press and there is no tap. Nor does a quick second tap reach what has only come since
-// the first: it is meant for what stood there then.
+// the first: it is meant for what stood there then. Buttons that cost something take no late ones
+// either (Button::costs).
 class Touchable : public Component {
  public:
   virtual bool OnPress(const Touch&) { return false; }
@@ -55,6 +56,8 @@ class Input {
   Object* At(Vec2 world) const;
   // The field that the player types into; the window opens the keyboard for it.
   InputField* Focus() const;
+  // This goes, or shows something else: who has just touched it saw nothing of what is there now.
+  void Outdate(const Object& seen);
 
   // --- For the window and for tests ---
   void Finger(int finger, Touch::Phase phase, Vec2 pixels);
@@ -80,7 +83,7 @@ class Input {
   };
   bool Merge(const Touch& event);
   void Hand(const Touch& touch);
-  // Whether it has only come since the last touch, which was there a moment ago.
+  // Whether a tap there is still meant for what the last one was on.
   bool IsUnseen(const Object& touched, Vec2 place) const;
   void Press(Held& held, const Touch& touch);
   void Drag(Held& held, const Touch& touch);
@@ -88,8 +91,13 @@ class Input {
 
   std::vector<Touch> touches_, next_;
   std::vector<Held> held_;
-  Vec2 lastPlace_;
-  double lastTime_ = -1;
+  // The last touch. Its time is when the finger was lifted, or when what it was on went.
+  struct {
+    Ref<Object> on;
+    bool isThere = false, isOutdated = false;
+    Vec2 place;
+    double time = -1;
+  } last_;
   std::string keys_, nextKeys_;
   bool backPressed_ = false, nextBack_ = false, multiTouch_ = true;
   Ref<InputField> focus_;

@@ -171,6 +171,7 @@ constexpr WidgetAttribute kAttributes[] = {
     Attribute<&Group::takesTouches>("takesTouches"),
     Attribute<&Button::SetInteractable>("interactable"),
     Attribute<&Button::greys>("greys"),
+    Attribute<&Button::costs>("costs"),
     Attribute<&Toggle::SetWithoutNotice>("on"),
     Attribute<&Toggle::interactable>("interactable"),
     Attribute<&Slider::low>("low"),

@@ -84,6 +84,7 @@ void BaseModal::HideDone() {
 void BaseModal::PutAway() {
   ++opening_;
   leaving_ = false;
+  World::Current()->input->Outdate(Owner());
   Owner().SetParent(nullptr);
   Owner().SurviveSceneLoads();
   Owner().SetActive(false);

@@ -70,6 +70,24 @@ TEST_F(DiceLevels, TakeNoChoiceAwayThatWasBegunMeanwhile) {
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("DiceSelectModal"));
 }
 
+TEST_F(DiceLevels, AreNotBoughtByALateTapOnWhatLayInFront) {
+  modals::OpenDiceInfoModal("58");
+  modals::OpenDiceSelectModal("58");
+  game.Run(1);
+  game.world.Find<DiceUseSlot>()->OnSlotSelected();
+  Vec2 save = game.Find("saveBtn").Position();
+  game.Tap("saveBtn");
+  game.Run(0.5f);
+  Answer("DS", wire::DiceSetting{.diceSettings = {{"1:1", "58"}}});
+  game.RunUntil([&] { return !game.IsShown("saveBtn"); });
+  game.Run(0.1f);
+  game.TapAt(save);
+  EXPECT_EQ(SentCodes(), "DS");
+  game.Run(0.5f);
+  game.TapAt(save);
+  EXPECT_EQ(SentCodes(), "DS, DU");
+}
+
 TEST_F(DiceLevels, LetADiceBeTakenOutOfItsGameAgain) {
   Me().diceSettings = {{"1:1", "58"}};
   modals::OpenDiceSelectModal("58");

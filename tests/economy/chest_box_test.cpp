@@ -5,6 +5,7 @@
 
 #include "account/config_manager.h"
 #include "economy/games/mini_game.h"
+#include "engine/button.h"
 #include "examples/example.h"
 #include "examples/special_event.h"
 #include "foundation/event_manager.h"
@@ -68,6 +69,25 @@ TEST_F(ChestBoxTest, ShowsOneCardAfterAnotherAndThenAll) {
   game.Tap("Lobby");
   game.Run(1);
   EXPECT_FALSE(The<ModalManager>().IsModalOpenByName("ChestBoxNew"));
+}
+
+TEST_F(ChestBoxTest, ASecondTapOnItsWayOutGoesToNothingBelow) {
+  Object& dialogs = *game.world.FindByTag("ModalLayer");
+  Object& below = game.OpenXml(R"(<Button color="white" fill="true"/>)", dialogs.Parent());
+  below.SetSiblingIndex(dialogs.SiblingIndex());
+  int taps = 0;
+  below.Get<Button>()->onTap = [&] { ++taps; };
+  Open({{.type = GameCurrencyType::Gold, .count = 50}});
+  game.Run(4);
+  TapThrough(1);
+  Vec2 wayOut = game.Find("lobbyBtn").Position();
+  game.Tap("lobbyBtn");
+  game.Run(0.2f);
+  game.TapAt(wayOut);
+  EXPECT_EQ(taps, 0);
+  game.Run(0.3f);
+  game.TapAt(wayOut);
+  EXPECT_EQ(taps, 1);
 }
 
 TEST_F(ChestBoxTest, ACompletedDiceStandsAloneBeforeAllCards) {

@@ -148,14 +148,18 @@ TEST_F(InputTest, AQuickSecondTapIsMeantForWhatStoodThereAtTheFirst) {
       <Button name="new" color="white" size="200 200"/>
       <Button name="beside" color="white" size="50 50" y="200"/>
       <TouchArea name="pawn" size="100 100"><add:Button/></TouchArea>
+      <Box name="page" size="200 200"><Button name="tab" fill="true"/></Box>
+      <Button name="dear" color="white" size="200 200" costs="true"/>
     </Box>)");
   std::string taps;
-  for (const char* name : {"behind", "new", "beside", "pawn"}) {
+  for (const char* name : {"behind", "new", "beside", "pawn", "page/tab", "dear"}) {
     root.Find(name)->Get<Button>()->onTap = [&taps, name] { taps += name; };
   }
   // The first tap puts another thing in the place of what it was on.
-  auto tapTwice = [&](const char* shown, float pause, Vec2 second) {
-    for (const char* name : {"new", "beside", "pawn"}) root.Find(name)->SetActive(false);
+  auto tapTwice = [&](const char* shown, float pause, Vec2 second, float frame = 1 / 60.f) {
+    for (const char* name : {"new", "beside", "pawn", "page", "dear"}) {
+      root.Find(name)->SetActive(false);
+    }
     root.Find("first")->SetActive(true);
     root.Find("first")->Get<Button>()->onTap = [&] {
       root.Find("first")->SetActive(false);
@@ -165,20 +169,87 @@ TEST_F(InputTest, AQuickSecondTapIsMeantForWhatStoodThereAtTheFirst) {
     };
     game.Run(1);
     game.TapAt({});
+    game.frame = frame;
     game.Run(pause);
+    game.frame = 1 / 60.f;
     game.TapAt(second);
     return std::exchange(taps, "");
   };
   EXPECT_EQ(tapTwice("new", 0.1f, {10, 10}), "");
   EXPECT_EQ(tapTwice("new", 0.4f, {10, 10}), "new");
+  EXPECT_EQ(tapTwice("new", 0.6f, {10, 10}, 0.3f), "") << "it was being made all that time";
   EXPECT_EQ(tapTwice("beside", 0.1f, {10, 10}), "behind");
   EXPECT_EQ(tapTwice("beside", 0.1f, {0, 200}), "beside");
+  EXPECT_EQ(tapTwice("page", 0.1f, {10, 10}), "") << "no picture, but as new as its page";
   EXPECT_EQ(tapTwice("pawn", 0.1f, {10, 10}), "pawn") << "it stood there, and can move now";
-  root.Find("pawn")->SetActive(false);
+  EXPECT_EQ(tapTwice("dear", 0.6f, {10, 10}), "") << "it costs something";
+  EXPECT_EQ(tapTwice("dear", 0.7f, {10, 10}), "dear");
+  game.TapAt({10, 10});
+  EXPECT_EQ(std::exchange(taps, ""), "dear") << "that was meant for it";
+  root.Find("behind")->Get<Button>()->costs = true;
+  EXPECT_EQ(tapTwice("beside", 0.6f, {10, 10}), "") << "it lay covered";
+  root.Find("beside")->SetActive(false);
   game.Run(1);
   root.Find("new")->SetActive(true);
   game.TapAt({10, 10});
   EXPECT_EQ(taps, "new") << "nobody has tapped there for long";
+}
+
+// As the dice does at each turn, below the button that ends the automatic play.
+TEST_F(InputTest, WhatWasTappedLongAgoMayComeAndGo) {
+  Object& root = game.OpenXml(R"(
+    <Box>
+      <Button name="dice" color="white" size="200 200"/>
+      <Button name="auto" color="white" size="200 200" active="false"/>
+    </Box>)");
+  int taps = 0;
+  root.Find("auto")->Get<Button>()->onTap = [&] { ++taps; };
+  game.TapAt({});
+  root.Find("dice")->SetActive(false);
+  game.Run(1);
+  root.Find("auto")->SetActive(true);
+  for (bool isShown : {true, false}) {
+    root.Find("dice")->SetActive(isShown);
+    game.Run(0.1f);
+  }
+  game.TapAt({});
+  EXPECT_EQ(taps, 1);
+}
+
+TEST_F(InputTest, ASecondTapIsCountedFromTheEndOfASlowFirstOne) {
+  Object& root = game.OpenXml(R"(
+    <Box>
+      <Button name="first" color="white" size="200 200"/>
+      <Button name="dear" color="white" size="200 200" costs="true" active="false"/>
+    </Box>)");
+  int taps = 0;
+  root.Find("first")->Get<Button>()->onTap = [&] { root.Find("dear")->SetActive(true); };
+  root.Find("dear")->Get<Button>()->onTap = [&] { ++taps; };
+  game.Press("first");
+  game.Run(0.4f);
+  game.Release();
+  game.Run(0.5f);
+  game.TapAt({});
+  EXPECT_EQ(taps, 0);
+  game.Run(0.2f);
+  game.TapAt({});
+  EXPECT_EQ(taps, 1);
+}
+
+TEST_F(InputTest, ATapAfterADragIsNoSecondOne) {
+  Object& root = game.OpenXml(R"(
+    <Box>
+      <ScrollView name="old" size="300 300"><Box size="300 900"><Image fill="true"/></Box></ScrollView>
+      <Button name="new" color="white" size="200 200" costs="true" active="false"/>
+    </Box>)");
+  int taps = 0;
+  root.Find("new")->Get<Button>()->onTap = [&] { ++taps; };
+  game.Drag({}, {0, 100});
+  root.Find("old")->SetActive(false);
+  root.Find("new")->SetActive(true);
+  game.Run(0.1f);
+  game.TapAt({});
+  EXPECT_EQ(taps, 1);
 }
 
 TEST_F(InputTest, AQuickSecondTapLeavesTheKeyboardThatTheFirstHasOpened) {

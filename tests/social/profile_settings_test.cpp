@@ -41,6 +41,23 @@ class SettingsTest : public LoggedIn {
   ModalManager& modals = *ModalManager::Instance();
 };
 
+TEST_F(LoggedIn, ALateTapOnTheNewLanguageDoesNotLogOut) {
+  YRPlayerPrefs::SetBool(Prefs::BypassFBAuth, true);
+  modals::OpenProfileSettingsModal();
+  modals::OpenChooseLangModal();
+  game.Run(1);
+  game.Tap("nl");
+  Vec2 save = game.Find("saveBtn").Position();
+  game.Tap("saveBtn");
+  game.RunUntil([&] { return !game.IsShown("saveBtn"); });
+  game.Run(0.1f);
+  game.TapAt(save);
+  EXPECT_TRUE(users.GetUser());
+  game.Run(0.5f);
+  game.TapAt(save);
+  EXPECT_FALSE(users.GetUser()) << "this is where one logs out";
+}
+
 TEST_F(SettingsTest, SwitchesKeepWhatTheyAreSetTo) {
   Hear({"gamechat-toggle"});
   Open();
