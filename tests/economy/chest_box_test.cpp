@@ -156,7 +156,12 @@ TEST_F(ChestBoxTest, TheBackKeyLeavesItButNotWhatLiesBelow) {
 TEST_F(ChestBoxTest, ARefusedAdvertisementLeadsOn) {
   Open({{.type = GameCurrencyType::Gold, .count = 50}, {.type = GameCurrencyType::ChestAd}});
   game.Run(4);
-  TapThrough(2);  // the second one beside the buttons
+  Vec2 hint = game.Find("tapToOpen").Position();
+  game.TapAt(hint);
+  game.RunUntil([&] { return game.IsShown("No, thanks"); });
+  game.Run(0.5f);
+  game.TapAt(hint);  // for the next card
+  TapThrough(1);     // beside the buttons
   game.Tap("No, thanks");
   game.Run(2);
   EXPECT_TRUE(game.Shows("You got"));

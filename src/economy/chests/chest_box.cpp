@@ -28,7 +28,7 @@ constexpr float kOpensByItself = 1.5f, kAnswerSeconds = 4, kNewsSeconds = 2.5f;
 }  // namespace
 
 void ChestBox::OnChestOpen() {
-  if (phase_ == Phase::kAd || !chest->IsTapable()) return;
+  if (!chest->IsTapable()) return;
   Click();
   Advance(true);
 }
@@ -40,12 +40,13 @@ void ChestBox::Advance(bool byTap) {
   if (phase_ == Phase::kPosters) return ShowNextPoster();
 }
 
-// Hides whatever else can stand below the chest.
+// Hides whatever else can stand below the chest. Buttons there take the place of taps on the chest.
 void ChestBox::ShowAtFoot(const Ref<Object>& shown) {
   for (auto& each :
        {tapToOpen, adRewardContainer, spinner, lobbyBtn, openNextBtn, diceCollectionBtn}) {
     each->SetActive(each == shown);
   }
+  tapArea->SetActive(!shown || shown == tapToOpen);
 }
 
 // --- The chest ---

@@ -62,7 +62,7 @@ class ChestBox : public InstantModal {
 
   Ref<Chest> chest;
   Ref<ChestStage> stage;
-  Ref<Object> tapToOpen, adRewardContainer, spinner;
+  Ref<Object> tapArea, tapToOpen, adRewardContainer, spinner;
   Ref<Object> lobbyBtn, openNextBtn, diceCollectionBtn;
   Ref<CountHandler> cardCount;
   Ref<Label> tapText, lobbyText;
@@ -82,8 +82,8 @@ class ChestBox : public InstantModal {
  public:
   static constexpr auto scene = Scene(
       Extends<InstantModal>, Needs<&ChestBox::chest>, Needs<&ChestBox::stage>,
-      Needs<&ChestBox::tapToOpen>, Needs<&ChestBox::adRewardContainer>, Needs<&ChestBox::spinner>,
-      Needs<&ChestBox::lobbyBtn>, Needs<&ChestBox::openNextBtn>,
+      Needs<&ChestBox::tapArea>, Needs<&ChestBox::tapToOpen>, Needs<&ChestBox::adRewardContainer>,
+      Needs<&ChestBox::spinner>, Needs<&ChestBox::lobbyBtn>, Needs<&ChestBox::openNextBtn>,
       Needs<&ChestBox::diceCollectionBtn>, Needs<&ChestBox::cardCount>, Needs<&ChestBox::tapText>,
       Needs<&ChestBox::lobbyText>, Tap<&ChestBox::OnChestOpen>, Tap<&ChestBox::OnClickLobbyBtn>,
       Tap<&ChestBox::OnClickDiceCollectionBtn>, Tap<&ChestBox::OnClickOpenNextBtn>,
