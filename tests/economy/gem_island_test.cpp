@@ -68,6 +68,24 @@ TEST_F(LoggedIn, AnIslandThatIsBoughtOpensOnItsOwnPageOnly) {
   EXPECT_FALSE(The<ModalManager>().IsModalOpen());
 }
 
+TEST_F(LoggedIn, AnIslandIsBoughtOnceItsPriceIsShown) {
+  Me().gold = 100'000;
+  Me().shovels = Me().pickaxes = Me().miners = 9;
+  Answer("GIDA", wire::GemIslandDataAck{.gemIslandData = wire::GemIslandData()});
+  modals::OpenGemIslandLayer();
+  game.Run(1);
+  sent.clear();
+  game.Tap("nextBtn");
+  game.Tap("buyBtn");
+  EXPECT_EQ(SentCodes(), "") << "the price is still that of the first one";
+  game.Run(0.6f);
+  game.Tap("buyBtn");
+  EXPECT_EQ(SentCodes(), "") << "a second tap on that price";
+  game.Run(0.5f);
+  game.Tap("buyBtn");
+  EXPECT_EQ(SentCodes(), "BGI");
+}
+
 TEST(GemIslands, TheTubFillsWhileItIsWatched) {
   tests::Harness game;
   tests::FakePhone phone{game.world};

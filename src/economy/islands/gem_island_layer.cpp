@@ -8,6 +8,7 @@
 #include "economy/modals.h"
 #include "engine/bundle.h"
 #include "engine/component_type.h"
+#include "engine/world.h"
 #include "foundation/asset_manager.h"
 #include "foundation/audio_manager.h"
 #include "foundation/event_manager.h"
@@ -138,6 +139,9 @@ void GemIslandLayer::ShowPanel() {
   tub->SetActive(isOwned);
   costBoard->SetActive(!isOwned);
   if (isOwned) return ShowTub(CurrentUser().gemIslandData.fillCount);
+  // Nor does a second tap on the old price buy at the new one.
+  bool isOther = std::exchange(shownOffer_, currentCursor_) != currentCursor_;
+  if (isOther) World::Current()->input->Outdate(*panel);
   int coins = offers_[currentCursor_].cost.coins;
   coinIcon->Owner().SetActive(coins > 0);
   if (coins > 0) {
@@ -191,6 +195,8 @@ void GemIslandLayer::ShowTub(float gems) {
 // --- Buying and claiming ---
 
 void GemIslandLayer::OnBuyBtnClick() {
+  // Nobody buys at a price that they don't see.
+  if (shownOffer_ != currentCursor_) return;
   Click();
   if (IsOffline()) return;
   if (!PurchaseRequirementsSatisfied()) {

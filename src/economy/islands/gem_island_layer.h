@@ -68,7 +68,8 @@ class GemIslandLayer : public InstantModal {
   std::vector<Ref<Island>> islands_;
   std::vector<Ref<PageIndicator>> pageIndicators_;
   size_t currentCursor_ = 0;
-  float panelY_ = 0;  // where the panel rests
+  size_t shownOffer_ = 0;  // on the panel, which follows a little later
+  float panelY_ = 0;       // where the panel rests
 
  public:
   static constexpr auto scene =
