@@ -61,12 +61,18 @@ TEST_F(ClubPage, APlayerFoundsAClubAndWritesToIt) {
 
 TEST_F(ClubPage, ALivingClubTakesAPlayerIn) {
   player.WaitFor("Join");
+  Vec2 join = player.game.Find("Join").Position();
+  int64_t gold = CurrentUser().gold;
   player.game.Tap("Join");
-  player.game.Run(0.5f);
+  for (int more = 0; more < 2; ++more) {
+    player.game.Run(0.3f);
+    player.game.TapAt(join);
+  }
   player.WaitFor("Write to your club");
   player.WaitFor("Give");
   EXPECT_TRUE(CurrentUser().clubData);
   EXPECT_GT(The<ClubManager>().GetOnlineCount(), 1);
+  EXPECT_EQ(CurrentUser().gold, gold);
 }
 
 // The player is fetched anew after each break.
@@ -151,17 +157,42 @@ TEST_F(OnStage, TapsThatWereMeantForSomethingElseDoNothingInTheFeed) {
   game.RunUntil([&] { return !game.IsShown("askCoins"); });
   tapInvite();
   EXPECT_EQ(joined, "") << "the choice has just closed by itself";
-  auto& feed = *game.world.Find<DynamicChatScrollView>();
-  ScrollEntries lines = feed.GetScrollData();
-  feed.ClearAll();
-  game.Run(2);
-  feed.SetData(lines);
-  game.Run(0.6f);
-  tapInvite();
-  EXPECT_EQ(joined, "") << "it was meant for the club's 'Join' once more";
-  game.Run(0.4f);
+  game.Run(0.5f);
   tapInvite();
   EXPECT_EQ(joined, "RJ ");
+  Network::standIn = nullptr;
+}
+
+// The row that is free then shows the next request, at the same place.
+TEST_F(OnStage, ASecondTapGivesToNobodyElse) {
+  int gifts = 0;
+  Network::standIn = [&](std::string_view json) {
+    wire::YRMessage message;
+    wire::FromJson(json, message);
+    gifts += message.PayloadURI == "CDM";
+  };
+  examples::Examples::Find("ClubActivitySubPage")->open();
+  auto request = [](int person, int given) {
+    return ClubChatScrollData::Of({.type = wire::ChatMessageType::RequestCoin,
+                                   .gameCode = std::to_string(person),
+                                   .count = given,
+                                   .maxAmt = 100});
+  };
+  ScrollEntries lines;
+  for (int person = 0; person < 30; ++person) lines.push_back(request(person, 0));
+  auto& feed = *game.world.Find<DynamicChatScrollView>();
+  feed.SetData(lines);
+  game.Run(1);
+  Object& give = *feed.GetScrollItems()[2]->Owner().FindDeep("donateBtn");
+  Vec2 place = give.ToWorld() * give.LocalRect().Centre();
+  game.TapAt(place);
+  feed.UpdateIfExits(request(2, 100));
+  game.Run(0.5f);
+  game.TapAt(place);
+  EXPECT_EQ(gifts, 1);
+  game.Run(0.5f);
+  game.TapAt(place);
+  EXPECT_EQ(gifts, 2);
   Network::standIn = nullptr;
 }
 

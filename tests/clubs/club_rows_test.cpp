@@ -43,7 +43,7 @@ class ClubRows : public AnswersTest {
   }
   void Show(std::shared_ptr<ClubChatScrollData> line) {
     row.Get<ClubChatScrollItem>()->SetInfo(line);
-    game.Run();
+    game.Run(0.5f);  // the player sees it
   }
   // The messages that a tap sends; what it says instead is on the screen.
   std::string Tap(const char* what) {

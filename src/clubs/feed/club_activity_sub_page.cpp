@@ -94,6 +94,9 @@ void ClubActivitySubPage::OnEnabled() {
   ShowWaiting();
   Repeat(kSweep, kSweepSeconds, kSweepSeconds, [this] { chatScrollView->CleanRequestMessages(); });
   GetRequests();
+  // Whoever has come into the club by a tap on this page may still be tapping on 'Join'.
+  hasJustJoined_ = item && item->Owner().WasActive();
+  ShieldFeed();  // its lines may come before the next frame
 }
 
 void ClubActivitySubPage::OnDisabled() { CancelRepeat(kSweep); }
@@ -158,15 +161,14 @@ void ClubActivitySubPage::OnUpdate() {
   }
 }
 
-// One gives there and joins games. A late or second tap on what has lain in front is not meant, and
-// whoever has just come into the club may still be tapping on 'Join'.
+// One gives there and joins games: a late tap on what has lain in front is not meant for it.
 void ClubActivitySubPage::ShieldFeed() {
   constexpr double kLateTap = 0.4, kTimeToSee = 1;
   double now = World::Current()->Now();
   bool isCovered =
       askPopup->Owner().IsActive() || emojiLayer->Owner().IsActive() || keyboard->IsActive();
   if (isCovered) shieldedUntil_ = now + kLateTap;
-  if (chatScrollView->GetScrollData().empty()) shieldedUntil_ = now + kTimeToSee;
+  if (hasJustJoined_ && chatScrollView->GetScrollData().empty()) shieldedUntil_ = now + kTimeToSee;
   Feed().Owner().Get<Group>()->interactable = now >= shieldedUntil_;
 }
 

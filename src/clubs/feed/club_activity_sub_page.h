@@ -82,6 +82,7 @@ class ClubActivitySubPage : public Component {
   Ref<AudioSource> news;
 
   bool messageInProcess = false;
+  bool hasJustJoined_ = false;
   double shieldedUntil_ = 0;
   bool isOutdated_ = false;  // the feed starts anew after the page that is on its way
 

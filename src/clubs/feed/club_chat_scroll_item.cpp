@@ -5,6 +5,7 @@
 #include "account/user_manager.h"
 #include "engine/component_type.h"
 #include "engine/image.h"
+#include "engine/world.h"
 #include "social/club_manager.h"
 
 namespace game {
@@ -43,8 +44,12 @@ ClubFeedNode* ClubChatScrollItem::NodeFor(const ClubChatScrollData& line, bool i
 }
 
 void ClubChatScrollItem::SetInfo(const ScrollEntry& data) {
-  clubChatScrollData = std::static_pointer_cast<ClubChatScrollData>(data);
+  auto before =
+      std::exchange(clubChatScrollData, std::static_pointer_cast<ClubChatScrollData>(data));
   ClubChatScrollData& line = *clubChatScrollData;
+  // Whoever has just given to one player does not give to the next one, too.
+  bool isOther = before && (before->gameCode != line.gameCode || before->type != line.type);
+  if (isOther) World::Current()->input->Outdate(Owner());
   if (std::exchange(isGrey_, false)) SetGrey(Owner(), false);
   const UserData& user = CurrentUser();
   bool isOwn = line.gameCode == user.gameCode;
