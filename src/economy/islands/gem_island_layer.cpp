@@ -139,7 +139,7 @@ void GemIslandLayer::ShowPanel() {
   tub->SetActive(isOwned);
   costBoard->SetActive(!isOwned);
   if (isOwned) return ShowTub(CurrentUser().gemIslandData.fillCount);
-  // Nor does a second tap on the old price buy at the new one.
+  // A second tap on the old price does not buy at the new one.
   bool isOther = std::exchange(shownOffer_, currentCursor_) != currentCursor_;
   if (isOther) World::Current()->input->Outdate(*panel);
   int coins = offers_[currentCursor_].cost.coins;
